@@ -1,5 +1,6 @@
 import { seededRandom } from '../../seededRandom'
-import { type Pen, withOpacity, withPen } from '../paint'
+import { fillShape, type Pen, strokeShape, withOpacity, withPen } from '../paint'
+import { line, type Point, polygon } from '../shapes'
 import {
   drawBurst,
   drawCrescent,
@@ -26,105 +27,134 @@ const lightByElement: Readonly<Record<SkillElement, Light>> = {
   thunder: lights.thunder,
 }
 
-/** A blade of light. Without a turn it points to the right. */
-function drawLightBlade(
-  pen: Pen,
-  x: number,
-  y: number,
-  long: number,
-  turn: number,
-  light: Light,
-  strength = 1,
-) {
+/** Effects are drawn in squares of this size, around their middle. */
+const MIDDLE = 100
+/** The height at which pillars stand on the ground. */
+const GROUND_Y = 172
+
+interface LightBlade {
+  x: number
+  y: number
+  length: number
+  /** In radians. Without a turn the blade points to the right. */
+  turn: number
+  strength?: number
+}
+
+/** A blade of light with a short cross-guard. */
+function drawLightBlade(pen: Pen, light: Light, { x, y, length, turn, strength }: LightBlade) {
+  const guardX = -length * 0.3
+  const guardHalf = length * 0.14
   withPen(pen, () => {
     pen.translate(x, y)
     pen.rotate(turn)
-    drawStreak(pen, -long * 0.5, 0, long * 0.62, 0, long * 0.13, light, strength)
-    drawStreak(pen, -long * 0.3, -long * 0.14, -long * 0.3, long * 0.14, long * 0.07, light, strength)
+    drawStreak(pen, light, {
+      from: [-length * 0.5, 0],
+      to: [length * 0.62, 0],
+      width: length * 0.13,
+      strength,
+    })
+    drawStreak(pen, light, {
+      from: [guardX, -guardHalf],
+      to: [guardX, guardHalf],
+      width: length * 0.07,
+      strength,
+    })
   })
 }
 
-function drawIceShard(
-  pen: Pen,
-  x: number,
-  y: number,
-  wide: number,
-  tall: number,
-  lean: number,
-  strength = 1,
-) {
-  const [heart, body, edge] = lights.frost
-  for (const [side, color] of [
-    [-1, heart],
-    [1, edge],
-  ] as const) {
-    pen.fillStyle = withOpacity(color, 0.9 * strength)
-    pen.beginPath()
-    pen.moveTo(x + lean, y - tall)
-    pen.lineTo(x + side * wide + lean * 0.4, y - tall * 0.55)
-    pen.lineTo(x + side * wide * 0.7, y)
-    pen.lineTo(x, y)
-    pen.fill()
-  }
-  pen.strokeStyle = withOpacity(body, strength)
-  pen.lineWidth = 1.5
-  pen.stroke()
+interface IceShard {
+  /** The middle of its foot. */
+  x: number
+  y: number
+  half: number
+  height: number
+  /** How far its tip is to the right of its foot. */
+  lean: number
+  strength?: number
+}
+
+/** A pointed shard of ice, with a light side on the left and a dark one on the right. */
+function drawIceShard(pen: Pen, { x, y, half, height, lean, strength = 1 }: IceShard) {
+  const [light, edge, dark] = lights.frost
+  /** From the tip over the side to the foot. */
+  const outlineOf = (side: -1 | 1): readonly [Point, ...Point[]] => [
+    [x + lean, y - height],
+    [x + side * half + lean * 0.4, y - height * 0.55],
+    [x + side * half * 0.7, y],
+    [x, y],
+  ]
+  fillShape(pen, polygon(outlineOf(-1)), withOpacity(light, 0.9 * strength))
+  fillShape(pen, polygon(outlineOf(1)), withOpacity(dark, 0.9 * strength))
+  strokeShape(pen, line(...outlineOf(1)), withOpacity(edge, strength), 1.5)
+}
+
+interface Piece {
+  x: number
+  y: number
+  size: number
+  turn: number
+  seed: number
+  strength: number
 }
 
 /** Draws one piece of an element: a petal, a blade of light, a flame, a shard of ice or a bolt of lightning. */
-function drawPiece(
-  pen: Pen,
-  element: SkillElement,
-  x: number,
-  y: number,
-  size: number,
-  turn: number,
-  seed: number,
-  strength: number,
-) {
+function drawPiece(pen: Pen, element: SkillElement, { x, y, size, turn, seed, strength }: Piece) {
   const light = lightByElement[element]
   const foot = y + size * 0.4
   switch (element) {
     case 'petal':
-      return drawPetal(pen, x, y, size * 0.42, turn, light, strength)
+      return drawPetal(pen, light, { x, y, size: size * 0.42, turn, strength })
     case 'sword':
-      return drawLightBlade(pen, x, y, size, turn, light, strength)
-    case 'fire':
-      return drawFire(pen, x, foot, size * 0.8, size, light, seed * 0.13, strength)
-    case 'frost':
-      return drawIceShard(pen, x, foot, size * 0.2, size, Math.cos(turn) * size * 0.3, strength)
+      return drawLightBlade(pen, light, { x, y, length: size, turn, strength })
+    case 'fire': {
+      const flame = { width: size * 0.8, height: size, progress: seed * 0.13 }
+      return drawFire(pen, light, { x, y: foot, ...flame, strength })
+    }
+    case 'frost': {
+      const lean = Math.cos(turn) * size * 0.3
+      return drawIceShard(pen, { x, y: foot, half: size * 0.2, height: size, lean, strength })
+    }
     case 'thunder': {
       const reachX = Math.cos(turn) * size * 0.6
       const reachY = Math.sin(turn) * size * 0.6
-      return drawLightning(pen, x - reachX, y - reachY, x + reachX, y + reachY, 2, light, seed, strength)
+      return drawLightning(pen, light, {
+        from: [x - reachX, y - reachY],
+        to: [x + reachX, y + reachY],
+        lineWidth: 2,
+        seed,
+        strength,
+      })
     }
   }
 }
+
+/** Lightning jumps to another path six times in an effect. */
+const flashAt = (progress: number) => Math.round(progress * 6)
 
 /** Flies to the right: a crescent that carries pieces of its element along. */
 function drawWave(pen: Pen, element: SkillElement, progress: number) {
   const light = lightByElement[element]
   const strength = progress < 0.7 ? 1 : 1 - (progress - 0.7) * 2
   withPen(pen, () => {
-    pen.translate(58, 100)
+    pen.translate(58, MIDDLE)
     pen.scale(1.05, 0.82)
-    drawOrb(pen, 62, 0, 84, light, 0.45 * strength)
-    drawCrescent(pen, 0, 0, 104, -1.05, 1.05, 52, light, strength)
+    drawOrb(pen, light, { x: 62, y: 0, radius: 84, strength: 0.45 * strength })
+    const arc = { radius: 104, fromAngle: -1.05, toAngle: 1.05, thickness: 52 }
+    drawCrescent(pen, light, { x: 0, y: 0, ...arc, strength })
   })
   const random = seededRandom(element.length + 2)
   for (let i = 0; i < 12; i++) {
-    const back = (progress * 1.3 + random()) % 1
-    const y = 100 + (random() - 0.5) * 124 * (1 - back * 0.3)
-    drawPiece(
-      pen,
-      element,
-      146 - back * 118,
+    const behind = (progress * 1.3 + random()) % 1
+    const y = MIDDLE + (random() - 0.5) * 124 * (1 - behind * 0.3)
+    drawPiece(pen, element, {
+      x: 146 - behind * 118,
       y,
-      20 + random() * 18,
-      progress * 3 + i,
-      i + Math.round(progress * 6) * 20,
-      strength * (1 - back * 0.8),
-    )
+      size: 20 + random() * 18,
+      turn: progress * 3 + i,
+      seed: i + flashAt(progress) * 20,
+      strength: strength * (1 - behind * 0.8),
+    })
   }
 }
 
@@ -132,57 +162,76 @@ function drawWave(pen: Pen, element: SkillElement, progress: number) {
 function drawPillar(pen: Pen, element: SkillElement, progress: number) {
   const light = lightByElement[element]
   const strength = progress < 0.6 ? 1 : 1 - (progress - 0.6) * 2.2
-  drawRing(pen, 100, 172, 30 + progress * 48, 3, light, strength, 0.38)
-  drawOrb(pen, 100, 172, 70, light, 0.5 * strength)
+  const foot = { x: MIDDLE, y: GROUND_Y }
+  drawRing(pen, light, { ...foot, radius: 30 + progress * 48, lineWidth: 3, strength, heightRatio: 0.38 })
+  drawOrb(pen, light, { ...foot, radius: 70, strength: 0.5 * strength })
   const risen = Math.min(1, progress * 2.2 + 0.25)
-  pillars[element](pen, progress, risen, strength)
+  pillars[element](pen, { progress, risen, strength })
 }
 
-/** `risen` says how much of the pillar's height has been reached, from 0 to 1. */
-type DrawPillar = (pen: Pen, progress: number, risen: number, strength: number) => void
+interface PillarState {
+  progress: number
+  /** How much of the pillar's height has been reached, from 0 to 1. */
+  risen: number
+  strength: number
+}
 
-const pillars: Readonly<Record<SkillElement, DrawPillar>> = {
-  thunder(pen, progress, _risen, strength) {
+const pillars: Readonly<Record<SkillElement, (pen: Pen, state: PillarState) => void>> = {
+  thunder(pen, { progress, strength }) {
     const light = lightByElement.thunder
     for (let i = 0; i < 3; i++) {
-      const top = 100 + (i - 1) * 40
-      const bottom = 100 + (i - 1) * 12
-      const seed = i + Math.round(progress * 6) * 7
-      drawLightning(pen, top, 0, bottom, 172, 4.5 - i * 0.8, light, seed, strength)
+      const top = MIDDLE + (i - 1) * 40
+      const bottom = MIDDLE + (i - 1) * 12
+      drawLightning(pen, light, {
+        from: [top, 0],
+        to: [bottom, GROUND_Y],
+        lineWidth: 4.5 - i * 0.8,
+        seed: i + flashAt(progress) * 7,
+        strength,
+      })
     }
-    drawOrb(pen, 100, 168, 44, light, strength)
+    drawOrb(pen, light, { x: MIDDLE, y: 168, radius: 44, strength })
   },
-  sword(pen, _progress, risen, strength) {
+  sword(pen, { risen, strength }) {
     for (let i = -2; i <= 2; i++) {
-      const y = 196 - risen * (118 - Math.abs(i) * 22)
-      const long = 104 - Math.abs(i) * 16
-      drawLightBlade(pen, 100 + i * 27, y, long, -Math.PI / 2, lightByElement.sword, strength)
+      const fromMiddle = Math.abs(i)
+      drawLightBlade(pen, lightByElement.sword, {
+        x: MIDDLE + i * 27,
+        y: 196 - risen * (118 - fromMiddle * 22),
+        length: 104 - fromMiddle * 16,
+        turn: -Math.PI / 2,
+        strength,
+      })
     }
   },
-  fire(pen, progress, risen, strength) {
+  fire(pen, { progress, risen, strength }) {
     const light = lightByElement.fire
-    drawFire(pen, 100, 182, 118, 168 * risen, light, progress * 2, strength)
-    drawBurst(pen, 100, 130, 80, 12, progress, light, 5, -0.4)
+    const flames = { width: 118, height: 168 * risen, progress: progress * 2 }
+    drawFire(pen, light, { x: MIDDLE, y: 182, ...flames, strength })
+    drawBurst(pen, light, { x: MIDDLE, y: 130, reach: 80, count: 12, progress, seed: 5, fall: -0.4 })
   },
-  frost(pen, progress, risen, strength) {
-    for (const [x, tall, lean] of [
-      [-46, 70, -16],
-      [44, 82, 18],
-      [-22, 118, -9],
-      [24, 108, 9],
-      [0, 154, 0],
-    ] as const) {
-      drawIceShard(pen, 100 + x, 184, 15, tall * risen, lean, strength)
-    }
-    drawSpark(pen, 100, 40, 14 * (1 - progress), lightByElement.frost)
+  frost(pen, { progress, risen, strength }) {
+    const drawShard = (x: number, height: number, lean: number) =>
+      drawIceShard(pen, { x: MIDDLE + x, y: 184, half: 15, height: height * risen, lean, strength })
+    drawShard(-46, 70, -16)
+    drawShard(44, 82, 18)
+    drawShard(-22, 118, -9)
+    drawShard(24, 108, 9)
+    drawShard(0, 154, 0)
+    drawSpark(pen, lightByElement.frost, { x: MIDDLE, y: 40, size: 14 * (1 - progress) })
   },
-  petal(pen, progress, risen, strength) {
-    for (let i = 0; i < 34; i++) {
-      const rise = ((i / 34 + progress * 0.5) % 1) * risen
+  petal(pen, { progress, risen, strength }) {
+    const count = 34
+    for (let i = 0; i < count; i++) {
+      const rise = ((i / count + progress * 0.5) % 1) * risen
       const angle = i * 0.9 + progress * 4
-      const x = 100 + Math.cos(angle) * (58 - rise * 22)
-      const y = 178 - rise * 160 + Math.sin(angle) * 12
-      drawPetal(pen, x, y, 9 + Math.sin(angle) * 3, angle, lightByElement.petal, strength)
+      drawPetal(pen, lightByElement.petal, {
+        x: MIDDLE + Math.cos(angle) * (58 - rise * 22),
+        y: 178 - rise * 160 + Math.sin(angle) * 12,
+        size: 9 + Math.sin(angle) * 3,
+        turn: angle,
+        strength,
+      })
     }
   },
 }
@@ -191,61 +240,83 @@ const pillars: Readonly<Record<SkillElement, DrawPillar>> = {
 function drawBlast(pen: Pen, element: SkillElement, progress: number) {
   const light = lightByElement[element]
   const strength = 1 - progress * 0.85
-  drawOrb(pen, 100, 100, 92 * (0.5 + progress * 0.5), light, strength * 0.8)
-  drawRing(pen, 100, 100, 20 + Math.sqrt(progress) * 72, 7 * (1 - progress) + 1.5, light, strength)
-  const count = element === 'petal' ? 18 : 9
+  const middle = { x: MIDDLE, y: MIDDLE }
+  drawOrb(pen, light, { ...middle, radius: 92 * (0.5 + progress * 0.5), strength: strength * 0.8 })
+  const ringRadius = 20 + Math.sqrt(progress) * 72
+  drawRing(pen, light, { ...middle, radius: ringRadius, lineWidth: 7 * (1 - progress) + 1.5, strength })
+  const isPetal = element === 'petal'
+  const count = isPetal ? 18 : 9
   for (let i = 0; i < count; i++) {
-    const angle = (i / count) * FULL_TURN + 0.3 + (element === 'petal' ? progress : 0)
-    const out = 18 + Math.sqrt(progress) * (i % 2 ? 66 : 52)
-    drawPiece(
-      pen,
-      element,
-      100 + Math.cos(angle) * out,
-      100 + Math.sin(angle) * out * 0.9,
-      40 - progress * 14,
-      angle,
-      i + Math.round(progress * 6) * 9,
+    const angle = (i / count) * FULL_TURN + 0.3 + (isPetal ? progress : 0)
+    const distance = 18 + Math.sqrt(progress) * (i % 2 ? 66 : 52)
+    drawPiece(pen, element, {
+      x: MIDDLE + Math.cos(angle) * distance,
+      y: MIDDLE + Math.sin(angle) * distance * 0.9,
+      size: 40 - progress * 14,
+      turn: angle,
+      seed: i + flashAt(progress) * 9,
       strength,
-    )
+    })
   }
-  drawBurst(pen, 100, 100, 96, 14, progress, light, 9)
+  drawBurst(pen, light, { ...middle, reach: 96, count: 14, progress, seed: 9 })
 }
+
+/** The position of a missile's head. */
+const HEAD_X = 138
 
 /** A small, fast projectile with a tail. It points to the right. */
 function drawMissile(pen: Pen, element: SkillElement, progress: number) {
   const light = lightByElement[element]
-  drawStreak(pen, 28, 100, 138, 100, 26, light, 0.75)
-  for (let i = 0; i < 7; i++) {
-    const back = (progress + i / 7) % 1
-    const y = 100 + Math.sin(i * 2.1 + progress * FULL_TURN) * 11 * (0.5 + back)
-    if (element === 'petal')
-      drawPetal(pen, 138 - back * 108, y, 9 * (1 - back * 0.6), i + progress * 4, light, 1 - back)
-    else drawSpark(pen, 138 - back * 108, y, 8 * (1 - back), light, 1 - back)
-  }
-  drawOrb(pen, 138, 100, 34 + 3 * Math.sin(progress * FULL_TURN), light)
-  if (element === 'sword') drawLightBlade(pen, 132, 100, 92, 0, light)
-  if (element === 'frost') {
-    withPen(pen, () => {
-      pen.translate(116, 100)
-      pen.rotate(Math.PI / 2)
-      drawIceShard(pen, 0, 0, 12, 58, 0)
-    })
-  }
-  if (element === 'fire') {
-    withPen(pen, () => {
-      pen.translate(146, 100)
-      pen.rotate(-Math.PI / 2)
-      drawFire(pen, 0, 8, 44, 84, light, progress * 2)
-    })
-  }
-  if (element === 'thunder')
-    for (let i = 0; i < 3; i++)
-      drawLightning(pen, 138, 100, 44 + i * 26, 84 + i * 16, 2, light, i + Math.round(progress * 6) * 5)
+  drawStreak(pen, light, { from: [28, MIDDLE], to: [HEAD_X, MIDDLE], width: 26, strength: 0.75 })
+  drawMissileTail(pen, element, progress)
+  drawOrb(pen, light, { x: HEAD_X, y: MIDDLE, radius: 34 + 3 * Math.sin(progress * FULL_TURN) })
+  missileHeads[element]?.(pen, progress)
 }
 
+/** Petals or sparks that fall behind. */
+function drawMissileTail(pen: Pen, element: SkillElement, progress: number) {
+  const light = lightByElement[element]
+  for (let i = 0; i < 7; i++) {
+    const behind = (progress + i / 7) % 1
+    const x = HEAD_X - behind * 108
+    const y = MIDDLE + Math.sin(i * 2.1 + progress * FULL_TURN) * 11 * (0.5 + behind)
+    const strength = 1 - behind
+    if (element === 'petal')
+      drawPetal(pen, light, { x, y, size: 9 * (1 - behind * 0.6), turn: i + progress * 4, strength })
+    else drawSpark(pen, light, { x, y, size: 8 * (1 - behind), strength })
+  }
+}
+
+const missileHeads: Partial<Record<SkillElement, (pen: Pen, progress: number) => void>> = {
+  sword: pen => drawLightBlade(pen, lightByElement.sword, { x: 132, y: MIDDLE, length: 92, turn: 0 }),
+  frost: pen =>
+    withPen(pen, () => {
+      pen.translate(116, MIDDLE)
+      pen.rotate(Math.PI / 2)
+      drawIceShard(pen, { x: 0, y: 0, half: 12, height: 58, lean: 0 })
+    }),
+  fire: (pen, progress) =>
+    withPen(pen, () => {
+      // The flames point backwards.
+      pen.translate(146, MIDDLE)
+      pen.rotate(-Math.PI / 2)
+      drawFire(pen, lightByElement.fire, { x: 0, y: 8, width: 44, height: 84, progress: progress * 2 })
+    }),
+  thunder: (pen, progress) => {
+    for (let i = 0; i < 3; i++)
+      drawLightning(pen, lightByElement.thunder, {
+        from: [HEAD_X, MIDDLE],
+        to: [44 + i * 26, 84 + i * 16],
+        lineWidth: 2,
+        seed: i + flashAt(progress) * 5,
+      })
+  },
+}
+
+/** The four effects of each element, in the order of their frames. */
 const effectPainters = [drawWave, drawPillar, drawBlast, drawMissile] as const
 
-/** Draws one frame of an element's wave, pillar, blast or missile. */
-export function drawSkillEffect(pen: Pen, element: SkillElement, which: number, progress: number) {
-  effectPainters[which]!(pen, element, progress)
+/** Draws one frame of an element's wave, pillar, blast or missile, which are numbered in this order. */
+export function drawSkillEffect(pen: Pen, element: SkillElement, effect: number, progress: number) {
+  effectPainters[effect]!(pen, element, progress)
 }

@@ -1,6 +1,6 @@
 import { seededRandom } from '../../seededRandom'
-import { fillShape, type Pen, radialGradient, strokeShape, withOpacity, withPen } from '../paint'
-import { circle, star } from '../shapes'
+import { fillShape, type Pen, paintAround, radialGradient, strokeShape, withOpacity, withPen } from '../paint'
+import { circle, line, type Point, polygon, sparkle, star } from '../shapes'
 
 /** The colours of a light, from its middle to its edge. */
 export type Light = readonly [heart: string, body: string, edge: string]
@@ -19,312 +19,313 @@ export const lights = {
 
 export const FULL_TURN = Math.PI * 2
 
+/** The size and the opacity of a layer of light, as factors. */
+type Layer = readonly [size: number, opacity: number]
+
+/** Lights are painted in three layers: a wide and weak one first, a narrow and bright one last. */
+function layersOf(
+  [heart, body, edge]: Light,
+  strength: number,
+  layers: readonly [edge: Layer, body: Layer, heart: Layer],
+) {
+  return [edge, body, heart].map((color, index) => {
+    const [size, opacity] = layers[index]!
+    return { size, color: withOpacity(color, opacity * strength) }
+  })
+}
+
+/** Where a light is, and how strongly it shines, from 0 to 1. */
+interface Place {
+  x: number
+  y: number
+  strength?: number
+}
+
 /** A ball of light with a soft edge. */
 export function drawOrb(
   pen: Pen,
-  x: number,
-  y: number,
-  radius: number,
   [heart, body, edge]: Light,
-  strength = 1,
+  { x, y, strength = 1, radius }: Place & { radius: number },
 ) {
   if (radius <= 0 || strength <= 0) return
-  fillShape(
-    pen,
-    circle(x, y, radius),
-    radialGradient(pen, x, y, radius, [
-      [0, withOpacity(heart, strength)],
-      [0.25, withOpacity(body, strength * 0.85)],
-      [0.6, withOpacity(edge, strength * 0.32)],
-      [1, withOpacity(edge, 0)],
-    ]),
-  )
+  const glow = radialGradient(pen, x, y, radius, [
+    [0, withOpacity(heart, strength)],
+    [0.25, withOpacity(body, strength * 0.85)],
+    [0.6, withOpacity(edge, strength * 0.32)],
+    [1, withOpacity(edge, 0)],
+  ])
+  fillShape(pen, circle(x, y, radius), glow)
 }
 
-export function drawSpark(pen: Pen, x: number, y: number, size: number, [heart, body]: Light, strength = 1) {
+/** A small star of light. */
+export function drawSpark(pen: Pen, light: Light, { x, y, strength = 1, size }: Place & { size: number }) {
   if (size <= 0.3 || strength <= 0) return
-  drawOrb(pen, x, y, size * 1.5, [heart, body, body], strength * 0.5)
-  fillShape(pen, star(x, y, size, size * 0.2, 4), withOpacity(heart, strength))
+  const [heart, body] = light
+  drawOrb(pen, [heart, body, body], { x, y, radius: size * 1.5, strength: strength * 0.5 })
+  fillShape(pen, sparkle(x, y, size), withOpacity(heart, strength))
 }
 
-/** A ring of light. `flat` is its height as a fraction of its width: below 1 the ring lies on the ground. */
-export function drawRing(
-  pen: Pen,
-  x: number,
-  y: number,
-  radius: number,
-  width: number,
-  light: Light,
-  strength = 1,
-  flat = 1,
-) {
+interface Ring extends Place {
+  radius: number
+  lineWidth: number
+  /** Its height as a fraction of its width: below 1 the ring lies on the ground. */
+  heightRatio?: number
+}
+
+export function drawRing(pen: Pen, light: Light, ring: Ring) {
+  const { x, y, strength = 1, radius, lineWidth, heightRatio = 1 } = ring
   if (radius <= 0 || strength <= 0) return
-  const [heart, body, edge] = light
   withPen(pen, () => {
     pen.translate(x, y)
-    pen.scale(1, flat)
-    for (const [color, grow, opacity] of [
-      [edge, 3.2, 0.22],
-      [body, 1.8, 0.5],
-      [heart, 0.7, 0.95],
-    ] as const) {
-      strokeShape(pen, circle(0, 0, radius), withOpacity(color, opacity * strength), width * grow)
-    }
+    pen.scale(1, heightRatio)
+    for (const { size, color } of layersOf(light, strength, [
+      [3.2, 0.22],
+      [1.8, 0.5],
+      [0.7, 0.95],
+    ]))
+      strokeShape(pen, circle(0, 0, radius), color, lineWidth * size)
   })
+}
+
+interface Streak {
+  from: Point
+  to: Point
+  width: number
+  strength?: number
 }
 
 /** A streak of light that is widest in its middle. */
-export function drawStreak(
-  pen: Pen,
-  x0: number,
-  y0: number,
-  x1: number,
-  y1: number,
-  width: number,
-  light: Light,
-  strength = 1,
-) {
-  const [heart, body, edge] = light
-  const [dx, dy] = [x1 - x0, y1 - y0]
-  const long = Math.hypot(dx, dy) || 1
-  const [nx, ny] = [-dy / long, dx / long]
-  for (const [color, grow, opacity] of [
-    [edge, 2.6, 0.3],
-    [body, 1.5, 0.6],
-    [heart, 0.6, 1],
-  ] as const) {
-    const half = (width * grow) / 2
-    pen.fillStyle = withOpacity(color, opacity * strength)
+export function drawStreak(pen: Pen, light: Light, { from, to, width, strength = 1 }: Streak) {
+  const [fromX, fromY] = from
+  const [toX, toY] = to
+  const length = Math.hypot(toX - fromX, toY - fromY) || 1
+  // A vector of length 1 from the streak to its side.
+  const sideX = -(toY - fromY) / length
+  const sideY = (toX - fromX) / length
+  const middleX = (fromX + toX) / 2
+  const middleY = (fromY + toY) / 2
+  for (const { size, color } of layersOf(light, strength, [
+    [2.6, 0.3],
+    [1.5, 0.6],
+    [0.6, 1],
+  ])) {
+    const half = (width * size) / 2
+    pen.fillStyle = color
     pen.beginPath()
-    pen.moveTo(x0, y0)
-    pen.quadraticCurveTo((x0 + x1) / 2 + nx * half, (y0 + y1) / 2 + ny * half, x1, y1)
-    pen.quadraticCurveTo((x0 + x1) / 2 - nx * half, (y0 + y1) / 2 - ny * half, x0, y0)
+    pen.moveTo(fromX, fromY)
+    pen.quadraticCurveTo(middleX + sideX * half, middleY + sideY * half, toX, toY)
+    pen.quadraticCurveTo(middleX - sideX * half, middleY - sideY * half, fromX, fromY)
     pen.fill()
   }
 }
 
-/** Sparks that fly out from a point, fall and fade. `progress` runs from 0 to 1. */
-export function drawBurst(
-  pen: Pen,
-  x: number,
-  y: number,
-  reach: number,
-  count: number,
-  progress: number,
-  light: Light,
-  seed = 1,
-  fall = 0.2,
-) {
+interface Burst {
+  x: number
+  y: number
+  /** How far the sparks fly. */
+  reach: number
+  count: number
+  /** Runs from 0 to 1. */
+  progress: number
+  seed?: number
+  /** How far the sparks fall, as a fraction of `reach`. A negative number lets them rise. */
+  fall?: number
+}
+
+/** Sparks that fly out from a point, fall and fade. */
+export function drawBurst(pen: Pen, light: Light, burst: Burst) {
+  const { x, y, reach, count, progress, seed = 1, fall = 0.2 } = burst
   const random = seededRandom(seed)
+  const fallen = fall * reach * progress * progress
   for (let i = 0; i < count; i++) {
     const angle = random() * FULL_TURN
     const speed = 0.45 + random() * 0.55
-    const out = reach * speed * (1 - (1 - progress) ** 2)
-    const size = (2 + random() * 5) * (1 - progress)
-    drawSpark(
-      pen,
-      x + Math.cos(angle) * out,
-      y + Math.sin(angle) * out * 0.8 + fall * reach * progress * progress,
-      size,
-      light,
-      1 - progress * 0.6,
-    )
+    const distance = reach * speed * (1 - (1 - progress) ** 2)
+    drawSpark(pen, light, {
+      x: x + Math.cos(angle) * distance,
+      y: y + Math.sin(angle) * distance * 0.8 + fallen,
+      size: (2 + random() * 5) * (1 - progress),
+      strength: 1 - progress * 0.6,
+    })
   }
 }
 
-/** A single flame with its foot at (x, y). */
-export function drawFlame(
-  pen: Pen,
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  light: Light,
-  lean: number,
-  strength = 1,
-) {
-  const [heart, body, edge] = light
-  for (const [color, size, opacity] of [
-    [edge, 1, 0.75],
-    [body, 0.68, 0.9],
-    [heart, 0.36, 1],
-  ] as const) {
-    const [w, h] = [(width * size) / 2, height * size]
-    pen.fillStyle = withOpacity(color, opacity * strength)
+interface Flame extends Place {
+  width: number
+  height: number
+  /** How far its tip is to the right of its foot, which is at (x, y). */
+  lean: number
+}
+
+function drawFlame(pen: Pen, light: Light, { x, y, width, height, lean, strength = 1 }: Flame) {
+  for (const { size, color } of layersOf(light, strength, [
+    [1, 0.75],
+    [0.68, 0.9],
+    [0.36, 1],
+  ])) {
+    const half = (width * size) / 2
+    const tall = height * size
+    pen.fillStyle = color
     pen.beginPath()
-    pen.moveTo(x - w, y - h * 0.16)
-    pen.quadraticCurveTo(x - w * 1.1, y - h * 0.5, x + lean * size, y - h)
-    pen.quadraticCurveTo(x + w * 1.2, y - h * 0.45, x + w, y - h * 0.16)
-    pen.quadraticCurveTo(x, y + h * 0.1, x - w, y - h * 0.16)
+    pen.moveTo(x - half, y - tall * 0.16)
+    pen.quadraticCurveTo(x - half * 1.1, y - tall * 0.5, x + lean * size, y - tall)
+    pen.quadraticCurveTo(x + half * 1.2, y - tall * 0.45, x + half, y - tall * 0.16)
+    pen.quadraticCurveTo(x, y + tall * 0.1, x - half, y - tall * 0.16)
     pen.fill()
   }
 }
 
-export function drawFire(
-  pen: Pen,
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  light: Light,
-  progress: number,
-  strength = 1,
-) {
+interface Fire extends Place {
+  width: number
+  height: number
+  progress: number
+}
+
+/** Five flickering flames side by side, the highest in the middle at (x, y). */
+export function drawFire(pen: Pen, light: Light, { x, y, width, height, progress, strength }: Fire) {
   for (let i = -2; i <= 2; i++) {
     const flicker = 0.72 + 0.28 * Math.sin(progress * FULL_TURN + i * 1.9)
-    const tall = height * (1 - Math.abs(i) * 0.2) * flicker
-    drawFlame(
-      pen,
-      x + i * width * 0.2,
+    drawFlame(pen, light, {
+      x: x + i * width * 0.2,
       y,
-      width * 0.44,
-      tall,
-      light,
-      Math.sin(progress * FULL_TURN * 2 + i) * width * 0.12,
+      width: width * 0.44,
+      height: height * (1 - Math.abs(i) * 0.2) * flicker,
+      lean: Math.sin(progress * FULL_TURN * 2 + i) * width * 0.12,
       strength,
-    )
+    })
   }
 }
 
-/** Lightning between two points. Each seed gives another path. */
+interface Lightning {
+  from: Point
+  to: Point
+  lineWidth: number
+  /** Each seed gives another path. */
+  seed: number
+  strength?: number
+}
+
 export function drawLightning(
   pen: Pen,
-  x0: number,
-  y0: number,
-  x1: number,
-  y1: number,
-  width: number,
   light: Light,
-  seed: number,
-  strength = 1,
+  { from, to, lineWidth, seed, strength = 1 }: Lightning,
 ) {
-  const random = seededRandom(seed)
-  const points: [number, number][] = [[x0, y0]]
-  const steps = 7
-  const reach = Math.hypot(x1 - x0, y1 - y0)
-  for (let i = 1; i < steps; i++) {
-    const wander = (random() - 0.5) * reach * 0.24
-    const part = i / steps
-    points.push([
-      x0 + (x1 - x0) * part + (wander * (y1 - y0)) / reach,
-      y0 + (y1 - y0) * part - (wander * (x1 - x0)) / reach,
-    ])
-  }
-  points.push([x1, y1])
+  const path = line(from, ...jaggedPoints(from, to, seed), to)
   pen.lineJoin = pen.lineCap = 'round'
-  for (const [color, grow, opacity] of [
-    [light[2], 4.4, 0.24],
-    [light[1], 2.1, 0.6],
-    [light[0], 0.9, 1],
-  ] as const) {
-    pen.strokeStyle = withOpacity(color, opacity * strength)
-    pen.lineWidth = width * grow
-    pen.beginPath()
-    for (const [x, y] of points) pen.lineTo(x, y)
-    pen.stroke()
-  }
+  for (const { size, color } of layersOf(light, strength, [
+    [4.4, 0.24],
+    [2.1, 0.6],
+    [0.9, 1],
+  ]))
+    strokeShape(pen, path, color, lineWidth * size)
 }
 
-/** The trail of a weapon in the air: a crescent from one angle to another. */
-export function drawCrescent(
-  pen: Pen,
-  x: number,
-  y: number,
-  radius: number,
-  from: number,
-  to: number,
-  thick: number,
-  light: Light,
-  strength = 1,
-) {
-  const [heart, body, edge] = light
-  for (const [color, size, opacity] of [
-    [edge, 1, 0.35],
-    [body, 0.62, 0.65],
-    [heart, 0.26, 1],
-  ] as const) {
-    pen.fillStyle = withOpacity(color, opacity * strength)
-    pen.beginPath()
-    const steps = 26
-    for (let i = 0; i <= steps; i++) {
-      const angle = from + ((to - from) * i) / steps
-      pen.lineTo(x + Math.cos(angle) * radius, y + Math.sin(angle) * radius)
-    }
-    for (let i = steps; i >= 0; i--) {
-      const part = i / steps
-      const angle = from + (to - from) * part
-      const inner = radius - thick * size * Math.sin(part * Math.PI) ** 0.7
-      pen.lineTo(x + Math.cos(angle) * inner, y + Math.sin(angle) * inner)
-    }
-    pen.fill()
-  }
-}
-
-/** A turning circle with a star and eight trigrams, flat on the ground. */
-export function drawRuneCircle(
-  pen: Pen,
-  x: number,
-  y: number,
-  radius: number,
-  turn: number,
-  light: Light,
-  flat: number,
-  strength = 1,
-  points = 6,
-) {
-  drawRing(pen, x, y, radius, 2, light, strength, flat)
-  drawRing(pen, x, y, radius * 0.78, 1.3, light, strength * 0.85, flat)
-  withPen(pen, () => {
-    pen.translate(x, y)
-    pen.scale(1, flat)
-    pen.rotate(turn)
-    strokeShape(
-      pen,
-      star(0, 0, radius * 0.76, radius * (points > 4 ? 0.44 : 0.3), points),
-      withOpacity(light[1], strength),
-      1.8,
-    )
-    pen.fillStyle = withOpacity(light[0], strength)
-    pen.strokeStyle = withOpacity(light[0], strength)
-    for (let i = 0; i < 8; i++) {
-      pen.rotate(FULL_TURN / 8)
-      // The eight trigrams: three lines each, whole or broken.
-      for (let row = 0; row < 3; row++) {
-        const [at, half] = [radius * (0.83 + row * 0.05), radius * 0.075]
-        pen.lineWidth = radius * 0.025
-        pen.beginPath()
-        if ((i >> row) & 1) {
-          pen.moveTo(-half, -at)
-          pen.lineTo(half, -at)
-        } else {
-          pen.moveTo(-half, -at)
-          pen.lineTo(-half * 0.25, -at)
-          pen.moveTo(half * 0.25, -at)
-          pen.lineTo(half, -at)
-        }
-        pen.stroke()
-      }
-    }
+/** Points between two others, each a little off the straight line. */
+function jaggedPoints([fromX, fromY]: Point, [toX, toY]: Point, seed: number) {
+  const random = seededRandom(seed)
+  const length = Math.hypot(toX - fromX, toY - fromY)
+  const steps = 7
+  return Array.from({ length: steps - 1 }, (_, index): Point => {
+    const part = (index + 1) / steps
+    const aside = (random() - 0.5) * length * 0.24
+    return [
+      fromX + (toX - fromX) * part + (aside * (toY - fromY)) / length,
+      fromY + (toY - fromY) * part - (aside * (toX - fromX)) / length,
+    ]
   })
 }
 
-export function drawPetal(
-  pen: Pen,
-  x: number,
-  y: number,
-  size: number,
-  turn: number,
-  light: Light,
-  strength = 1,
-) {
+interface Crescent extends Place {
+  radius: number
+  /** The angles at which it begins and ends, in radians: 0 is on the right, and they grow clockwise. */
+  fromAngle: number
+  toAngle: number
+  /** How thick its middle is. */
+  thickness: number
+}
+
+/** The trail of a weapon in the air: a crescent from one angle to another. */
+export function drawCrescent(pen: Pen, light: Light, crescent: Crescent) {
+  const { x, y, radius, fromAngle, toAngle, thickness, strength = 1 } = crescent
+  const steps = 26
+  const parts = Array.from({ length: steps + 1 }, (_, i) => i / steps)
+  const pointAt = (part: number, distance: number): Point => {
+    const angle = fromAngle + (toAngle - fromAngle) * part
+    return [x + Math.cos(angle) * distance, y + Math.sin(angle) * distance]
+  }
+  const outerEdge = parts.map(part => pointAt(part, radius))
+  for (const { size, color } of layersOf(light, strength, [
+    [1, 0.35],
+    [0.62, 0.65],
+    [0.26, 1],
+  ])) {
+    const innerEdge = parts.map(part =>
+      pointAt(part, radius - thickness * size * Math.sin(part * Math.PI) ** 0.7),
+    )
+    fillShape(pen, polygon([...outerEdge, ...innerEdge.reverse()]), color)
+  }
+}
+
+interface RuneCircle extends Place {
+  radius: number
+  /** The angle by which it is turned, in radians. */
+  turn: number
+  /** Its height as a fraction of its width: below 1 the circle lies on the ground. */
+  heightRatio: number
+  /** The points of the star in its middle. */
+  points?: number
+}
+
+/** A circle of runes: a star, and the eight trigrams between two rings. */
+export function drawRuneCircle(pen: Pen, light: Light, circle: RuneCircle) {
+  const { x, y, radius, turn, heightRatio, strength = 1, points = 6 } = circle
+  const [heart, body] = light
+  drawRing(pen, light, { x, y, radius, lineWidth: 2, strength, heightRatio })
+  const innerRing = { radius: radius * 0.78, lineWidth: 1.3, strength: strength * 0.85 }
+  drawRing(pen, light, { x, y, heightRatio, ...innerRing })
+  withPen(pen, () => {
+    pen.translate(x, y)
+    pen.scale(1, heightRatio)
+    pen.rotate(turn)
+    const innerRadius = radius * (points > 4 ? 0.44 : 0.3)
+    strokeShape(pen, star(0, 0, radius * 0.76, innerRadius, points), withOpacity(body, strength), 1.8)
+    pen.rotate(FULL_TURN / 8)
+    pen.strokeStyle = withOpacity(heart, strength)
+    pen.lineWidth = radius * 0.025
+    paintAround(pen, 8, index => drawTrigram(pen, index, radius))
+  })
+}
+
+/** Three lines above each other. The bits of the number say which of them are whole; the others are broken. */
+function drawTrigram(pen: Pen, number: number, circleRadius: number) {
+  const half = circleRadius * 0.075
+  for (let row = 0; row < 3; row++) {
+    const y = -circleRadius * (0.83 + row * 0.05)
+    const isWhole = (number >> row) & 1
+    if (isWhole) pen.stroke(line([-half, y], [half, y]))
+    else {
+      pen.beginPath()
+      pen.moveTo(-half, y)
+      pen.lineTo(-half * 0.25, y)
+      pen.moveTo(half * 0.25, y)
+      pen.lineTo(half, y)
+      pen.stroke()
+    }
+  }
+}
+
+interface Petal extends Place {
+  size: number
+  /** The angle by which it is turned, in radians. */
+  turn: number
+}
+
+export function drawPetal(pen: Pen, light: Light, { x, y, size, turn, strength = 1 }: Petal) {
+  const colors = light.map(color => withOpacity(color, strength))
   withPen(pen, () => {
     pen.translate(x, y)
     pen.rotate(turn)
-    pen.fillStyle = radialGradient(pen, -size * 0.3, 0, size * 1.3, [
-      withOpacity(light[0], strength),
-      withOpacity(light[1], strength),
-      withOpacity(light[2], strength),
-    ])
+    pen.fillStyle = radialGradient(pen, -size * 0.3, 0, size * 1.3, colors)
     pen.beginPath()
     pen.moveTo(-size, 0)
     pen.bezierCurveTo(-size * 0.4, -size * 0.8, size * 0.7, -size * 0.7, size, -size * 0.12)

@@ -1,14 +1,24 @@
-import { beastMesh, beastPoses } from '../figures/beast'
+import { type Beast, beastMesh, beastPoses } from '../figures/beast'
 import { fox } from '../figures/models'
-import { banner, siteAt } from '../maps/buildings'
+import { banner } from '../maps/buildings'
 import { bush, crystals, foliage, rock } from '../maps/nature'
+import { Site } from '../maps/Site'
 import type { Pen } from '../paint'
 import { Mesh, makeMaterial } from '../solid/Mesh'
 import { render } from '../solid/render'
-import { curve, type Vec } from '../solid/vector'
+import { curve, upright, type Vec } from '../solid/vector'
 
-/** Draws a mesh with its foot at (x, y). */
-export function drawMesh(pen: Pen, mesh: Mesh, x: number, y: number, scale: number, turn = 25, tilt = 24) {
+interface Placement {
+  /** The place of the mesh's foot in the picture. */
+  x: number
+  y: number
+  scale: number
+  /** Degrees by which the mesh is turned and by which the camera looks down. */
+  turn?: number
+  tilt?: number
+}
+
+export function drawMesh(pen: Pen, mesh: Mesh, { x, y, scale, turn = 25, tilt = 24 }: Placement) {
   const { width, height } = pen.canvas
   pen.drawImage(render(mesh, width, height, { turn, tilt, x, y, scale }), 0, 0)
 }
@@ -23,223 +33,144 @@ const GOLD = makeMaterial('#f0b840', 1.3)
 const STEEL = makeMaterial('#d5e4ee', 1.4, 0.1)
 const WOOD = makeMaterial('#8a5a34', 0.2)
 
-export const herb = () => buildMesh(mesh => bush(mesh, siteAt(0), 44, foliage.willow, 3))
+export const herb = () => buildMesh(mesh => bush(new Site(mesh), 44, foliage.willow, 3))
 export const ore = () =>
   buildMesh(mesh => {
-    rock(mesh, siteAt(0), 62, 4)
-    crystals(mesh, siteAt(0), 34, '#ffb84a', 2)
+    rock(new Site(mesh), 62, 4)
+    crystals(new Site(mesh), 34, '#ffb84a', 2)
   })
-export const warBanner = () => buildMesh(mesh => banner(mesh, siteAt(0), '#b8402e'))
+export const warBanner = () => buildMesh(mesh => banner(new Site(mesh), '#b8402e'))
 
+/** A treasure chest with an arched lid and golden bands. */
 export const chest = () =>
   buildMesh(mesh => {
-    mesh.box([0, 14, 0], [26, 14, 17], WOOD)
-    const lid = Array.from({ length: 9 }, (_, i): [Vec, Vec] => {
+    const halfWidth = 26
+    const lidBottom = 28
+    mesh.box([0, 14, 0], [halfWidth, 14, 17], WOOD)
+    // The arch of the lid, from its front edge to its back edge.
+    const arch = Array.from({ length: 9 }, (_, i) => {
       const angle = (i / 8) * Math.PI
-      const [y, z] = [28 + Math.sin(angle) * 13, Math.cos(angle) * 17]
-      return [
-        [-26, y, z],
-        [26, y, z],
-      ]
+      return { y: lidBottom + Math.sin(angle) * 13, z: Math.cos(angle) * 17 }
     })
-    mesh.surface(lid, WOOD)
-    for (const x of [-26, 26]) {
-      mesh.surface(
-        lid.map(([[, y, z]]): [Vec, Vec] => [
-          [x, y, z],
-          [x, 28, z],
-        ]),
-        WOOD,
-      )
+    const strip = (left: number, right: number, { lift = 0, widen = 1 } = {}) =>
+      arch.map(({ y, z }): [Vec, Vec] => [
+        [left, y + lift, z * widen],
+        [right, y + lift, z * widen],
+      ])
+    mesh.surface(strip(-halfWidth, halfWidth), WOOD)
+    for (const x of [-halfWidth, halfWidth]) {
+      const sideOfLid = arch.map(({ y, z }): [Vec, Vec] => [
+        [x, y, z],
+        [x, lidBottom, z],
+      ])
+      mesh.surface(sideOfLid, WOOD)
     }
     for (const x of [-22, 0, 22]) {
-      mesh.surface(
-        lid.map(
-          ([[, y, z]]) =>
-            [
-              [x - 3, y + 0.8, z * 1.04],
-              [x + 3, y + 0.8, z * 1.04],
-            ] as const,
-        ),
-        GOLD,
-      )
+      mesh.surface(strip(x - 3, x + 3, { lift: 0.8, widen: 1.04 }), GOLD)
       mesh.box([x, 14, 17], [3, 14, 1.2], GOLD)
     }
-    mesh.box([0, 26, 18.6], [6, 7, 2], GOLD)
+    const lockPlace: Vec = [0, 26, 18.6]
+    mesh.box(lockPlace, [6, 7, 2], GOLD)
   })
 
+/** The egg of the home's pet, with spots. */
 export const egg = () =>
   buildMesh(mesh => {
-    const [shell, spot] = [makeMaterial('#ffe9c4', 0.6), makeMaterial('#f0a060', 0.4)]
-    mesh.ball(
-      [0, 40, 0],
-      [30, 39, 30],
-      (around, along) => (Math.sin(around * 38) * Math.sin(along * 17) > 0.55 ? spot : shell),
-      { segments: 40, rows: 26 },
-    )
+    const shell = makeMaterial('#ffe9c4', 0.6)
+    const spot = makeMaterial('#f0a060', 0.4)
+    const pattern = (around: number, along: number) =>
+      Math.sin(around * 38) * Math.sin(along * 17) > 0.55 ? spot : shell
+    mesh.ball([0, 40, 0], [30, 39, 30], pattern, { segments: 40, rows: 26 })
   })
 
-/** The pet of the home: it grows from a cub to a fox with nine tails. */
-export function homeFoxMesh(stage: 1 | 2 | 3, progress: number) {
-  const young = {
-    ...fox,
-    coat: '#ffb070',
-    belly: '#fff6e4',
-    flames: undefined,
-    head: { ...fox.head, eye: undefined, size: 13 },
-    tail: 'brush',
-  } as const
-  const looks = [
-    young,
-    { ...fox, flames: undefined, head: { ...fox.head, eye: undefined }, tail: 'brush' } as const,
-    fox,
-  ]
-  return beastMesh(looks[stage - 1]!, beastPoses.stand(progress))
-}
+const tameFox: Beast = { ...fox, flames: undefined, head: { ...fox.head, eye: undefined }, tail: 'brush' }
+const cub: Beast = { ...tameFox, coat: '#ffb070', belly: '#fff6e4', head: { ...tameFox.head, size: 13 } }
 
+/** The pet of the home by its stage: a cub, a fox, and a fox with nine tails. */
+export const homePets: readonly Beast[] = [cub, tameFox, fox]
+
+export const homePetMesh = (pet: Beast, progress: number) => beastMesh(pet, beastPoses.stand(progress))
+
+const gourdColors = ['#d99a4a', '#4fae7a', '#b45ae0']
+
+/** A gourd, one of the treasures that float beside a player. Each grade has another colour. */
 export const gourd = (grade: number) =>
   buildMesh(mesh => {
-    const skin = makeMaterial(['#d99a4a', '#4fae7a', '#b45ae0'][grade]!, 1, 0.1)
+    const skin = makeMaterial(gourdColors[grade]!, 1, 0.1)
     mesh.ball([0, 18, 0], [19, 18, 19], skin, { segments: 20, rows: 14 })
     mesh.ball([0, 43, 0], 11.5, skin, { segments: 18, rows: 12 })
-    mesh.sweep(
-      [
-        [0, 28, 0],
-        [0, 36, 0],
-      ],
-      [10, 8],
-      makeMaterial('#c8382c', 0.4),
-      { segments: 16 },
-    )
-    mesh.sweep(
-      curve(
-        [
-          [0, 52, 0],
-          [0, 59, 0],
-          [5, 64, 0],
-        ],
-        3,
-      ),
-      [3.4, 2.6, 1.6],
-      WOOD,
-      { segments: 8 },
-    )
+    const ribbon = makeMaterial('#c8382c', 0.4)
+    mesh.sweep(upright(28, 36), [10, 8], ribbon, { segments: 16 })
+    const stalk: Vec[] = [...upright(52, 59), [5, 64, 0]]
+    mesh.sweep(curve(stalk, 3), [3.4, 2.6, 1.6], WOOD, { segments: 8 })
   })
 
+/** The middle of each coin of the heap. */
+const coinPlaces: readonly Vec[] = [
+  [-9, 2, 4],
+  [8, 2, 6],
+  [0, 2, -6],
+  [-2, 6, 2],
+  [4, 6, -1],
+  [0, 10, 1],
+]
+
+/** A heap of copper coins with square holes. */
 export const coins = () =>
   buildMesh(mesh => {
     const copper = makeMaterial('#e0a050', 1.2)
-    for (const [x, y, z] of [
-      [-9, 2, 4],
-      [8, 2, 6],
-      [0, 2, -6],
-      [-2, 6, 2],
-      [4, 6, -1],
-      [0, 10, 1],
-    ] as const) {
-      mesh.sweep(
-        [
-          [x, y - 2, z],
-          [x, y + 2, z],
-        ],
-        [9],
-        copper,
-        { segments: 14 },
-      )
-      mesh.ball([x, y + 2, z], [9, 0.8, 9], copper, { segments: 14, rows: 4 })
-      mesh.box([x, y + 2.8, z], [2.4, 0.6, 2.4], makeMaterial('#6a4218'))
+    const hole = makeMaterial('#6a4218')
+    for (const [x, y, z] of coinPlaces) {
+      const bottom: Vec = [x, y - 2, z]
+      const top: Vec = [x, y + 2, z]
+      mesh.sweep([bottom, top], [9], copper, { segments: 14 })
+      mesh.ball(top, [9, 0.8, 9], copper, { segments: 14, rows: 4 })
+      mesh.box([x, y + 2.8, z], [2.4, 0.6, 2.4], hole)
     }
   })
 
+/** A gold ingot in the shape of a boat. */
 export const ingot = () =>
   buildMesh(mesh => {
-    mesh.ball([0, 8, 0], [19, 9, 11], GOLD, {
-      segments: 22,
-      rows: 12,
-      shape: ([x, y, z]) => [x, y + (Math.abs(x) / 19) ** 2 * 8, z],
-    })
+    const raiseEnds = ([x, y, z]: Vec): Vec => [x, y + (Math.abs(x) / 19) ** 2 * 8, z]
+    mesh.ball([0, 8, 0], [19, 9, 11], GOLD, { segments: 22, rows: 12, shape: raiseEnds })
     mesh.ball([0, 14, 0], [9, 8, 8], GOLD, { segments: 16, rows: 10 })
   })
 
+/** A cloth bag that is tied with a golden cord. */
 export const bag = (color: string) =>
   buildMesh(mesh => {
     const cloth = makeMaterial(color, 0.2)
     mesh.ball([0, 14, 0], [17, 15, 15], cloth, { segments: 20, rows: 12 })
-    mesh.sweep(
-      [
-        [0, 25, 0],
-        [0, 30, 0],
-        [0, 39, 0],
-      ],
-      [[9, 8], 5, [12, 10]],
-      cloth,
-      { segments: 16, fold: angle => 1 + Math.sin(angle * 7) * 0.12 },
-    )
-    mesh.sweep(
-      [
-        [0, 28, 0],
-        [0, 32, 0],
-      ],
-      [6.6],
-      GOLD,
-      { segments: 14 },
-    )
+    const folds = (angle: number) => 1 + Math.sin(angle * 7) * 0.12
+    mesh.sweep(upright(25, 30, 39), [[9, 8], 5, [12, 10]], cloth, { segments: 16, fold: folds })
+    mesh.sweep(upright(28, 32), [6.6], GOLD, { segments: 14 })
   })
 
-const FRONT: Vec = [0, 0, 1]
-
 /** The sword that floats beside a player. */
-export const divineSword = (colour: string) =>
+export const divineSword = (color: string) =>
   buildMesh(mesh => {
-    const glowing = makeMaterial(colour, 1.2, 0.5)
-    mesh.sweep(
-      [
-        [0, 0, 0],
-        [0, 34, 0],
-      ],
-      [3.4],
-      makeMaterial('#5a3a2a', 0.3),
-      { segments: 10 },
-    )
+    const glowing = makeMaterial(color, 1.2, 0.5)
+    const grip = makeMaterial('#5a3a2a', 0.3)
+    mesh.sweep(upright(0, 34), [3.4], grip, { segments: 10 })
     mesh.ball([0, -3, 0], 6, GOLD, { segments: 12, rows: 8 })
-    mesh.sweep(
-      curve(
-        [
-          [-24, 40, 0],
-          [0, 35, 0],
-          [24, 40, 0],
-        ],
-        4,
-      ),
-      [2, [6, 5], 2],
-      GOLD,
-      { segments: 10 },
-    )
+    const guard: Vec[] = [
+      [-24, 40, 0],
+      [0, 35, 0],
+      [24, 40, 0],
+    ]
+    mesh.sweep(curve(guard, 4), [2, [6, 5], 2], GOLD, { segments: 10 })
     mesh.ball([0, 37, 4], [5, 5, 4], glowing, { segments: 12, rows: 8 })
+    const blade = curve(upright(40, 120, 170, 196), 5)
+    mesh.sweep(blade, [[10, 2.6], [9, 2.4], [8, 2], 0.4], STEEL, { segments: 8 })
+    const groove = upright(44, 165)
     mesh.sweep(
-      curve(
-        [
-          [0, 40, 0],
-          [0, 120, 0],
-          [0, 170, 0],
-          [0, 196, 0],
-        ],
-        5,
-      ),
-      [[10, 2.6], [9, 2.4], [8, 2], 0.4],
-      STEEL,
-      { segments: 8, front: FRONT },
-    )
-    mesh.sweep(
-      [
-        [0, 44, 0],
-        [0, 165, 0],
-      ],
+      groove,
       [
         [2.4, 3.6],
         [1.6, 2.6],
       ],
       glowing,
-      { segments: 6, front: FRONT },
+      { segments: 6 },
     )
   })

@@ -38,7 +38,9 @@ export default (book: FrameBook) => {
     'icon/ui_seedIcon_2.png',
     'icon/ui_seedIcon_3.png',
   ].entries()) {
-    book.draw(name, 48, 48, pen => drawMesh(pen, cropMesh(kind, 2), 24, 42, 0.68, 12, 26))
+    book.draw(name, 48, 48, pen =>
+      drawMesh(pen, cropMesh(kind, 2), { x: 24, y: 42, scale: 0.68, turn: 12, tilt: 26 }),
+    )
   }
   book.draw('icon/home_land1.png', FIELD_SIZE.width, FIELD_SIZE.height, pen =>
     drawField(pen, { isOpen: true }),

@@ -1,7 +1,7 @@
-import { seededRandom } from '../../seededRandom'
+import { type Random, seededRandom } from '../../seededRandom'
 import { type Material, type Mesh, makeMaterial } from '../solid/Mesh'
-import { add, curve, multiply, type Vec } from '../solid/vector'
-import type { Site } from './buildings'
+import { add, curve, multiply, subtract, type Vec } from '../solid/vector'
+import type { Site } from './Site'
 
 const BARK = makeMaterial('#5e4433')
 
@@ -23,217 +23,207 @@ function addLump(
   center: Vec,
   radii: Vec,
   material: Material,
-  random: () => number,
-  rough = 0.12,
-  segments = 12,
+  random: Random,
+  { roughness = 0.12, segments = 12 } = {},
 ) {
-  const waves = Array.from(
-    { length: 5 },
-    () => [random() * 6, random() * 6, random() * 6, 2 + random() * 4] as const,
-  )
-  mesh.ball(center, radii, material, {
-    segments,
-    rows: Math.round(segments * 0.6),
-    shape: point => {
-      let grow = 1
-      for (const [a, b, c, often] of waves) {
-        const [x, y, z] = [point[0] / radii[0], point[1] / radii[1], point[2] / radii[2]]
-        grow += Math.sin(x * often + a) * Math.sin(y * often + b) * Math.sin(z * often + c) * rough
-      }
-      return multiply(point, grow)
-    },
-  })
+  const waves = Array.from({ length: 5 }, () => ({
+    shift: [random() * 6, random() * 6, random() * 6] as const,
+    frequency: 2 + random() * 4,
+  }))
+  const shape = (point: Vec) => {
+    let size = 1
+    for (const { shift, frequency } of waves) {
+      const wave = (axis: 0 | 1 | 2) => Math.sin((point[axis] / radii[axis]) * frequency + shift[axis])
+      size += wave(0) * wave(1) * wave(2) * roughness
+    }
+    return multiply(point, size)
+  }
+  mesh.ball(center, radii, material, { segments, rows: Math.round(segments * 0.6), shape })
 }
 
-export function tree(mesh: Mesh, site: Site, size: number, leaves: Foliage, seed: number) {
+/** A point at a distance from the middle, in a direction around it. */
+const around = (angle: number, distance: number, height: number): Vec => [
+  Math.cos(angle) * distance,
+  height,
+  Math.sin(angle) * distance,
+]
+
+/** A tree with a round crown: nine lumps of leaves below, and smaller ones on top of them. */
+export function tree(site: Site, size: number, leaves: Foliage, seed: number) {
   const random = seededRandom(seed)
-  const crown = site(0, size * 0.98, 0)
-  mesh.sweep(
-    curve([site(0, -3, 0), site(size * 0.04, size * 0.3, 0), site(-size * 0.05, size * 0.72, 0)], 4),
-    [size * 0.12, size * 0.07, size * 0.05],
-    BARK,
-    { segments: 8 },
-  )
-  const [light, deep] = [makeMaterial(leaves.light), makeMaterial(leaves.deep)]
+  const crown = site.at(0, size * 0.98, 0)
+  const trunk = [
+    site.at(0, -3, 0),
+    site.at(size * 0.04, size * 0.3, 0),
+    site.at(-size * 0.05, size * 0.72, 0),
+  ]
+  site.mesh.sweep(curve(trunk, 4), [size * 0.12, size * 0.07, size * 0.05], BARK, { segments: 8 })
+  const light = makeMaterial(leaves.light)
+  const deep = makeMaterial(leaves.deep)
   for (let i = 0; i < 15; i++) {
-    const angle = i * 2.4
-    const out = size * (i < 9 ? 0.36 : 0.17) * (0.8 + random() * 0.4)
-    const up = i < 9 ? (random() - 0.6) * size * 0.22 : size * (0.16 + random() * 0.16)
+    const isLower = i < 9
+    const distance = size * (isLower ? 0.36 : 0.17) * (0.8 + random() * 0.4)
+    const height = isLower ? (random() - 0.6) * size * 0.22 : size * (0.16 + random() * 0.16)
     const radius = size * (0.2 + random() * 0.1)
-    addLump(
-      mesh,
-      add(crown, [Math.cos(angle) * out, up, Math.sin(angle) * out]),
-      [radius, radius * 0.8, radius],
-      up > 0 ? light : deep,
-      random,
-      0.16,
-    )
+    const center = add(crown, around(i * 2.4, distance, height))
+    const material = height > 0 ? light : deep
+    addLump(site.mesh, center, [radius, radius * 0.8, radius], material, random, { roughness: 0.16 })
   }
 }
 
 /** A pine whose branches grow in flat layers. */
-export function pineTree(mesh: Mesh, site: Site, size: number, seed: number) {
+export function pineTree(site: Site, size: number, seed: number) {
   const random = seededRandom(seed)
   const lean = (random() - 0.5) * size * 0.3
-  const trunk = curve([site(0, -3, 0), site(lean * 0.2, size * 0.5, 0), site(lean, size * 1.12, 0)], 5)
-  mesh.sweep(trunk, [size * 0.09, size * 0.06, size * 0.03], BARK, { segments: 8 })
-  const [light, deep] = [makeMaterial('#6fa468'), makeMaterial('#3c7352')]
-  for (let storey = 0; storey < 5; storey++) {
-    const at = trunk[Math.min(trunk.length - 1, 4 + storey * 2)]!
-    const reach = size * (0.42 - storey * 0.06)
+  const trunk = curve(
+    [site.at(0, -3, 0), site.at(lean * 0.2, size * 0.5, 0), site.at(lean, size * 1.12, 0)],
+    5,
+  )
+  site.mesh.sweep(trunk, [size * 0.09, size * 0.06, size * 0.03], BARK, { segments: 8 })
+  const light = makeMaterial('#6fa468')
+  const deep = makeMaterial('#3c7352')
+  for (let layer = 0; layer < 5; layer++) {
+    const stem = trunk[Math.min(trunk.length - 1, 4 + layer * 2)]!
+    const reach = size * (0.42 - layer * 0.06)
     for (let i = 0; i < 4; i++) {
-      const angle = storey * 1.3 + i * 1.6
-      addLump(
-        mesh,
-        add(at, [Math.cos(angle) * reach * 0.6, size * 0.03, Math.sin(angle) * reach * 0.6]),
-        [reach * 0.6, size * 0.07, reach * 0.6],
-        (i + storey) % 3 ? deep : light,
-        random,
-        0.2,
-      )
+      const center = add(stem, around(layer * 1.3 + i * 1.6, reach * 0.6, size * 0.03))
+      const material = (i + layer) % 3 ? deep : light
+      const radii: Vec = [reach * 0.6, size * 0.07, reach * 0.6]
+      addLump(site.mesh, center, radii, material, random, { roughness: 0.2 })
     }
   }
 }
 
-export function bamboo(mesh: Mesh, site: Site, size: number, seed: number) {
+const bambooLeaves = [makeMaterial('#8fc25a'), makeMaterial('#6aa548'), makeMaterial('#b9d980')]
+
+/** A group of bamboo stalks. */
+export function bamboo(site: Site, size: number, seed: number) {
   const random = seededRandom(seed)
-  const [stalk, node] = [makeMaterial('#9cc060', 0.3), makeMaterial('#6f9a42', 0.2)]
-  const leaves = [makeMaterial('#8fc25a'), makeMaterial('#6aa548'), makeMaterial('#b9d980')]
   for (let i = 0; i < 7; i++) {
-    const [x, z] = [(random() - 0.5) * size * 0.5, (random() - 0.5) * size * 0.5]
-    const [dx, tall] = [(random() - 0.5) * size * 0.3, size * (0.9 + random() * 0.5)]
-    const line = curve([site(x, -3, z), site(x + dx * 0.3, tall * 0.55, z), site(x + dx, tall, z)], 5)
-    mesh.sweep(
-      line,
-      [size * 0.026, size * 0.02, size * 0.01],
-      (_, along) => (Math.floor(along * 22) % 4 === 0 ? node : stalk),
-      { segments: 6 },
-    )
-    for (let leaf = 0; leaf < 15; leaf++) {
-      const from = line[3 + Math.floor(random() * (line.length - 3))]!
-      const angle = random() * 6.3
-      const reach = size * (0.14 + random() * 0.12)
-      const tip = add(from, [
-        Math.cos(angle) * reach,
-        -reach * (0.15 + random() * 0.5),
-        Math.sin(angle) * reach,
-      ])
-      mesh.sweep(
-        [from, add(multiply(add(from, tip), 0.5), [0, 2, 0]), tip],
-        [0.6, [size * 0.035, 1], 0.2],
-        leaves[leaf % 3]!,
-        { segments: 5, front: [0, 1, 0] },
-      )
-    }
+    const stalk = addStalk(site, size, random)
+    for (let leaf = 0; leaf < 15; leaf++) addBambooLeaf(site.mesh, stalk, size, leaf, random)
   }
 }
 
-export function rock(
-  mesh: Mesh,
-  site: Site,
-  size: number,
-  seed: number,
-  colors = ['#a3a08f', '#8a8b80', '#7f9a58'],
-) {
-  const random = seededRandom(seed)
-  const [stone, deep, moss] = colors.map(color => makeMaterial(color)) as [Material, Material, Material]
-  addLump(mesh, site(0, size * 0.32, 0), [size * 0.62, size * 0.6, size * 0.5], stone, random, 0.18, 9)
-  addLump(
-    mesh,
-    site(size * 0.5, size * 0.16, size * 0.16),
-    [size * 0.36, size * 0.34, size * 0.34],
-    deep,
-    random,
-    0.18,
-    8,
+/** Adds a leaning stalk with dark nodes, and returns its line. */
+function addStalk(site: Site, size: number, random: Random) {
+  const stalkColor = makeMaterial('#9cc060', 0.3)
+  const nodeColor = makeMaterial('#6f9a42', 0.2)
+  const x = (random() - 0.5) * size * 0.5
+  const z = (random() - 0.5) * size * 0.5
+  const lean = (random() - 0.5) * size * 0.3
+  const height = size * (0.9 + random() * 0.5)
+  const line = curve(
+    [site.at(x, -3, z), site.at(x + lean * 0.3, height * 0.55, z), site.at(x + lean, height, z)],
+    5,
   )
-  addLump(
-    mesh,
-    site(-size * 0.48, size * 0.1, size * 0.2),
-    [size * 0.3, size * 0.24, size * 0.28],
-    deep,
-    random,
-    0.18,
-    8,
+  site.mesh.sweep(
+    line,
+    [size * 0.026, size * 0.02, size * 0.01],
+    (_, along) => (Math.floor(along * 22) % 4 === 0 ? nodeColor : stalkColor),
+    { segments: 6 },
   )
-  mesh.ball(site(-size * 0.05, size * 0.8, 0), [size * 0.4, size * 0.14, size * 0.32], moss, {
-    segments: 9,
-    rows: 5,
-  })
+  return line
 }
 
-/** A wall of rock at the edge of a valley. */
-export function crag(
-  mesh: Mesh,
-  site: Site,
-  size: number,
-  seed: number,
-  colors = ['#9a9a8c', '#7c8078', '#7fa05a'],
-) {
+/** A leaf that hangs from a random place on a stalk, above its foot. */
+function addBambooLeaf(mesh: Mesh, stalk: readonly Vec[], size: number, index: number, random: Random) {
+  const root = stalk[3 + Math.floor(random() * (stalk.length - 3))]!
+  const angle = random() * 6.3
+  const length = size * (0.14 + random() * 0.12)
+  const tip = add(root, around(angle, length, -length * (0.15 + random() * 0.5)))
+  const middle = add(multiply(add(root, tip), 0.5), [0, 2, 0])
+  const radii = [0.6, [size * 0.035, 1], 0.2] as const
+  mesh.sweep([root, middle, tip], radii, bambooLeaves[index % 3]!, { segments: 5, front: [0, 1, 0] })
+}
+
+/** The colours of rocks: lit stone, darker stone and moss. */
+interface RockColors {
+  stone: string
+  deep: string
+  moss: string
+}
+
+function rockMaterials({ stone, deep, moss }: RockColors) {
+  return { stone: makeMaterial(stone), deep: makeMaterial(deep), moss: makeMaterial(moss) }
+}
+
+/** A rock between two smaller ones, with moss on top. */
+export function rock(site: Site, size: number, seed: number) {
   const random = seededRandom(seed)
-  const [stone, deep, moss] = colors.map(color => makeMaterial(color)) as [Material, Material, Material]
+  const { mesh } = site
+  const { stone, deep, moss } = rockMaterials({ stone: '#a3a08f', deep: '#8a8b80', moss: '#7f9a58' })
+  const scaled = (x: number, y: number, z: number): Vec => [size * x, size * y, size * z]
+  const place = (x: number, y: number, z: number) => site.at(size * x, size * y, size * z)
+  addLump(mesh, place(0, 0.32, 0), scaled(0.62, 0.6, 0.5), stone, random, { roughness: 0.18, segments: 9 })
+  const small = { roughness: 0.18, segments: 8 }
+  addLump(mesh, place(0.5, 0.16, 0.16), scaled(0.36, 0.34, 0.34), deep, random, small)
+  addLump(mesh, place(-0.48, 0.1, 0.2), scaled(0.3, 0.24, 0.28), deep, random, small)
+  mesh.ball(place(-0.05, 0.8, 0), scaled(0.4, 0.14, 0.32), moss, { segments: 9, rows: 5 })
+}
+
+/** A wall of rock at the edge of a valley: six pillars with moss on top. */
+export function crag(site: Site, size: number, seed: number) {
+  const random = seededRandom(seed)
+  const { stone, deep, moss } = rockMaterials({ stone: '#9a9a8c', deep: '#7c8078', moss: '#7fa05a' })
   for (let i = 0; i < 6; i++) {
-    const [x, z] = [(random() - 0.5) * size * 0.95, (random() - 0.5) * size * 0.5]
-    const tall = size * (0.6 + random() * 0.8)
-    const wide = size * (0.2 + random() * 0.12)
-    const line = curve([site(x, -6, z), site(x + (random() - 0.5) * 10, tall * 0.5, z), site(x, tall, z)], 4)
+    const x = (random() - 0.5) * size * 0.95
+    const z = (random() - 0.5) * size * 0.5
+    const height = size * (0.6 + random() * 0.8)
+    const half = size * (0.2 + random() * 0.12)
+    const bend = (random() - 0.5) * 10
+    const line = curve([site.at(x, -6, z), site.at(x + bend, height * 0.5, z), site.at(x, height, z)], 4)
     const edges = Array.from({ length: 9 }, () => 0.82 + random() * 0.3)
-    mesh.sweep(
+    site.mesh.sweep(
       line,
       [
-        [wide * 1.15, wide],
-        [wide, wide * 0.9],
-        [wide * 0.6, wide * 0.55],
+        [half * 1.15, half],
+        [half, half * 0.9],
+        [half * 0.6, half * 0.55],
       ],
       i % 2 ? stone : deep,
       { segments: 9, fold: angle => edges[Math.round((angle / 6.284) * 9) % 9]! },
     )
-    mesh.ball(site(x, tall, z), [wide * 0.72, size * 0.07, wide * 0.66], moss, { segments: 9, rows: 5 })
+    const top = site.at(x, height, z)
+    site.mesh.ball(top, [half * 0.72, size * 0.07, half * 0.66], moss, { segments: 9, rows: 5 })
   }
 }
 
-export function bush(mesh: Mesh, site: Site, size: number, leaves: Foliage, seed: number) {
+export function bush(site: Site, size: number, leaves: Foliage, seed: number) {
   const random = seededRandom(seed)
   for (let i = 0; i < 5; i++) {
     const angle = i * 1.3
     const radius = size * (0.3 + random() * 0.14)
-    addLump(
-      mesh,
-      site(Math.cos(angle) * size * 0.3, radius * 0.7, Math.sin(angle) * size * 0.25),
-      [radius, radius * 0.8, radius],
-      makeMaterial(i % 2 ? leaves.light : leaves.deep),
-      random,
-      0.18,
-      10,
-    )
+    const center = site.at(Math.cos(angle) * size * 0.3, radius * 0.7, Math.sin(angle) * size * 0.25)
+    const material = makeMaterial(i % 2 ? leaves.light : leaves.deep)
+    const look = { roughness: 0.18, segments: 10 }
+    addLump(site.mesh, center, [radius, radius * 0.8, radius], material, random, look)
   }
 }
 
 /** Glowing crystals, which light the cave. */
-export function crystals(mesh: Mesh, site: Site, size: number, color: string, seed: number) {
+export function crystals(site: Site, size: number, color: string, seed: number) {
   const random = seededRandom(seed)
   const glow = makeMaterial(color, 1, 0.7)
   for (let i = 0; i < 7; i++) {
     const angle = i * 0.9
     const lean = size * 0.3 * random()
-    const tall = size * (0.5 + random() * 0.7)
-    const from = site(Math.cos(angle) * size * 0.2, -2, Math.sin(angle) * size * 0.16)
-    const to = add(from, [Math.cos(angle) * lean, tall, Math.sin(angle) * lean])
-    const body = add(from, multiply([to[0] - from[0], to[1] - from[1], to[2] - from[2]], 0.76))
-    mesh.sweep([from, body, to], [size * 0.09, size * 0.1, 0.2], glow, { segments: 6 })
+    const height = size * (0.5 + random() * 0.7)
+    const foot = site.at(Math.cos(angle) * size * 0.2, -2, Math.sin(angle) * size * 0.16)
+    const tip = add(foot, around(angle, lean, height))
+    const shoulder = add(foot, multiply(subtract(tip, foot), 0.76))
+    site.mesh.sweep([foot, shoulder, tip], [size * 0.09, size * 0.1, 0.2], glow, { segments: 6 })
   }
 }
 
-export function stalagmite(mesh: Mesh, site: Site, size: number, seed: number) {
+/** Four stalagmites in a row. */
+export function stalagmite(site: Site, size: number, seed: number) {
   const random = seededRandom(seed)
   for (let i = 0; i < 4; i++) {
     const x = (i - 1.5) * size * 0.26 + random() * 6
-    const tall = size * (0.5 + random() * 0.9)
-    mesh.sweep(
-      [site(x, -4, i % 2 ? 6 : -6), site(x + 2, tall * 0.5, 0), site(x, tall, 0)],
-      [size * 0.19, size * 0.1, 0.4],
-      makeMaterial(i % 2 ? '#5f6f84' : '#75869a'),
-      { segments: 8 },
-    )
+    const height = size * (0.5 + random() * 0.9)
+    const line = [site.at(x, -4, i % 2 ? 6 : -6), site.at(x + 2, height * 0.5, 0), site.at(x, height, 0)]
+    const stone = makeMaterial(i % 2 ? '#5f6f84' : '#75869a')
+    site.mesh.sweep(line, [size * 0.19, size * 0.1, 0.4], stone, { segments: 8 })
   }
 }

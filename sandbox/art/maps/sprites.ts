@@ -4,6 +4,7 @@ import { Mesh, VERTEX_SIZE } from '../solid/Mesh'
 import { render } from '../solid/render'
 import * as build from './buildings'
 import * as grow from './nature'
+import { Site } from './Site'
 
 /**
  * Degrees by which the camera looks down on the map, more than on figures: ground looks 0.6 times as deep as it is
@@ -11,37 +12,43 @@ import * as grow from './nature'
  */
 const CAMERA_TILT = 36.87
 
+/** The colours of awnings and flags, of roofs and of crystals, by the variant of the scenery. */
 const cloths = ['#b8402e', '#3f6f9a', '#c9973a']
 const roofColors = [build.roofs.jade, build.roofs.slate, build.roofs.cinnabar]
+const crystalColors = ['#6fe8ff', '#b78cff', '#7dffc8']
 
-type Builder = (mesh: Mesh, site: build.Site, form: number) => void
+/** Builds one of several variants. */
+type Builder = (site: Site, variant: number) => void
 
 const builders: Readonly<Record<SceneryKind, Builder>> = {
-  hall: (mesh, site) => build.hall(mesh, site, [178, 92], build.roofs.jade),
-  house: (mesh, site, form) => build.house(mesh, site, [88, 56], roofColors[form]!),
-  shop: (mesh, site, form) => build.house(mesh, site, [70, 46], roofColors[form]!, 54),
-  pavilion: (mesh, site) => build.pavilion(mesh, site, 52, build.roofs.gold),
-  pagoda: (mesh, site) => build.pavilion(mesh, site, 56, build.roofs.jade, 3),
-  gateTower: (mesh, site) => build.gateTower(mesh, site),
-  rampart: (mesh, site) => build.rampart(mesh, site, 162),
-  forge: (mesh, site) => build.forge(mesh, site),
-  stall: (mesh, site, form) => build.stall(mesh, site, cloths[form]!),
-  lantern: (mesh, site) => build.lantern(mesh, site),
-  banner: (mesh, site, form) => build.banner(mesh, site, cloths[form]!),
-  fence: (mesh, site) => build.fence(mesh, site, 60),
-  tree: (mesh, site, form) => grow.tree(mesh, site, 104 + form * 14, grow.foliage.green, form + 1),
-  blossom: (mesh, site, form) => grow.tree(mesh, site, 92 + form * 10, grow.foliage.blossom, form + 4),
-  maple: (mesh, site, form) => grow.tree(mesh, site, 100 + form * 16, grow.foliage.maple, form + 7),
-  willow: (mesh, site, form) => grow.tree(mesh, site, 96 + form * 12, grow.foliage.willow, form + 11),
-  pine: (mesh, site, form) => grow.pineTree(mesh, site, 122 + form * 18, form + 1),
-  bamboo: (mesh, site, form) => grow.bamboo(mesh, site, 136 + form * 16, form + 1),
-  rock: (mesh, site, form) => grow.rock(mesh, site, 62 + form * 12, form + 1),
-  crag: (mesh, site, form) => grow.crag(mesh, site, 128 + form * 26, form + 1),
-  bush: (mesh, site, form) =>
-    grow.bush(mesh, site, 30 + form * 8, form === 1 ? grow.foliage.blossom : grow.foliage.green, form + 1),
-  crystals: (mesh, site, form) =>
-    grow.crystals(mesh, site, 70 + form * 12, ['#6fe8ff', '#b78cff', '#7dffc8'][form]!, form + 1),
-  stalagmite: (mesh, site, form) => grow.stalagmite(mesh, site, 74 + form * 22, form + 1),
+  hall: site => build.hall(site, { halfWidth: 178, halfDepth: 92 }, build.roofs.jade),
+  house: (site, variant) =>
+    build.house(site, { halfWidth: 88, halfDepth: 56, wallHeight: 62, roof: roofColors[variant]! }),
+  shop: (site, variant) =>
+    build.house(site, { halfWidth: 70, halfDepth: 46, wallHeight: 54, roof: roofColors[variant]! }),
+  pavilion: site => build.pavilion(site, 52, build.roofs.gold),
+  pagoda: site => build.pavilion(site, 56, build.roofs.jade, 3),
+  gateTower: build.gateTower,
+  rampart: site => build.rampart(site, 162),
+  forge: build.forge,
+  stall: (site, variant) => build.stall(site, cloths[variant]!),
+  lantern: build.lantern,
+  banner: (site, variant) => build.banner(site, cloths[variant]!),
+  fence: site => build.fence(site, 60),
+  tree: (site, variant) => grow.tree(site, 104 + variant * 14, grow.foliage.green, variant + 1),
+  blossom: (site, variant) => grow.tree(site, 92 + variant * 10, grow.foliage.blossom, variant + 4),
+  maple: (site, variant) => grow.tree(site, 100 + variant * 16, grow.foliage.maple, variant + 7),
+  willow: (site, variant) => grow.tree(site, 96 + variant * 12, grow.foliage.willow, variant + 11),
+  pine: (site, variant) => grow.pineTree(site, 122 + variant * 18, variant + 1),
+  bamboo: (site, variant) => grow.bamboo(site, 136 + variant * 16, variant + 1),
+  rock: (site, variant) => grow.rock(site, 62 + variant * 12, variant + 1),
+  crag: (site, variant) => grow.crag(site, 128 + variant * 26, variant + 1),
+  bush: (site, variant) => {
+    const leaves = variant === 1 ? grow.foliage.blossom : grow.foliage.green
+    grow.bush(site, 30 + variant * 8, leaves, variant + 1)
+  },
+  crystals: (site, variant) => grow.crystals(site, 70 + variant * 12, crystalColors[variant]!, variant + 1),
+  stalagmite: (site, variant) => grow.stalagmite(site, 74 + variant * 22, variant + 1),
 }
 
 /** The picture of a thing, drawn once and copied onto the map. (x, y) is the place of its foot in the picture. */
@@ -53,37 +60,44 @@ export interface Stamp {
 
 const stamps = new Map<string, Stamp>()
 
-export function meshOf(kind: SceneryKind, form: number) {
+export function meshOf(kind: SceneryKind, variant: number) {
   const mesh = new Mesh()
-  builders[kind](mesh, build.siteAt(0), form)
+  builders[kind](new Site(mesh), variant)
   return mesh
 }
 
-export function stampOf(kind: SceneryKind, form: number, scale: number): Stamp {
-  const key = `${kind} ${form} ${scale}`
+export function stampOf(kind: SceneryKind, variant: number, scale: number): Stamp {
+  const key = `${kind} ${variant} ${scale}`
   const known = stamps.get(key)
   if (known) return known
-  const mesh = meshOf(kind, form)
-  let [half, high, low] = [10, 10, 10]
-  for (let i = 0; i < mesh.vertexCount; i++) {
-    const [x, y, z] = [
-      mesh.vertices[i * VERTEX_SIZE]!,
-      mesh.vertices[i * VERTEX_SIZE + 1]!,
-      mesh.vertices[i * VERTEX_SIZE + 2]!,
-    ]
-    half = Math.max(half, Math.abs(x))
-    high = Math.max(high, y * 0.8 - z * 0.6)
-    low = Math.max(low, z * 0.6 - y * 0.8)
-  }
-  const [x, y] = [Math.ceil(half * scale) + 3, Math.ceil(high * scale) + 3]
-  const picture = render(
-    mesh,
-    x * 2,
-    y + Math.ceil(low * scale) + 3,
-    { turn: 0, tilt: CAMERA_TILT, x, y, scale },
-    { ink: 0.5 },
-  )
-  const stamp = { picture, x, y }
+  const stamp = drawStamp(meshOf(kind, variant), scale)
   stamps.set(key, stamp)
   return stamp
+}
+
+function drawStamp(mesh: Mesh, scale: number): Stamp {
+  const { half, above, below } = extentOf(mesh)
+  const margin = 3
+  const x = Math.ceil(half * scale) + margin
+  const y = Math.ceil(above * scale) + margin
+  const height = y + Math.ceil(below * scale) + margin
+  const camera = { turn: 0, tilt: CAMERA_TILT, x, y, scale }
+  return { picture: render(mesh, x * 2, height, camera, { ink: 0.5 }), x, y }
+}
+
+/** How far a mesh reaches from its foot in the picture: to both sides, up and down. */
+function extentOf({ vertices, vertexCount }: Mesh) {
+  let half = 10
+  let above = 10
+  let below = 10
+  for (let i = 0; i < vertexCount; i++) {
+    const x = vertices[i * VERTEX_SIZE]!
+    const y = vertices[i * VERTEX_SIZE + 1]!
+    const z = vertices[i * VERTEX_SIZE + 2]!
+    half = Math.max(half, Math.abs(x))
+    // Cosine and sine of the camera's tilt.
+    above = Math.max(above, y * 0.8 - z * 0.6)
+    below = Math.max(below, z * 0.6 - y * 0.8)
+  }
+  return { half, above, below }
 }

@@ -33,6 +33,9 @@ export const turnZ = (a: Vec, degrees: number): Vec => {
 /** Turns a point by degrees about z, then about x, then about y. */
 export const turnAboutAxes = (point: Vec, [x, y, z]: Vec) => turnY(turnX(turnZ(point, z), x), y)
 
+/** A straight line upwards through the given heights. */
+export const upright = (...heights: readonly number[]) => heights.map((y): Vec => [0, y, 0])
+
 /** A smooth curve through the points (a Catmull-Rom spline), with `steps` segments between two of them. */
 export function curve(points: readonly Vec[], steps: number): Vec[] {
   const line: Vec[] = []

@@ -1,0 +1,224 @@
+import { Path2D } from '@napi-rs/canvas'
+import { seededRandom } from '../../seededRandom'
+import {
+  fillShape,
+  horizontalGradient,
+  type Pen,
+  picture,
+  strokeShape,
+  verticalGradient,
+  withOpacities,
+  withOpacity,
+  withPen,
+} from '../paint'
+import type { Mesh } from '../solid/Mesh'
+import { drawSkillEffect, type SkillElement } from './fighting'
+import { type FramePainter, inRows, placeAround, riseAndFall, type Sheet, sineWave } from './frames'
+import {
+  drawCrescent,
+  drawOrb,
+  drawRing,
+  drawRuneCircle,
+  drawSpark,
+  drawStreak,
+  FULL_TURN,
+  type Light,
+  lights,
+} from './light'
+import * as solids from './solids'
+
+/** A column of golden light, up to the given height. It is weak at its sides and fades out towards its top. */
+function drawLightPillar(pen: Pen, top: number, strength: number) {
+  const width = 112
+  const bottom = 226
+  const pillar = picture(width, 260, own => {
+    const acrossPillar = [0, 0.55, 0.85, 0.55, 0].map(opacity => withOpacity('#ffe9a0', opacity * strength))
+    own.fillStyle = horizontalGradient(own, 0, width, acrossPillar)
+    own.fillRect(0, top, width, bottom - top)
+    own.globalCompositeOperation = 'destination-in'
+    own.fillStyle = verticalGradient(own, top, bottom, withOpacities('#000000', 0, 0.8, 1))
+    own.fillRect(0, top, width, bottom - top)
+  })
+  pen.drawImage(pillar, 44, 0)
+}
+
+/** How far down the blade swings, the height of the shoulder, the length of the arm with the blade, and the light. */
+const bladeTrails = {
+  viewer: { toAngle: 0.85, shoulderHeight: 75, reach: 100, light: lights.jade },
+  away: { toAngle: 0.6, shoulderHeight: 95, reach: 88, light: lights.blue },
+}
+
+/** The trail of a blade: it follows the tip from above the attacker's head to the ground in front of him. */
+const bladeTrail =
+  (facing: keyof typeof bladeTrails): FramePainter =>
+  (pen, progress) => {
+    const { toAngle, shoulderHeight, reach, light } = bladeTrails[facing]
+    const { width, height } = pen.canvas
+    const fromAngle = -1.6
+    const angleAt = (part: number) => fromAngle + (toAngle - fromAngle) * part
+    const head = Math.min(1, progress * 1.3)
+    const tail = Math.max(0, head - 0.7)
+    withPen(pen, () => {
+      pen.translate(width / 2, height - shoulderHeight)
+      pen.scale(0.88, reach / 100)
+      drawCrescent(pen, light, {
+        x: 0,
+        y: 0,
+        radius: 100,
+        fromAngle: angleAt(tail),
+        toAngle: angleAt(head),
+        thickness: 30,
+        strength: Math.min(1, progress * 4, (1 - progress) * 2.5),
+      })
+    })
+  }
+
+/** Stars that circle over the head of a stunned fighter. */
+const dazedStars: FramePainter = (pen, progress) => {
+  for (let i = 0; i < 4; i++) {
+    const angle = (i / 4 + progress / 4) * FULL_TURN
+    const place = placeAround({ x: 70, y: 64 }, angle, 34, 10)
+    drawSpark(pen, lights.gold, { ...place, size: 10 + Math.sin(angle) * 3 })
+  }
+}
+
+/** A golden bell of light that protects a fighter. */
+const goldenBell: FramePainter = (pen, progress) => {
+  const bell = new Path2D('M16 166 C22 60 40 18 70 16 C100 18 118 60 124 166 Z')
+  const glass = [
+    withOpacity('#fff6c0', 0.55),
+    ...withOpacities('#ffd24a', 0.12, 0.12),
+    withOpacity('#f0a030', 0.5),
+  ]
+  fillShape(pen, bell, horizontalGradient(pen, 12, 128, glass))
+  strokeShape(pen, bell, withOpacity('#fff3b0', 0.75 + 0.2 * sineWave(progress)), 2.5)
+  const hoop = { x: 70, lineWidth: 1.2, strength: 0.5, heightRatio: 0.3 }
+  drawRing(pen, lights.gold, { ...hoop, y: 62, radius: 30 })
+  drawRing(pen, lights.gold, { ...hoop, y: 104, radius: 41 })
+  drawRing(pen, lights.gold, { ...hoop, y: 146, radius: 52 })
+}
+
+/** A red mist that rises around a bleeding fighter. */
+const redMist: FramePainter = (pen, progress) => {
+  const random = seededRandom(8)
+  for (let i = 0; i < 12; i++) {
+    const rise = (progress + random()) % 1
+    drawOrb(pen, ['#ff9a80', '#d8382e', '#7a1418'], {
+      x: 70 + (random() - 0.5) * 76,
+      y: 150 - rise * 116,
+      radius: 20 + random() * 14,
+      strength: 0.6 * riseAndFall(rise),
+    })
+  }
+}
+
+const drop =
+  (buildMesh: () => Mesh, scale: number): FramePainter =>
+  (pen, progress) => {
+    drawOrb(pen, lights.gold, { x: 25, y: 34, radius: 22, strength: 0.4 })
+    solids.drawMesh(pen, buildMesh(), { x: 25, y: 42, scale })
+    const glitter = { x: 13 + progress * 24, y: 14 + progress * 6 }
+    drawSpark(pen, lights.white, { ...glitter, size: 7 * riseAndFall((progress + 0.15) % 1) })
+  }
+
+interface CollectPoint {
+  scale: number
+  x?: number
+  turn?: number
+  light?: Light
+}
+
+/** Something that players can collect, with sparks that rise from it. */
+const collectPoint =
+  (buildMesh: () => Mesh, { scale, x = 50, turn = 25, light = lights.gold }: CollectPoint): FramePainter =>
+  (pen, progress) => {
+    drawOrb(pen, light, { x: 50, y: 92, radius: 42, strength: 0.4 + 0.12 * sineWave(progress) })
+    solids.drawMesh(pen, buildMesh(), { x, y: 112, scale, turn })
+    for (let i = 0; i < 4; i++) {
+      const rise = (progress + i / 4) % 1
+      drawSpark(pen, light, { x: 28 + i * 15, y: 92 - rise * 60, size: 8 * riseAndFall(rise) })
+    }
+  }
+
+const skillEffect =
+  (element: SkillElement): FramePainter =>
+  (pen, progress, row) =>
+    drawSkillEffect(pen, element, row, progress)
+
+/** Effects on the map: around characters, in fights and on the ground. */
+export const worldEffects = {
+  portal(pen, progress) {
+    const middle = { x: 100, y: 62 }
+    const ring = { radius: 84 + 4 * sineWave(progress), lineWidth: 3, strength: 0.9, heightRatio: 0.5 }
+    drawRing(pen, lights.jade, { ...middle, ...ring })
+    const turn = (progress * FULL_TURN) / 6
+    drawRuneCircle(pen, lights.jade, { ...middle, radius: 70, turn, heightRatio: 0.5, strength: 0.85 })
+    drawOrb(pen, lights.jade, { ...middle, radius: 58, strength: 0.35 })
+    for (let i = 0; i < 8; i++) {
+      const angle = (i / 8) * FULL_TURN + progress * 0.8
+      const rise = (progress + i * 0.37) % 1
+      const { x, y } = placeAround(middle, angle, 76, 36)
+      drawStreak(pen, lights.jade, {
+        from: [x, y - rise * 16],
+        to: [x, y - 12 - rise * 44],
+        width: 5,
+        strength: 1 - rise,
+      })
+    }
+  },
+  levelUp(pen, progress) {
+    const strength = riseAndFall(progress) ** 0.6
+    const turn = progress * 2
+    drawRuneCircle(pen, lights.gold, { x: 100, y: 218, radius: 78, turn, heightRatio: 0.45, strength })
+    drawLightPillar(pen, 232 - 232 * Math.min(1, progress * 2.4), strength)
+    const random = seededRandom(4)
+    for (let i = 0; i < 22; i++) {
+      const rise = (progress * 1.6 + random()) % 1
+      drawSpark(pen, lights.gold, {
+        x: 100 + (random() - 0.5) * 130,
+        y: 224 - rise * 200,
+        size: 4 + random() * 7,
+        strength: strength * (1 - rise),
+      })
+    }
+  },
+  halo(pen, progress) {
+    drawOrb(pen, lights.gold, { x: 120, y: 66, radius: 100, strength: 0.25 })
+    const turn = (progress * FULL_TURN) / 8
+    drawRuneCircle(pen, lights.gold, { x: 120, y: 66, radius: 108, turn, heightRatio: 0.5 })
+  },
+  bladeArc: bladeTrail('viewer'),
+  bladeArcBack: bladeTrail('away'),
+  hit(pen, progress) {
+    const middle = { x: 60, y: 60 }
+    for (let i = 0; i < 7; i++) {
+      const angle = i * 0.9 + 0.3
+      const reach = 20 + Math.sqrt(progress) * 38
+      drawStreak(pen, lights.white, {
+        from: [60 + Math.cos(angle) * progress * 26, 60 + Math.sin(angle) * progress * 26],
+        to: [60 + Math.cos(angle) * reach, 60 + Math.sin(angle) * reach],
+        width: 9 * (1 - progress),
+        strength: 1 - progress * 0.8,
+      })
+    }
+    drawOrb(pen, lights.white, { ...middle, radius: 34 * (1 - progress) })
+  },
+  drops: inRows(
+    drop(() => solids.bag('#3f8f7c'), 0.78),
+    drop(solids.coins, 1.05),
+    drop(solids.ingot, 0.95),
+  ),
+  states: inRows(dazedStars, goldenBell, redMist),
+  gatherings: inRows(
+    collectPoint(solids.herb, { scale: 1.05, light: lights.jade }),
+    collectPoint(solids.chest, { scale: 1.15 }),
+    collectPoint(solids.ore, { scale: 0.95 }),
+    collectPoint(solids.warBanner, { scale: 0.74, x: 38, turn: 0 }),
+  ),
+
+  petalStorm: skillEffect('petal'),
+  swordLight: skillEffect('sword'),
+  flame: skillEffect('fire'),
+  frost: skillEffect('frost'),
+  thunder: skillEffect('thunder'),
+} satisfies Partial<Record<Sheet, FramePainter>>
