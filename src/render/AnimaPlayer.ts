@@ -35,7 +35,7 @@ export class AnimaPlayer {
     this.restartLock()
   }
 
-  /** From now on a running attack lasts for its full time once more. Called when it is requested again. */
+  /** Lets a running attack last for its full time again. Called when the same attack is requested once more. */
   restartLock() {
     const { anima } = this
     if (anima instanceof AnimaInfo && anima.unreplaceTime > 0) this.lockedTicks = anima.unreplaceTime

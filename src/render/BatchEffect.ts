@@ -215,7 +215,7 @@ export class BatchEffect {
     this.container = null
   }
 
-  /** An effect without its atlas is over at once, so that its callback still comes. */
+  /** Without its atlas the effect ends at once, so that the callback is called in any case. */
   private loadHandler({ isLoaded }: LoadedFile) {
     this.isLoaded = isLoaded
     if (!this.isPlaying) return

@@ -69,18 +69,23 @@ export class CharacterFigure extends BaseContainer {
   /** Returns false if the animation is already running, or if a running attack must not be interrupted. */
   playAnima(request: Anima) {
     if (this.isDisposed) return false
-    const { characterInfo, animaPlayer, anima: previous } = this
+    const { characterInfo, anima: previous } = this
     const anima = characterInfo.getAnima(request)
-    const isRunning = anima === animaPlayer.getAnima()
-    if (isRunning) animaPlayer.restartLock()
-    // The previous request may still wait for its pictures. Until then the animation before it runs on.
-    const returnsToRunningAnima = isRunning && anima !== previous
-    if (!returnsToRunningAnima && !animaPlayer.canPlay(anima)) return false
+    if (!this.canChangeTo(anima)) return false
     this.request = request
     this.anima = anima
     if (characterInfo.needReload(previous, anima) || this.look?.hasMissingAtlas) this.reload()
     else if (this.hasPicturesFor(anima)) this.allLayerLoadComplete()
     return true
+  }
+
+  private canChangeTo(anima: Anima) {
+    const { animaPlayer } = this
+    const isRunning = anima === animaPlayer.getAnima()
+    if (!isRunning) return animaPlayer.canPlay(anima)
+    animaPlayer.restartLock()
+    // It may run on only because the pictures for a later request are still loading. Then it replaces that request.
+    return anima !== this.anima
   }
 
   /** If the pictures are still loading, the animation begins as soon as they are there. */

@@ -17,8 +17,8 @@ export interface LayerPaths {
 export const DEFAULT_HEIGHT = 135
 
 // Values of `FigureTemplateInfo.frameType`
-const MONSTER_FRAMES = 1
-const PET_FRAMES = 2
+const MONSTER_FRAME_TYPE = 1
+const PET_FRAME_TYPE = 2
 
 /** The first part of the frame names, by kind of figure. */
 const FRAME_PREFIXES: Record<number, string> = {
@@ -80,11 +80,11 @@ export class CharacterInfo extends EventDispatcher {
   }
 
   isMonsterFigure() {
-    return this.getFrameType() === MONSTER_FRAMES
+    return this.getFrameType() === MONSTER_FRAME_TYPE
   }
 
   isPetFigure() {
-    return this.getFrameType() === PET_FRAMES
+    return this.getFrameType() === PET_FRAME_TYPE
   }
 
   getFigureHeight() {

@@ -137,7 +137,7 @@ export class FrameEffectNode extends QVNode {
     super.dispose()
   }
 
-  /** An effect without its atlas is over at once, so that its callback still comes. */
+  /** Without its atlas the effect ends at once, so that the callback is called in any case. */
   private loadHandler({ isLoaded }: LoadedFile) {
     this.isLoaded = isLoaded
     if (!this.isPlaying) return

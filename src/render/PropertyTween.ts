@@ -15,8 +15,8 @@ const LOOP = 2
 // Values of `propertyType`. With any other one the target does not move, and the tween only measures time.
 const X = 1
 const Y = 2
-/** The target moves to a point. */
-const POINT_TYPES = [4, 5]
+/** Both mean that the target moves to a point. */
+const TO_POINT = [4, 5]
 
 /** Moves a target at constant speed, along one axis or to a point. The owner must call `tick`. */
 export class PropertyTween {
@@ -75,7 +75,7 @@ export class PropertyTween {
 
   tick(_frameTime: number, tickCount: number) {
     if (!this.isRunning) return
-    if (POINT_TYPES.includes(this.propertyType)) this.moveToPoint(tickCount)
+    if (TO_POINT.includes(this.propertyType)) this.moveToPoint(tickCount)
     else this.moveAlongAxis(tickCount)
   }
 

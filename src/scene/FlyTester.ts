@@ -9,7 +9,7 @@ export class FlyTester {
     return true
   }
 
-  /** Returns whether the request was sent. Cancels a planned walk over several maps, even if it was not. */
+  /** Cancels any planned walk over several maps. Returns whether the request was sent. */
   doFly(mapId: number) {
     const { mapEntry, sceneInfo } = this.sceneModule
     const self = sceneInfo.scenePlayerList.selfPlayer

@@ -77,24 +77,18 @@ export class SceneInfo extends EventDispatcher {
     selectNpc: boolean,
     selectCollect: boolean,
   ): SceneObjectInfo | null {
-    const { getDistance } = facade.stringUtils
+    const distanceTo = (object: SceneObjectInfo) => facade.stringUtils.getDistance(object.getPos(), point)
+    const isNear = (object: SceneObjectInfo | null) =>
+      object !== null && distanceTo(object) < AUTO_SELECT_RADIUS
     const player = selectPlayer ? this.scenePlayerList.getNearlyCanattack(point) : null
-    if (player && getDistance(player.getPos(), point) < AUTO_SELECT_RADIUS) return player
-    const candidates = [
+    if (isNear(player)) return player
+    const candidates: (SceneObjectInfo | null)[] = [
       selectMonster ? this.sceneMonsterList.getNearlyCanattack(point) : null,
       selectNpc ? this.sceneNpcList.getNearlyNpc(point) : null,
       selectCollect ? this.sceneCollectList.getNearlyCanCollect(point) : null,
     ]
-    let nearest: SceneObjectInfo | null = null
-    let nearestDistance = AUTO_SELECT_RADIUS
-    for (const candidate of candidates) {
-      if (!candidate) continue
-      const distance = getDistance(candidate.getPos(), point)
-      if (distance >= nearestDistance) continue
-      nearest = candidate
-      nearestDistance = distance
-    }
-    return nearest
+    const nearObjects = candidates.filter(object => object !== null).filter(isNear)
+    return nearObjects.sort((one, other) => distanceTo(one) - distanceTo(other))[0] ?? null
   }
 
   // ---- skill and AFK path

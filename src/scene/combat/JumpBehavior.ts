@@ -12,23 +12,22 @@ const SHORT_JUMP_STEPS = 8
 
 /** Moves a fighter to another place in a straight line: by a jump, or by a push along the ground. */
 export class JumpBehavior {
-  private readonly target: Point = { x: 0, y: 0 }
+  private target: Readonly<Point> = { x: 0, y: 0 }
   private jumpType = 0
   private frameIndex = 0
   private totalSteps = 0
-  private readonly current: Point = { x: 0, y: 0 }
+  private current: Point = { x: 0, y: 0 }
   private stepX = 0
   private stepY = 0
 
   constructor(private readonly view: FighterObjectView) {}
 
   init({ x, y }: Readonly<Point>, jumpType: number) {
-    const { role, target, current } = this
+    const { role } = this
     const start = role.getPos()
-    target.x = x
-    target.y = y
-    current.x = start.x
-    current.y = start.y
+    const target = { x, y }
+    this.target = target
+    this.current = { x: start.x, y: start.y }
     this.jumpType = jumpType
     this.frameIndex = 0
     this.totalSteps = jumpType === JumpType.high ? JUMP_HEIGHTS.length : SHORT_JUMP_STEPS

@@ -24,7 +24,7 @@ const MAX_FRAMES_BEHIND = 60
 /** Frames in which the player stands still do not count. */
 const FRAMES_PER_VISIBILITY_UPDATE = 5
 
-const NO_REGION: Readonly<Point> = { x: -1, y: -1 }
+const UNKNOWN_REGION: Readonly<Point> = { x: -1, y: -1 }
 
 /** Shows the part of the map around the player, and handles taps and swipes on it. */
 export class MapController {
@@ -46,7 +46,7 @@ export class MapController {
   private framesBehind = 0
   private _frameCount = 0
   /** The region in which the player was when far objects were last removed; see `GameData.BROAD_WIDTH`. */
-  private region = NO_REGION
+  private region = UNKNOWN_REGION
 
   constructor(private readonly sceneModule: SceneModule) {
     this.sceneInfo = sceneModule.sceneInfo
@@ -78,7 +78,7 @@ export class MapController {
   /** Called for each map that the player enters, also when it is the same one again. */
   resetScene() {
     this.clear()
-    this.region = NO_REGION
+    this.region = UNKNOWN_REGION
     this.loadingBar.reset()
     this.loadData()
   }
@@ -113,7 +113,7 @@ export class MapController {
     this.checkSelfAndMapComplete()
   }
 
-  /** The dead zone is still where the last map left it, so only the second call centers it on the player. */
+  /** A new camera has its dead zone in the corner. The first call moves it to the middle, the second one uses it there. */
   private centerOnSelf() {
     this.setFocus()
     this.setFocus()

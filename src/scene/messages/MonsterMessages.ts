@@ -41,21 +41,31 @@ export class MonsterMessages {
 
   /** A monster that is already there keeps its position. A dead monster's id may be given to a new one. */
   private updateMonster(record: MonsterRecord) {
-    const known = this.monsterList.getMonster(record.id)
-    const isNew = !known || known.getHp() <= 0
-    if (isNew && record.hp <= 0) return
-    const monster = isNew ? new MonsterInfo(this.sceneModule) : known
-    if (isNew) monster.setObjId(record.id)
+    const known = this.findLivingMonster(record.id)
+    if (!known && record.hp <= 0) return
+    const monster = known ?? this.makeMonster(record.id)
     monster.warState = record.warState
     monster.setTemplateId(record.templateId)
     monster.setHP(record.hp, record.maxHp)
     monster.speed = record.speed / gameData.speedOffset
     monster.setServerState(record.serverState)
     monster.buffInfo.replaceBuffStates(record.buffStates)
-    if (isNew) {
+    if (!known) {
       monster.setPos(record)
       this.monsterList.addMonster(monster)
     }
-    if (monster.getHp() > 0) monster.setPath(leadsSomewhere(record, record.path) ? record.path : null)
+    const path = leadsSomewhere(record, record.path) ? record.path : null
+    if (monster.getHp() > 0) monster.setPath(path)
+  }
+
+  private findLivingMonster(id: number) {
+    const monster = this.monsterList.getMonster(id)
+    return monster && monster.getHp() > 0 ? monster : null
+  }
+
+  private makeMonster(id: number) {
+    const monster = new MonsterInfo(this.sceneModule)
+    monster.setObjId(id)
+    return monster
   }
 }

@@ -27,7 +27,7 @@ export class MapDataList extends EventDispatcher {
       facade.resPath.getMapConfigPath(path),
       file => this.fileLoaded(path, file),
       this,
-      // The file itself is not kept: its data are, and a damaged file must be loaded again.
+      // `_mapList` keeps the data, so the file can be released. A damaged one is then loaded again next time.
       CommonStaticType.source_clearImmedia,
     )
   }

@@ -95,7 +95,7 @@ describe('a walk', () => {
     expect([heard, walker.getPos()]).toEqual([[['sceneInfo_walkComplete'], ['back']], at(60, 0)])
   })
 
-  test('may be followed by another one that a listener of its end starts', () => {
+  test('can be followed by another one, which a listener of its end starts', () => {
     const walker = makeWalker()
     const arrived: string[] = []
     const goOn = () => {

@@ -22,9 +22,9 @@ const SCORE_LABEL_OFFSET_X = -15
 const SCORE_ICON_OFFSET_X = -40
 const SCORE_OFFSET_Y = 5
 
-/** A value of `marryType`. All others are finer. */
+/** The lowest value of `marryType`. All others have the second icon. */
 const PLAIN_MARRIAGE = 1
-/** A value of `oathType`. */
+/** A value of `oathType`. All others have the second icon. */
 const BLOOD_OATH = 3
 
 // The number in the name of a team's flag picture, by the team (`warState`)

@@ -165,7 +165,7 @@ describe('the target that is selected automatically', () => {
     expect([selected(), self.stateInfo.getAttacking()]).toEqual([null, false])
   })
 
-  test('is dropped at a distance at which a player selected by hand is kept', () => {
+  test('is dropped sooner than a player whom the player has tapped', () => {
     const player = world.addPlayer(9, 2000)
     sceneInfo.setCurrentSelectObjInfo(player)
     runFrames(LOOK)

@@ -52,10 +52,8 @@ export class WalkBehavior {
     if (!role) return
     const isPlayer = role.getObjType() === CommonStaticType.soType_player
     this._isSelf = isPlayer && role.getObjId() === gameData.selfPlayerInfo?.userId
-    const pos = role.getPos()
-    const isAtStart = path.length > 0 && facade.stringUtils.pointsEqual(path[0]!, pos)
-    // Copied, since the caller may change its points later.
-    this._path = path.slice(isAtStart ? 1 : 0).map(({ x, y }) => ({ x, y }))
+    const start = role.getPos()
+    this._path = copyPathFrom(start, path)
     this.nextIndex = 0
     const end = this._path.at(-1)
     // While the app is in the background, other objects are moved to the end of their path at once.
@@ -66,7 +64,7 @@ export class WalkBehavior {
       return
     }
     this.hasArrived = false
-    this._nextPos = { x: pos.x, y: pos.y }
+    this._nextPos = { x: start.x, y: start.y }
     this._speed = role.speed
     this.updateNextPos()
     facade.ticker.addTick(this.tick, this)
@@ -163,4 +161,12 @@ export class WalkBehavior {
     this.walkStop()
     this._walkComplete?.call(this._roleInfo)
   }
+}
+
+/** Leaves out the first point if the object already stands there. Copies the rest, since the caller may change it later. */
+function copyPathFrom(start: Readonly<Point>, path: readonly Readonly<Point>[]): Readonly<Point>[] {
+  const [first] = path
+  const isAtFirstPoint = first !== undefined && facade.stringUtils.pointsEqual(first, start)
+  const ahead = isAtFirstPoint ? path.slice(1) : path
+  return ahead.map(({ x, y }) => ({ x, y }))
 }

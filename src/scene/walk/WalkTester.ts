@@ -202,13 +202,13 @@ export class WalkTester {
     const self = this.selfPlayer
     if (!self || !this.canWalk()) return false
     self.setCollectId(NOT_GATHERING)
-    if (walk.mapId !== gameData.currentMapId) return this.flyToOtherMap(walk)
+    if (walk.mapId !== gameData.currentMapId) return this.teleportToOtherMap(walk)
     this.cancelTeleport()
     return this.walkOnThisMap(self, walk)
   }
 
   /** `MapTester` continues the walk on the other map. */
-  private flyToOtherMap({ mapId, target, stopAtDistance, callback }: WalkOrder) {
+  private teleportToOtherMap({ mapId, target, stopAtDistance, callback }: WalkOrder) {
     if (!this.sceneModule.flyTester.doFly(mapId)) return false
     const place = target && { ...target }
     gameData.selfPlayerInfo?.setScenePath([TELEPORT_STEP], place, callback, stopAtDistance, mapId)
