@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { bossTips } from '../../sandbox/art/interface/words'
+import { HOME_SERVER } from '../../sandbox/server/gameServers'
 import { give } from '../../sandbox/server/goods'
 import type { Gift } from '../../sandbox/server/Inventory'
 import { addMoney, countMoney } from '../../sandbox/server/money'
 import { deliverProduct } from '../../sandbox/server/payments'
+import type { Role } from '../../sandbox/server/Role'
 import { findItemRow, rowsOf } from '../../sandbox/server/rows'
 import { wardrobeOf } from '../../sandbox/server/wardrobe'
 import { facade, gameData } from '../../src/core/roots'
@@ -24,13 +26,15 @@ import { dailyRechargeRequest, openDaysRewardRequest } from '../../src/features/
 import { CharacterInfo } from '../../src/render/CharacterInfo'
 import { PlayerCharacterInfo } from '../../src/render/PlayerCharacterInfo'
 import { ItemGrid } from '../../src/ui/common/ItemGrid'
-import { Buyer, type Goods, listGoods, subtract } from '../support/Buyer'
-import { listAllButtons } from '../support/buttons'
+import { Buyer, describeGoods, type Goods, listGoods, subtract } from '../support/Buyer'
+import { describeButton, listAllButtons } from '../support/buttons'
+import { FaultReport } from '../support/FaultReport'
 import { Finger } from '../support/Finger'
 import { findCell, findNode } from '../support/findNode'
 import { Game } from '../support/Game'
 import { killMonsters } from '../support/killMonsters'
-import { closeAll, listPanels } from '../support/panelEntries'
+import { muteLog } from '../support/muteLog'
+import { closeAll, listPanels, placeOf } from '../support/panelEntries'
 import { readScreen } from '../support/readScreen'
 
 /** The features whose windows give or sell something. */
@@ -38,14 +42,18 @@ const FEATURES = ['shop', 'welfare', 'player']
 const MAX_PAGES = 8
 /** The page of the holiday window with the rewards for payments. */
 const RECHARGE_PAGE = 5
-/** In days. */
-const WEEK = 7
+const DAYS_PER_WEEK = 7
 /** A level at which every outfit can be unlocked. */
 const HIGH_LEVEL = 60
+/** Frames until the server has answered, and a panel shows it. */
+const ANSWER_FRAMES = 5
 
 let game: Game
+let faults: FaultReport
 
 beforeEach(async () => {
+  faults = new FaultReport()
+  muteLog()
   game = await Game.start()
   game.world.calendar.setServerDay(1)
   await game.enter('云中鹤')
@@ -53,43 +61,57 @@ beforeEach(async () => {
 
 afterEach(() => game.close())
 
-/** Lists every page of these windows, with a function that opens it anew. */
-async function* listPages() {
-  for (const opening of FEATURES.flatMap(listPanels)) {
+const nameOf = (templateId: number) => findItemRow(templateId)!.name
+
+const nameAll = (things: readonly Gift[]): Goods =>
+  Object.fromEntries(things.map(([id = 0, count = 0]) => [nameOf(id), count]))
+
+interface Page {
+  /** The panel with its folder, and the number of the page. */
+  name: string
+  /** Opens the page anew. */
+  open(): Promise<Node | null>
+}
+
+/** Opens and returns every page of the windows that give or sell something. */
+async function* listPages(): AsyncGenerator<Page> {
+  for (const panel of FEATURES.flatMap(listPanels)) {
     const knownPages = new Set<string>()
     for (let page = 0; page < MAX_PAGES; page++) {
       const open = async () => {
-        closeAll(opening)
-        opening.open()
+        closeAll(panel)
+        panel.open()
         facade.dispatcher.tell(EventNames.common_changeTabIndex, page)
-        await game.step(5)
-        return opening.findView()
+        await game.step(ANSWER_FRAMES)
+        return panel.findView()
       }
       const view = await open()
-      const buttonNames = view ? listAllButtons(view).map(({ name }) => name) : []
-      if (view && !knownPages.has(buttonNames.join()))
-        yield { name: `${opening.name}, page ${page + 1}`, open }
-      knownPages.add(buttonNames.join())
+      // A window that has no such page shows the last one again.
+      const buttonNames = (view ? listAllButtons(view).map(({ name }) => name) : []).join()
+      if (view && !knownPages.has(buttonNames)) yield { name: `page ${page + 1} of ${placeOf(panel)}`, open }
+      knownPages.add(buttonNames)
     }
-    closeAll(opening)
+    closeAll(panel)
   }
 }
 
 /** The items in the cells of a node, or of the nearest node around it that has cells. */
-function listCells(node: Node | null): Gift[] {
-  const visit = (each: Node): Gift[] => {
-    const item = each instanceof ItemGrid && each.getInfo()
-    if (!item) return each.children.flatMap(visit)
-    const [count] = readScreen(each).filter(({ text }) => text !== '')
-    return [[item.templateId, Number.parseInt(count?.text ?? '1', 10)]]
-  }
-  const cells = node ? visit(node) : []
-  return cells.length > 0 || !node ? cells : listCells(node.parent)
+function findCells(node: Node | null): Gift[] {
+  if (!node) return []
+  const cells = listCells(node)
+  return cells.length > 0 ? cells : findCells(node.parent)
+}
+
+function listCells(node: Node): Gift[] {
+  const item = node instanceof ItemGrid && node.getInfo()
+  if (!item) return node.children.flatMap(listCells)
+  const [count] = readScreen(node).filter(({ text }) => text !== '')
+  return [[item.templateId, Number.parseInt(count?.text ?? '1', 10)]]
 }
 
 function addBuyer() {
   const name = `买家${game.world.nextId()}`
-  return new Buyer(game.world, game.world.addRole(name, 301, name, 1, HIGH_LEVEL))
+  return new Buyer(game.world, game.world.addRole(name, HOME_SERVER, name, 1, HIGH_LEVEL))
 }
 
 // ---- gifts
@@ -99,15 +121,27 @@ function addBuyer() {
  * of the shown one, since ten draws can bring the same prize twice.
  */
 function isAsShown(gain: Goods, cells: readonly Gift[]) {
-  const areCountsRight = Object.entries(gain).map(([name, count]) => {
-    const shown = cells.filter(([id = 0]) => findItemRow(id)!.name === name)
-    return shown.length === 0 ? undefined : shown.some(([, each = 0]) => count % each === 0)
-  })
-  return areCountsRight.includes(true) && !areCountsRight.includes(false)
+  const listShownCounts = (name: string) =>
+    cells.filter(([id = 0]) => nameOf(id) === name).map(([, count = 0]) => count)
+  const shownGains = Object.entries(gain).filter(([name]) => listShownCounts(name).length > 0)
+  return (
+    shownGains.length > 0 &&
+    shownGains.every(([name, count]) => listShownCounts(name).some(shown => count % shown === 0))
+  )
+}
+
+/** Presses a button, and returns the items of which the player has more afterwards. */
+async function pressForGain(button: Node, role: Role): Promise<Goods> {
+  const before = listGoods(role)
+  new Finger().press(button)
+  await game.step(ANSWER_FRAMES)
+  stopFighting()
+  const change = Object.entries(subtract(listGoods(role), before))
+  return Object.fromEntries(change.filter(([, count]) => count > 0))
 }
 
 /** Stops the walk and the automatic fighting that some buttons start, because monsters would drop other items. */
-function stopWalking() {
+function stopFighting() {
   facade.dispatcher.tell(EventNames.trigger_walkStop)
   facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
 }
@@ -115,24 +149,26 @@ function stopWalking() {
 test('every gift is shown beside the button that gives it', async () => {
   const { role } = game.world.activePlayers()[0]!
   for (const product of rowsOf(PayTemplateInfo)) if (!product.isGift) deliverProduct(role, product)
-  const gifts: { where: string; gain: Goods; cells: readonly Gift[] }[] = []
-  for await (const { name, open } of listPages()) {
+  let giftCount = 0
+  for await (const page of listPages()) {
     for (let index = 0; ; index++) {
-      const view = await open()
+      const view = await page.open()
       const button = view && listAllButtons(view)[index]
       if (!button) break
-      const cells = listCells(button)
-      const before = listGoods(role)
-      new Finger().press(button)
-      await game.step(5)
-      stopWalking()
-      const change = Object.entries(subtract(listGoods(role), before))
-      const gain = Object.fromEntries(change.filter(([, count]) => count > 0))
-      if (Object.keys(gain).length > 0) gifts.push({ where: `${name}, ${button.name}`, gain, cells })
+      const cells = findCells(button)
+      const gain = await pressForGain(button, role)
+      if (Object.keys(gain).length === 0) continue
+      giftCount++
+      if (isAsShown(gain, cells)) continue
+      const shown = describeGoods(nameAll(cells))
+      faults.add(
+        `${describeButton(button)} on ${page.name}`,
+        `gives ${describeGoods(gain)}, but shows ${shown}`,
+      )
     }
   }
-  expect(gifts.length).toBeGreaterThan(15)
-  expect(gifts.filter(({ gain, cells }) => !isAsShown(gain, cells))).toEqual([])
+  expect(giftCount, 'the buttons that give something').toBeGreaterThan(15)
+  faults.expectNone('The gifts are in sandbox/content/templates.')
 })
 
 // ---- bosses
@@ -165,17 +201,22 @@ test('a personal boss drops what its card shows, on every day and for every rank
   const beatenCopies = new Set<number>()
   for (let day = 1; day <= 2; day++) {
     await game.openTab(PanelTabType.boss_person)
-    await game.step(5)
-    for (const [place, copyId] of gameData.bossItemList.personBossCopyList.entries()) {
-      const card = findCell(game.find('listView'), place)!
-      const nameAll = (things: readonly (readonly number[])[]) => things.map(([id]) => findItemRow(id!)!.name)
-      const gain = Object.keys(beatBoss(addBuyer(), copyId))
-      expect.soft(new Set(gain), `card ${place} on day ${day}`).toEqual(new Set(nameAll(listCells(card))))
-      const promises = listPromises(card)
-      for (const { awards } of copyTemplateList.getCopy(copyId)!.missions) {
-        const names = nameAll(awards[0]!)
-        const broken = promises.filter(word => !names.some(name => name.startsWith(word)))
-        expect.soft(broken, `${names} on card ${place}`).toEqual([])
+    await game.step(ANSWER_FRAMES)
+    for (const [index, copyId] of gameData.bossItemList.personBossCopyList.entries()) {
+      const card = findCell(game.find('listView'), index)!
+      const { name, missions } = copyTemplateList.getCopy(copyId)!
+      const place = `${name} (copy ${copyId}) on day ${day}`
+      const loot = Object.keys(beatBoss(addBuyer(), copyId)).sort().join()
+      const shownLoot = Object.keys(nameAll(findCells(card)))
+        .sort()
+        .join()
+      if (loot !== shownLoot) faults.add(place, `drops ${loot}, but its card shows ${shownLoot}`)
+      for (const word of listPromises(card)) {
+        for (const { id, awards } of missions) {
+          const names = awards[0]!.map(([id]) => nameOf(id!))
+          if (!names.some(each => each.startsWith(word)))
+            faults.add(place, `its card promises ${word}, but level ${id} has only ${names}`)
+        }
       }
       beatenCopies.add(copyId)
     }
@@ -183,6 +224,7 @@ test('a personal boss drops what its card shows, on every day and for every rank
     await game.skip(24)
   }
   expect(beatenCopies).toEqual(new Set(copyTemplateList.WORLDBOSSPERSON_IDLIST))
+  faults.expectNone('The loot and the cards are in sandbox/content/templates/copy.')
 })
 
 // ---- figures
@@ -190,13 +232,13 @@ test('a personal boss drops what its card shows, on every day and for every rank
 const pictureOf = (info: CharacterInfo) => info.getLayerPaths(AnimaTypeTable.stand).picPaths[0]
 
 /** Lists the figures in a view that are no players, with their pictures. */
-function listFigures(node: Node): { place: Node; picture: string }[] {
+function listFigures(node: Node): { node: Node; picture: string }[] {
   const info: unknown = Reflect.get(node, 'info')
   const picture = info instanceof CharacterInfo && !(info instanceof PlayerCharacterInfo) && pictureOf(info)
-  return [...(picture ? [{ place: node, picture }] : []), ...node.children.flatMap(listFigures)]
+  return [...(picture ? [{ node, picture }] : []), ...node.children.flatMap(listFigures)]
 }
 
-/** Unlocks the outfit or companion with this picture. Returns false if the guest's items are not enough. */
+/** Unlocks the outfit or companion with this picture. Returns false if the player's items are not enough. */
 function unlock(buyer: Buyer, picture: string) {
   const skins = rowsOf(FashionTemplateInfo).filter(
     ({ figureId }) => pictureOf(facade.getCharacterInfo(figureId, AnimaTypeTable.stand)) === picture,
@@ -206,20 +248,22 @@ function unlock(buyer: Buyer, picture: string) {
 }
 
 test('the figure beside some gifts can be unlocked with them', async () => {
-  const seen = new Map<string, boolean>()
+  const seen = new Set<string>()
   for await (const { name, open } of listPages()) {
-    for (const { place, picture } of listFigures((await open())!)) {
-      const gifts = listCells(place)
+    for (const { node, picture } of listFigures((await open())!)) {
+      const gifts = findCells(node)
       if (gifts.length === 0) continue
+      seen.add(`${picture} on ${name}`)
       const buyer = addBuyer()
       give(buyer.player, gifts)
       buyer.openBoxes()
-      seen.set(`${picture} in ${name}`, unlock(buyer, picture))
+      if (!unlock(buyer, picture))
+        faults.add(name, `figure ${picture} cannot be unlocked with ${describeGoods(nameAll(gifts))}`)
       buyer.leave()
     }
   }
-  expect(seen.size).toBe(4)
-  expect([...seen].filter(([, isUnlocked]) => !isUnlocked)).toEqual([])
+  expect(seen.size, 'the figures that are shown beside gifts').toBe(4)
+  faults.expectNone('The figures and what unlocks them are in sandbox/content/fashions.ts.')
 })
 
 /** Buys packs of diamonds for at least this price. */
@@ -243,25 +287,30 @@ function claimRewards(buyer: Buyer) {
 }
 
 test('a payment unlocks the figure beside its price, with the promised combat power', async () => {
-  for (let day = 1; day <= WEEK + 1; day++) {
+  for (let day = 1; day <= DAYS_PER_WEEK + 1; day++) {
     await game.openTab(PanelTabType.holiday, RECHARGE_PAGE)
-    await game.step(5)
+    await game.step(ANSWER_FRAMES)
     const page = facade.layerManager.uiPanelContainer!.getCurrentPanel()!
     const find = (name: string) => findNode(page, node => node.name === name)!
-    const read = (name: string) => Number(String(Reflect.get(find(name), 'text')).match(/\d+/))
+    const readNumber = (name: string) => Number(String(Reflect.get(find(name), 'text')).match(/\d+/))
     for (const slot of [1, 2, 3]) {
-      const price = read(`priceLabel${slot}`)
+      const price = readNumber(`priceLabel${slot}`)
+      const place = `the offer for ${price} yuan on day ${day}`
       const buyer = addBuyer()
-      const { combat } = buyer.role.self
+      const combatBefore = buyer.role.self.combat
       payAtLeast(buyer, price)
       claimRewards(buyer)
-      const missing = listFigures(find(`layer${slot}`)).filter(({ picture }) => !unlock(buyer, picture))
-      expect.soft(missing, `for ${price} yuan on day ${day}`).toEqual([])
+      for (const { picture } of listFigures(find(`layer${slot}`)))
+        if (!unlock(buyer, picture)) faults.add(place, `its rewards do not unlock the figure ${picture}`)
       buyer.growStrong()
-      expect.soft(buyer.role.self.combat - combat).toBeGreaterThanOrEqual(read(`fight${slot}`))
+      const gain = buyer.role.self.combat - combatBefore
+      const promisedGain = readNumber(`fight${slot}`)
+      if (!(gain >= promisedGain))
+        faults.add(place, `raises the combat power by ${gain}, but ${promisedGain} are promised`)
       buyer.leave()
     }
     facade.layerManager.uiPanelContainer!.close()
     await game.skip(24)
   }
+  faults.expectNone('The rewards are in sandbox/content/templates/welfare/dailyRecharge.ts.')
 })

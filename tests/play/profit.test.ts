@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
-import { Clock } from '../../sandbox/server/Clock'
+import { Clock, DAY } from '../../sandbox/server/Clock'
+import { HOME_SERVER } from '../../sandbox/server/gameServers'
 import { give } from '../../sandbox/server/goods'
 import type { Gift } from '../../sandbox/server/Inventory'
 import { addMoney, countMoney, type Money, moneyOfType } from '../../sandbox/server/money'
-import { rowsOf } from '../../sandbox/server/rows'
+import { findItemRow, rowsOf } from '../../sandbox/server/rows'
 import { World } from '../../sandbox/server/World'
-import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { ExchangeTemplateTypeInfo } from '../../src/data/templates/ExchangeTemplateList'
 import { FamilyTreasuresBoxTemplateInfo } from '../../src/data/templates/FamilyTreasuresBoxTemplateList'
 import { LuckyTreasureTemplateInfo } from '../../src/data/templates/LuckyTreasureTemplateList'
@@ -15,18 +15,23 @@ import { blessingReply, openEnvelopeRequest } from '../../src/features/events/ev
 import { buyRequest } from '../../src/features/shop/StatMessageSender'
 import { drawBoxRequest, drawRequest, exchangeRequest } from '../../src/features/welfare/welfareMessages'
 import { Buyer } from '../support/Buyer'
+import { FaultReport } from '../support/FaultReport'
 import { NOON } from '../support/noon'
 
-const DAY = 24 * 3600
 const DAYS = 14
 const START_DIAMONDS = 100_000
+/** A level at which every shop sells. */
+const HIGH_LEVEL = 100
 /** How many of an item the shop sells at once. */
 const MAX_PURCHASE = 99
 /** The lucky treasure has two rounds with different prizes. The second one begins on the second day of the test. */
-const ROUNDS = [1, 2]
+const TREASURE_ROUNDS = [1, 2]
 /** Each item is bought so many times, because nine tokens pay for ten draws of the lucky treasure. */
 const PURCHASES = 9
 const TEN_DRAWS = 2
+const ENVELOPES_PER_BLESSING = 3
+const ADVICE =
+  'Prices are in sandbox/content/templates/shop/shops.ts, the contents of boxes in sandbox/content/boxes.ts.'
 
 let world: World
 
@@ -47,57 +52,63 @@ function cashIn(buyer: Buyer) {
   for (const { id } of exchanges) buyer.post(exchangeRequest, { id, count: 1 })
   buyer.openBoxes()
   for (const { kind } of buyer.hear(blessingReply)) {
-    for (let i = 0; i < 3; i++) buyer.post(openEnvelopeRequest, { kind })
+    for (let i = 0; i < ENVELOPES_PER_BLESSING; i++) buyer.post(openEnvelopeRequest, { kind })
   }
-  for (const { id, count } of inventory.listAll()) {
-    buyer.ask(ProtocolCodes.ITEM_SELL, out => {
-      out.writeNumber(id)
-      out.writeByte(0)
-      out.writeInt(count)
-    })
-  }
+  for (const { id, count } of inventory.listAll()) buyer.sell(id, count)
 }
 
 const isDiamonds = (money: Money) => money === 'diamonds' || money === 'boundDiamonds'
 
-/** How much money of one kind a number of the same items brings. Diamonds count together, bound or not. */
-function countReturn(things: readonly Gift[], money: Money, times: number) {
+/**
+ * Returns how much money of one kind the things bring, each bought `PURCHASES` times. Diamonds count together, bound or
+ * not.
+ */
+function countReturn(things: readonly Gift[], money: Money) {
   const buyer = new Buyer(world)
   buyer.role.self.money.amounts.fill(0)
-  give(
-    buyer.player,
-    things.map(([id = 0, count = 0]) => [id, count * times]),
-  )
+  const purchases = things.map(([id = 0, count = 0]) => [id, count * PURCHASES])
+  give(buyer.player, purchases)
   cashIn(buyer)
   buyer.leave()
   return countMoney(buyer.role, isDiamonds(money) ? 'anyDiamonds' : money)
 }
 
 test('no item in a shop brings back as much money as it costs', () => {
-  for (const round of ROUNDS) {
-    const profits = rowsOf(ShopTemplateInfo).flatMap(row => {
-      const income = countReturn([[row.templateId, row.amount]], moneyOfType(row.payType), PURCHASES)
-      return income < row.price * PURCHASES ? [] : [`${row.id}: ${income} for ${row.price * PURCHASES}`]
-    })
-    expect(profits, `round ${round} of the treasure`).toEqual([])
+  const faults = new FaultReport()
+  for (const round of TREASURE_ROUNDS) {
+    for (const { id, templateId, amount, price, payType } of rowsOf(ShopTemplateInfo)) {
+      const money = moneyOfType(payType)
+      const income = countReturn([[templateId, amount]], money)
+      if (income < price * PURCHASES) continue
+      const name = `shop row ${id}, ${findItemRow(templateId)?.name}`
+      const result = `${PURCHASES} purchases cost ${price * PURCHASES} ${money} and bring back ${income}`
+      faults.add(name, `${result}, in round ${round} of the lucky treasure`)
+    }
     world.calendar.skipTo(world.clock.seconds + DAY)
   }
+  faults.expectNone(ADVICE)
 })
 
 test('a club treasure brings fewer diamonds than it costs to buy or to speed up', () => {
-  const profits = rowsOf(FamilyTreasuresBoxTemplateInfo).flatMap(row => {
-    const income = countReturn(row.common_award, 'diamonds', PURCHASES) / PURCHASES
-    const prices = [row.wabao_cost, getEarlyPrice(row.need_time, row.cost_per_10)]
-    return prices.filter(price => price <= income).map(price => `${row.name}: ${income} for ${price}`)
-  })
-  expect(profits).toEqual([])
+  const faults = new FaultReport()
+  for (const { name, common_award, wabao_cost, need_time, cost_per_10 } of rowsOf(
+    FamilyTreasuresBoxTemplateInfo,
+  )) {
+    const income = countReturn(common_award, 'diamonds') / PURCHASES
+    const speedUpPrice = getEarlyPrice(need_time, cost_per_10)
+    if (income >= wabao_cost) faults.add(name, `costs ${wabao_cost} diamonds and brings ${income}`)
+    if (income >= speedUpPrice)
+      faults.add(name, `can be sped up for ${speedUpPrice} diamonds and brings ${income}`)
+  }
+  faults.expectNone('The treasures are in sandbox/content/templates/club.')
 })
 
 test('buying everything that brings diamonds back loses diamonds in two weeks', () => {
   const sources = rowsOf(ShopTemplateInfo).filter(
-    ({ templateId, amount }) => countReturn([[templateId, amount]], 'diamonds', PURCHASES) > 0,
+    ({ templateId, amount }) => countReturn([[templateId, amount]], 'diamonds') > 0,
   )
-  const buyer = new Buyer(world, world.addRole('商人', 301, '商人', 1, 100))
+  expect(sources.length, 'shop rows that bring diamonds back').toBeGreaterThan(0)
+  const buyer = new Buyer(world, world.addRole('商人', HOME_SERVER, '商人', 1, HIGH_LEVEL))
   const { role } = buyer
   role.self.money.amounts.fill(0)
   addMoney(role, 'diamonds', START_DIAMONDS)
@@ -110,6 +121,7 @@ test('buying everything that brings diamonds back loses diamonds in two weeks', 
     cashIn(buyer)
     world.calendar.skipTo(world.clock.seconds + DAY)
   }
-  expect(sources.length).toBeGreaterThan(0)
-  expect(countMoney(role, 'anyDiamonds')).toBeLessThan(START_DIAMONDS)
+  const ids = sources.map(({ id }) => id)
+  const what = `the diamonds left after buying the shop rows ${ids} for ${DAYS} days. ${ADVICE}`
+  expect(countMoney(role, 'anyDiamonds'), what).toBeLessThan(START_DIAMONDS)
 })

@@ -22,7 +22,7 @@ import { VipTemplateInfo } from '../../src/data/templates/VipTemplateList'
 import { duelReply, duelRequest } from '../../src/features/events/eventMessages'
 import { buyRequest } from '../../src/features/shop/StatMessageSender'
 import { vipAwardRequest } from '../../src/login/AccountMessageSender'
-import { Buyer, type Goods } from '../support/Buyer'
+import { Buyer, describeGoods, type Goods } from '../support/Buyer'
 import { FaultReport } from '../support/FaultReport'
 import { NOON } from '../support/noon'
 
@@ -46,18 +46,12 @@ const makeBuyer = (world: World, name: string) =>
 
 const nameOf = (templateId: number) => findItemRow(templateId)!.name
 
-const listGoods = (goods: Goods) =>
-  Object.entries(goods)
-    .map(([name, count]) => `${count} ${name}`)
-    .sort()
-    .join(' and ')
-
 /** Collects the broken promises of a test. */
 class BrokenPromises extends FaultReport {
   /** Compares what the player gets or loses with what the game has shown him. */
   compare(place: string, actual: Goods, shown: Goods) {
-    if (listGoods(actual) !== listGoods(shown))
-      this.add(place, `${listGoods(actual) || 'nothing'}, but the game shows ${listGoods(shown)}`)
+    const [actualText, shownText] = [describeGoods(actual), describeGoods(shown)]
+    if (actualText !== shownText) this.add(place, `${actualText}, but the game shows ${shownText}`)
   }
 }
 

@@ -13,12 +13,12 @@ import {
 } from '../../src/features/growth/FashionMessageSender'
 import { upgradeGodWeaponRequest } from '../../src/features/player/weaponMessages'
 
-/** How much somebody has of each item, by the names that players read. */
+/** How much a player has, gains or loses of each item, by the names that players read. */
 export type Goods = Readonly<Record<string, number>>
 
-/** A guest that knows what it gained, and makes the most of it. */
+/** A player without a client, who buys things and uses everything that he gets. */
 export class Buyer extends Guest {
-  /** What the guest has more or less of after an action. */
+  /** Returns what the player has more or less of after an action. */
   gainBy(act: () => unknown): Goods {
     const before = listGoods(this.role)
     act()
@@ -35,14 +35,23 @@ export class Buyer extends Guest {
   }
 
   use(id: number, count = 1) {
-    this.ask(ProtocolCodes.ITEM_USE, out => {
+    this.askForItem(ProtocolCodes.ITEM_USE, id, count)
+  }
+
+  sell(id: number, count: number) {
+    this.askForItem(ProtocolCodes.ITEM_SELL, id, count)
+  }
+
+  private askForItem(code: number, id: number, count: number) {
+    this.ask(code, out => {
       out.writeNumber(id)
+      // The bag, which the server finds by itself.
       out.writeByte(0)
       out.writeInt(count)
     })
   }
 
-  /** Activates and upgrades everything for which the guest has the items. */
+  /** Activates and upgrades everything for which the player has the items. */
   growStrong() {
     const { self } = this.role
     for (let before = -1; before !== self.combat; ) {
@@ -68,6 +77,14 @@ export function listGoods(role: Role): Goods {
   return goods
 }
 
+/** A text such as "20 强化石 and 60 钻石". Equal goods give the same text. */
+export const describeGoods = (goods: Goods) =>
+  Object.entries(goods)
+    .map(([name, count]) => `${count} ${name}`)
+    .sort()
+    .join(' and ') || 'nothing'
+
+/** What is in the first goods and not in the second. Less of an item is a negative count. */
 export function subtract(goods: Goods, others: Goods): Goods {
   const rest = Object.entries(goods).map(([name, count]) => [name, count - (others[name] ?? 0)])
   return Object.fromEntries(rest.filter(([, count]) => count !== 0))
