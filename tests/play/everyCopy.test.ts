@@ -4,7 +4,7 @@ import { copies } from '../../sandbox/content/copies'
 import { equipId, items } from '../../sandbox/content/ids'
 import { roadPlaces } from '../../sandbox/content/places'
 import { descriptions } from '../../sandbox/content/texts/describe'
-import { Clock } from '../../sandbox/server/Clock'
+import { Clock, DAY } from '../../sandbox/server/Clock'
 import { copyBookOf } from '../../sandbox/server/features/copies/CopyBook'
 import { priceOf } from '../../sandbox/server/features/copies/prices'
 import { Guest } from '../../sandbox/server/Guest'
@@ -12,10 +12,11 @@ import { give } from '../../sandbox/server/goods'
 import { lettersOf } from '../../sandbox/server/letters'
 import { countMoney, findMoneyOfItem, type Money } from '../../sandbox/server/money'
 import type { Role } from '../../sandbox/server/Role'
-import { rowsOf } from '../../sandbox/server/rows'
+import { findItemRow, rowsOf } from '../../sandbox/server/rows'
 import { addVeterans } from '../../sandbox/server/veterans'
 import { World } from '../../sandbox/server/World'
 import { gameData } from '../../src/core/roots'
+import { CategoryType } from '../../src/data/CategoryType'
 import { ProtocolCodes as codes } from '../../src/data/ProtocolCodes'
 import { TimingActivityTemplateInfo } from '../../src/data/templates/TimingActivityTemplateList'
 import { enterCopyRequest } from '../../src/features/copy/copyMessages'
@@ -29,30 +30,37 @@ import {
   enterCopy,
   eventByCopy,
   leaveCopy,
+  nameCopy,
   openCopy,
   TOWERS,
 } from '../support/copyAccess'
+import { muteLog } from '../support/muteLog'
 import { NOON } from '../support/noon'
 import { play } from '../support/play'
 import { reconnectPlayer } from '../support/reconnectPlayer'
 
-const DAY = 86400
-/** Where enemies respawn for ever, the player stops after so many rounds. */
+/** Where monsters respawn for ever, the player stops after so many rounds. */
 const MAX_ROUNDS = 60
 /** Seconds within which the next wave comes. */
 const MAX_WAVE_DELAY = 65
+/** Seconds within which a copy for several players has found the others. */
+const MATCH_TIME = 5
 const { TGPS_COPYID: MERCHANTS } = copies
 const MONEY_KINDS: readonly Money[] = ['anyDiamonds', 'copper', 'honour', 'contribution']
+const ADVICE = 'The files in sandbox/server/features that call "whenEntering" have the rules of the copies'
 
 /** Names an item. Money and experience have the same name when they come as an item in a mail. */
-const nameOf = (id: number) => (id === items.experience ? 'experience' : (findMoneyOfItem(id) ?? `${id}`))
+function nameOf(id: number) {
+  if (id === items.experience) return 'experience'
+  return findMoneyOfItem(id) ?? `${findItemRow(id)?.name} (${id})`
+}
 
 /** Plays one copy on the server, without a client. */
-class Adventurer {
+class CopyPlayer {
   private guest: Guest
   private readonly world = new World(new Clock(NOON))
   /** The price in diamonds that the copy's page has shown for the entries so far. */
-  price = 0
+  private price = 0
   /** The ids of all items that lay on the ground. */
   readonly drops = new Set<number>()
 
@@ -81,10 +89,11 @@ class Adventurer {
     else if (copyId === BOUNTY) guest.post(enterBountyRequest, { position: 1, isTeam: 0 })
     else guest.post(enterCopyRequest, { copyId, mission: 1 })
     // Some copies first look for other players.
-    if (!this.hero.assignedZone!.copyId) this.pass(5)
+    if (!this.hero.assignedZone!.copyId) this.pass(MATCH_TIME)
     this.guest.arrive()
-    const hint = 'A timed event has its hours in CopyTemplateList.ts'
-    expect(this.isInCopy, `Nobody comes into the copy ${copyId}. ${hint}`).toBe(true)
+    const hint =
+      'If it belongs to a timed event, EVENTS in src/data/templates/CopyTemplateList.ts must say so'
+    if (!this.isInCopy) throw new Error(`The player cannot enter ${nameCopy(copyId)}. ${hint}`)
   }
 
   leave() {
@@ -126,21 +135,21 @@ class Adventurer {
 
   /** Adds these items until there is no room for another one. */
   fillBags() {
-    for (const thing of [
-      [equipId(8, 1), 1],
+    for (const gift of [
+      [equipId(CategoryType.SHOES, 1), 1],
       [items.skinStone, 999],
       [items.atlasPage, 999],
     ]) {
-      while (give(this.guest.player, [thing]));
+      while (give(this.guest.player, [gift]));
     }
   }
 
-  sleepOverMidnight() {
+  skipMidnight() {
     this.world.calendar.skipTo(this.world.calendar.midnight() + DAY + 10)
   }
 
   /**
-   * Takes this share of the hit points from every enemy, gathers all ripe plants, and goes on to the next floor if it
+   * Takes this share of the hit points from every opponent, gathers all ripe plants, and goes on to the next floor if it
    * is open.
    */
   fightAndGather(share = 1) {
@@ -153,16 +162,17 @@ class Adventurer {
     this.guest.arrive()
   }
 
-  /** Does enough for a reward: takes half the hit points of a single boss, or kills each of several enemies once. */
-  doPart() {
-    this.fightAndGather(this.hero.zone!.listFoes(this.hero).length > 1 ? 1 : 0.5)
+  /** Does enough for a reward: takes half the hit points of a single boss, or kills each of several opponents once. */
+  earnReward() {
+    const isBossFight = this.hero.zone!.listFoes(this.hero).length <= 1
+    this.fightAndGather(isBossFight ? 0.5 : 1)
   }
 
-  /** Plays until no enemy is left, and until the end of the copy's timed event. */
+  /** Plays until no opponent is left, and until the end of the copy's timed event. */
   finish() {
     for (let round = 0; round < MAX_ROUNDS && this.isInCopy; round++) {
       this.fightAndGather()
-      this.waitForEnemies()
+      this.waitForOpponents()
     }
     // The merchants' copy is won by bringing the goods to the end of the road.
     if (this.copyId === MERCHANTS) {
@@ -172,8 +182,8 @@ class Adventurer {
     if (!this.skipToEventEnd() && this.isInCopy) this.leave()
   }
 
-  /** Waits until the next enemies come, or the copy ends. */
-  private waitForEnemies() {
+  /** Waits until the next wave comes, or the copy ends. */
+  private waitForOpponents() {
     for (let second = 0; second < MAX_WAVE_DELAY && this.isInCopy; second++) {
       this.pass(1)
       if (!this.hero.zone) this.guest.arrive()
@@ -197,21 +207,19 @@ class Adventurer {
    */
   countWealth() {
     const { inventory, self } = this.role
-    const all = new Map([['experience', self.exp]])
-    const add = (what: string, count: number) => all.set(what, (all.get(what) ?? 0) + count)
+    const wealth = new Map([['experience', self.exp]])
+    const add = (name: string, count: number) => wealth.set(name, (wealth.get(name) ?? 0) + count)
     for (const money of MONEY_KINDS) add(money, countMoney(this.role, money))
     add('anyDiamonds', this.price)
-    for (const { templateId, count } of inventory.listAll()) add(`${templateId}`, count)
+    for (const { templateId, count } of inventory.listAll()) add(nameOf(templateId), count)
     for (const [id, count] of lettersOf(this.role).flatMap(({ gifts }) => gifts)) {
       add(nameOf(id!), count!)
     }
-    return all
+    return wealth
   }
 
   gainsSince(before: ReadonlyMap<string, number>) {
-    const gains = [...this.countWealth()].map(
-      ([what, count]) => [what, count - (before.get(what) ?? 0)] as const,
-    )
+    const gains = [...this.countWealth()].map(([name, count]) => [name, count - (before.get(name) ?? 0)])
     return Object.fromEntries(gains.filter(([, count]) => count !== 0))
   }
 
@@ -235,108 +243,129 @@ class Adventurer {
   }
 }
 
-type Incident = (hero: Adventurer) => void
+type Interruption = (player: CopyPlayer) => void
+const noInterruption = () => {}
 
 /**
- * Plays a copy to its end, with an incident in the middle. Returns what the player has gained, and the entries and
+ * Plays a copy to its end, with an interruption in the middle. Returns what the player has gained, and the entries and
  * levels that he has used.
  */
-function playOut(copyId: number, incident: Incident, hero = new Adventurer(copyId)) {
-  const before = hero.countWealth()
-  hero.enter()
-  hero.fightAndGather(0.5)
-  incident(hero)
-  hero.finish()
-  return { gains: hero.gainsSince(before), used: hero.countUsed() }
+function playToEnd(copyId: number, interrupt: Interruption, player = new CopyPlayer(copyId)) {
+  const before = player.countWealth()
+  player.enter()
+  player.fightAndGather(0.5)
+  interrupt(player)
+  player.finish()
+  return { gains: player.gainsSince(before), used: player.countUsed() }
 }
+
+const titled = (ids: readonly number[]) => ids.map(id => [nameCopy(id), id] as const)
+
+test.each(titled(copyIds))(
+  '%s gives the same rewards despite full bags, a lost connection or a new entry',
+  (name, copyId) => {
+    const usual = playToEnd(copyId, noInterruption)
+    expect(usual.gains, `the rewards of ${name}. ${ADVICE}`).not.toEqual({})
+    const compared = (cause: string) =>
+      `the rewards of ${name} ${cause}, compared with the usual ones. ${ADVICE}`
+    const hoarder = new CopyPlayer(copyId)
+    hoarder.fillBags()
+    expect(playToEnd(copyId, noInterruption, hoarder), compared('with full bags')).toEqual(usual)
+    // Leaving a duel loses it, and the next entry leads to another one.
+    if (copyId === DUEL) return
+    const reconnected = playToEnd(copyId, player => player.reconnect())
+    expect(reconnected, compared('after a lost connection')).toEqual(usual)
+    const reentered = playToEnd(copyId, player => player.reenterTwice())
+    expect(reentered.gains, compared('after leaving and entering it again')).toEqual(usual.gains)
+    expect(reentered.used.entries, 'the entries for entering it three times').toBeLessThanOrEqual(
+      3 * usual.used.entries,
+    )
+  },
+)
+
+test.each(titled(copyIds.filter(id => !eventByCopy.has(id))))(
+  '%s, played over midnight, counts for the day on which it began',
+  (name, copyId) => {
+    const beforeMidnight = playToEnd(copyId, player => {
+      player.finish()
+      player.skipMidnight()
+    })
+    expect(beforeMidnight.used, `what yesterday's run has used of today's entries`).toEqual({
+      entries: 0,
+      levels: 0,
+    })
+    const overMidnight = playToEnd(copyId, player => player.skipMidnight())
+    const compared = `${name}, played over midnight and compared with a run before midnight. ${ADVICE}`
+    expect(overMidnight, compared).toEqual(beforeMidnight)
+  },
+)
+
+test.each(titled([...eventByCopy.keys()]))(
+  '%s gives the rewards that the calendar shows for its event',
+  (_name, copyId) => {
+    const event = eventByCopy.get(copyId)
+    const { award } = rowsOf(TimingActivityTemplateInfo).find(({ templateId }) => templateId === event)!
+    const player = new CopyPlayer(copyId)
+    const { gains } = playToEnd(copyId, noInterruption, player)
+    const missing = award.filter(id => !(nameOf(id) in gains) && !player.drops.has(id)).map(nameOf)
+    const what = `rewards of event ${event} in sandbox/content/templates/events that the copy does not give`
+    expect(missing, what).toEqual([])
+  },
+)
 
 /**
  * Does enough for a reward in a timed event, then leaves or stays until its end. Returns all gains of the player, those
  * after he left, and the tips that he got.
  */
-function playPart(copyId: number, leaveOrStay: Incident) {
-  const hero = new Adventurer(copyId)
-  const before = hero.countWealth()
-  hero.enter()
-  hero.doPart()
-  leaveOrStay(hero)
-  const exitTip = hero.readExitTip()
-  const afterPart = hero.countWealth()
-  hero.skipToEventEnd()
+function playPart(copyId: number, leaveOrStay: Interruption) {
+  const player = new CopyPlayer(copyId)
+  const before = player.countWealth()
+  player.enter()
+  player.earnReward()
+  leaveOrStay(player)
+  const exitTip = player.readExitTip()
+  const afterPart = player.countWealth()
+  player.skipToEventEnd()
   return {
-    gains: hero.gainsSince(before),
-    later: hero.gainsSince(afterPart),
+    gains: player.gainsSince(before),
+    laterGains: player.gainsSince(afterPart),
     exitTip,
-    finalTip: hero.readExitTip(),
+    finalTip: player.readExitTip(),
   }
 }
 
-test.each(copyIds)(
-  'copy %i gives the same rewards despite full bags, a lost connection or a new entry',
-  copyId => {
-    const usual = playOut(copyId, () => {})
-    expect(usual.gains).not.toEqual({})
-    const hoarder = new Adventurer(copyId)
-    hoarder.fillBags()
-    expect(playOut(copyId, () => {}, hoarder)).toEqual(usual)
-    // Leaving a duel loses it, and the next entry leads to another one.
-    if (copyId === DUEL) return
-    expect(playOut(copyId, hero => hero.reconnect())).toEqual(usual)
-    const { gains, used } = playOut(copyId, hero => hero.reenterTwice())
-    expect(gains).toEqual(usual.gains)
-    expect(used.entries).toBeLessThanOrEqual(3 * usual.used.entries)
-  },
-)
+test.each(titled([...eventByCopy.keys()].filter(id => id !== BOUNTY && id !== DUEL)))(
+  'leaving %s early costs no rewards, or the player is warned',
+  (_name, copyId) => {
+    const whoStayed = playPart(copyId, noInterruption)
+    expect(whoStayed.finalTip ?? '').not.toContain('尚未')
+    const whoWasDisconnected = playPart(copyId, player => player.disconnect())
+    expect(whoWasDisconnected.gains, 'the rewards after a lost connection').toEqual(whoStayed.gains)
 
-test.each(copyIds.filter(id => !eventByCopy.has(id)))(
-  'copy %i, played over midnight, counts for the day on which it began',
-  copyId => {
-    const beforeMidnight = playOut(copyId, hero => {
-      hero.finish()
-      hero.sleepOverMidnight()
-    })
-    expect(beforeMidnight.used).toEqual({ entries: 0, levels: 0 })
-    expect(playOut(copyId, hero => hero.sleepOverMidnight())).toEqual(beforeMidnight)
-  },
-)
-
-test.each([...eventByCopy])(
-  'copy %i gives the rewards that the calendar shows for event %i',
-  (copyId, event) => {
-    const { award } = rowsOf(TimingActivityTemplateInfo).find(({ templateId }) => templateId === event)!
-    const hero = new Adventurer(copyId)
-    const { gains } = playOut(copyId, () => {}, hero)
-    const isGiven = (id: number) => nameOf(id) in gains || hero.drops.has(id)
-    expect(award.filter(id => !isGiven(id))).toEqual([])
-  },
-)
-
-test.each([...eventByCopy.keys()].filter(id => id !== BOUNTY && id !== DUEL))(
-  'leaving copy %i early costs no rewards, or the player is warned',
-  copyId => {
-    const { gains: fullGains, finalTip = '' } = playPart(copyId, () => {})
-    expect(finalTip).not.toContain('尚未')
-    expect(playPart(copyId, hero => hero.disconnect()).gains).toEqual(fullGains)
-    const { gains, later, exitTip } = playPart(copyId, hero => hero.leave())
-    const hasFullGains = isDeepStrictEqual(gains, fullGains)
+    const { gains, laterGains, exitTip } = playPart(copyId, player => player.leave())
+    const hasAllRewards = isDeepStrictEqual(gains, whoStayed.gains)
     const isWarned = /无法获得奖励/.test(descriptions.get(`copy_exit_${copyId}`) ?? '')
-    expect(hasFullGains || isWarned).toBe(true)
+    const lost = `the text "copy_exit_${copyId}" in sandbox/content/templates/events/copies.ts must warn of lost rewards`
+    expect(hasAllRewards || isWarned, lost).toBe(true)
     if (!exitTip) return
-    expect(/将在结束时发放/.test(exitTip)).toBe(Object.keys(later).length > 0)
-    expect(/结束时在场才有/.test(exitTip)).toBe(!hasFullGains)
+    const tip = `whether the tip "${exitTip}" announces`
+    const hasLaterRewards = Object.keys(laterGains).length > 0
+    expect(/将在结束时发放/.test(exitTip), `${tip} later rewards`).toBe(hasLaterRewards)
+    expect(/结束时在场才有/.test(exitTip), `${tip} rewards for those who stay`).toBe(!hasAllRewards)
   },
 )
 
 play('after a lost connection the player can enter every copy again, at no extra cost', async game => {
+  muteLog()
   const { role } = await game.enter('云中鹤')
   /** The used entries and the diamonds, as the player sees them. */
   const readCosts = (copyId: number) => {
     const { moneyInfo } = gameData.selfPlayerInfo!
-    return [
-      gameData.statInfo.getCopyInfo(copyId).currentEnterCount,
-      moneyInfo.getMoneyCountByType(Purse.diamonds),
-      moneyInfo.getMoneyCountByType(Purse.boundDiamonds),
-    ]
+    return {
+      entries: gameData.statInfo.getCopyInfo(copyId).currentEnterCount,
+      diamonds: moneyInfo.getMoneyCountByType(Purse.diamonds),
+      boundDiamonds: moneyInfo.getMoneyCountByType(Purse.boundDiamonds),
+    }
   }
   for (const copyId of copyIds) {
     openCopy(role!, copyId)
@@ -344,7 +373,8 @@ play('after a lost connection the player can enter every copy again, at no extra
     const before = readCosts(copyId)
     await enterCopy(game, copyId)
     await reconnectPlayer(game)
-    expect([copyId, ...readCosts(copyId)]).toEqual([copyId, ...before])
+    const refund = `a lost connection gives the entry to ${nameCopy(copyId)} back. ${ADVICE}`
+    expect(readCosts(copyId), refund).toEqual(before)
     await enterCopy(game, copyId)
     await leaveCopy(game)
   }

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Player } from '../../sandbox/server/Player'
 import type { Zone } from '../../sandbox/server/world/Zone'
 import { facade, gameData } from '../../src/core/roots'
@@ -11,11 +11,13 @@ import { ZhuoyaoFollowPanel } from '../../src/features/events/follow/ZhuoyaoFoll
 import { DamageFollowPanel } from '../../src/ui/common/DamageFollowPanel'
 import { FollowPanel } from '../../src/ui/common/FollowPanel'
 import { listTabs } from '../support/buttons'
-import { copyIds, enterCopy, leaveCopy, openCopy } from '../support/copyAccess'
+import { copyIds, enterCopy, leaveCopy, nameCopy, openCopy } from '../support/copyAccess'
+import { FaultReport } from '../support/FaultReport'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
+import { muteLog } from '../support/muteLog'
 import { PictureColours, type Rgba } from '../support/PictureColours'
-import { closeAll, listPanels, type PanelEntry } from '../support/panelEntries'
+import { closeAll, listPanels, type PanelEntry, placeOf } from '../support/panelEntries'
 import { Traveller } from '../support/Traveller'
 import { middleOf, type TextLine, VisibleTexts } from '../support/VisibleTexts'
 
@@ -35,14 +37,22 @@ const FLAG = 'bar/ui_tabBtnBar.png'
 /** The outer points of a line are transparent, so they may overlap something else. */
 const TOLERANCE = { x: 2, y: 4 }
 /** Frames until a panel has its answers from the server, and its lists have their rows. */
-const SETTLING = 40
+const SETTLING_FRAMES = 40
 
 vi.setConfig({ testTimeout: 120_000 })
+const ADVICE = `The constructor of a panel names its layout: "mailPanel.ExportJson" is in sandbox/content/layouts/mailPanel.ts.
+Test the panels of src/features/shop alone: FEATURE=shop npx vitest run tests/play/legibility.test.ts`
 
 const colours = await PictureColours.read()
 let game: Game
+let faults: FaultReport
 const { windowSize } = engine
 const textProperty = Object.getOwnPropertyDescriptor(Label.prototype, 'text')!
+
+beforeEach(() => {
+  faults = new FaultReport()
+  muteLog()
+})
 
 afterEach(async () => {
   engine.windowSize = windowSize
@@ -50,13 +60,13 @@ afterEach(async () => {
   await game.close()
 })
 
-/** Shows numbers of five digits or more with nine digits, as players have them after some years. */
-function growNumbers() {
-  const grow = (value: string) => String(value).replace(/^(\+?)\d{5,}$/, '$1123456789')
+/** From now on numbers of five digits or more get nine digits, as players have them after some years. */
+function lengthenNumbers() {
+  const lengthen = (value: string) => String(value).replace(/^(\+?)\d{5,}$/, '$1123456789')
   Object.defineProperty(Label.prototype, 'text', {
     ...textProperty,
     set(value: string) {
-      textProperty.set!.call(this, grow(value))
+      textProperty.set!.call(this, lengthen(value))
     },
   })
 }
@@ -65,22 +75,21 @@ test.each([
   [960, '云中鹤'],
   [1386, '云中鹤'],
   [960, '新人'],
-])('in a window %i points wide, all texts of all panels are legible for %s', async (width, who) => {
+])('in a window %i points wide, all texts of all panels are legible for %s', async (width, roleName) => {
+  // The phone forgets that the player wants no more questions, so that all of them are asked.
   vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
   engine.windowSize = { ...windowSize, width }
   game = await Game.start()
-  await game.enter(who)
-  growNumbers()
-  const faults: Record<string, string[]> = {}
-  for (const opening of listPanels()) {
-    const found = new Set<string>()
-    for await (const view of visitTabs(opening)) for (const fault of findFaults(view)) found.add(fault)
-    if (found.size > 0) faults[opening.name] = [...found]
+  await game.enter(roleName)
+  lengthenNumbers()
+  for (const panel of listPanels()) {
+    for await (const view of visitTabs(panel))
+      for (const { fault } of findFaults(view)) faults.add(placeOf(panel), fault)
   }
-  expect(faults).toEqual({})
+  faults.expectNone(ADVICE)
 })
 
-/** Plays a role that has everything, among others with the longest names. His own is as long. */
+/** Enters the world with a role that has everything. All roles get the longest names. */
 function enterWithLongNames() {
   const roles = [...game.world.roles.values()]
   for (const [i, { self }] of roles.entries()) self.nick = `${LONG_NAME}${String(i).padStart(2, '〇')}`
@@ -90,13 +99,13 @@ function enterWithLongNames() {
 test('the longest names neither overlap anything nor run over an edge', async () => {
   game = await Game.start()
   await enterWithLongNames()
-  const faults: string[] = []
-  for (const opening of listPanels()) {
-    for await (const view of visitTabs(opening))
-      for (const fault of findFaults(view, 0))
-        if (fault.includes(LONG_NAME)) faults.push(`${opening.name}: ${fault}`)
+  for (const panel of listPanels()) {
+    // Long names may be shown in small letters.
+    for await (const view of visitTabs(panel))
+      for (const { fault, texts } of findFaults(view, 0))
+        if (texts.some(text => text.includes(LONG_NAME))) faults.add(placeOf(panel), fault)
   }
-  expect(faults).toEqual([])
+  faults.expectNone(ADVICE)
 })
 
 /** Makes everybody in the copy do the highest damage to each boss. */
@@ -121,32 +130,38 @@ function showHighestImpCounts(player: Player) {
   return game.see(`${HIGHEST_IMP_COUNT}/`)
 }
 
+/** Fills a follow panel with the highest numbers that players can reach. */
+async function showHighestNumbers(followPanel: FollowPanel, player: Player) {
+  if (followPanel instanceof DamageFollowPanel || followPanel instanceof DamageBoxPanel)
+    await doHighestDamage(player.hero!.zone!)
+  if (followPanel instanceof ZhuoyaoFollowPanel) await showHighestImpCounts(player)
+}
+
 test('follow panels are legible with the highest numbers, and do not cover new arrivals', async () => {
   game = await Game.start()
   const player = await enterWithLongNames()
-  const { hero, role } = player
   const { mainMenuLayer, mapLayer } = facade.layerManager
-  const faults: Record<string, string[]> = {}
   for (const copyId of copyIds) {
-    openCopy(role!, copyId)
-    await game.step(SETTLING)
+    openCopy(player.role!, copyId)
+    await game.step(SETTLING_FRAMES)
     await enterCopy(game, copyId)
-    const left = new Traveller(game).self.getPos().x + mapLayer.x - HALF_BODY
-    await game.step(SETTLING)
-    const board = mainMenuLayer.children.find(child => child instanceof FollowPanel)
-    if (board) {
-      if (board instanceof DamageFollowPanel || board instanceof DamageBoxPanel)
-        await doHighestDamage(hero!.zone!)
-      if (board instanceof ZhuoyaoFollowPanel) await showHighestImpCounts(player)
-      const found = [...findFaults(board)].filter(
-        fault => !(fault.includes(LONG_NAME) && fault.endsWith('points')),
-      )
-      if (left < board.x + board.width) found.push('covers new arrivals')
-      if (found.length > 0) faults[copyId] = found
+    const leftOfPlayer = new Traveller(game).self.getPos().x + mapLayer.x - HALF_BODY
+    await game.step(SETTLING_FRAMES)
+    const followPanel = mainMenuLayer.children.find(child => child instanceof FollowPanel)
+    if (followPanel) {
+      await showHighestNumbers(followPanel, player)
+      const place = `${followPanel.constructor.name} in ${nameCopy(copyId)}`
+      for (const { fault, texts, isTooSmall } of findFaults(followPanel)) {
+        const isLongName = texts.some(text => text.includes(LONG_NAME))
+        // Long names may be shown in small letters.
+        if (!isTooSmall || !isLongName) faults.add(place, fault)
+      }
+      if (leftOfPlayer < followPanel.x + followPanel.width)
+        faults.add(place, 'covers the player when he arrives in the copy')
     }
     await leaveCopy(game)
   }
-  expect(faults).toEqual({})
+  faults.expectNone(ADVICE)
 })
 
 test('the tips of items are legible', async () => {
@@ -154,37 +169,36 @@ test('the tips of items are legible', async () => {
   await game.enter('云中鹤')
   const { tipsManager, layerManager } = facade
   const items = [...gameData.itemInfoList.list.values()]
-  const faults = new Set<string>()
-  const look = async (layer: Node) => {
+  const checkTip = async (kind: string, layer: Node) => {
     await game.step(2)
-    expect(new VisibleTexts(colours, layer).lines).not.toEqual([])
-    for (const fault of findFaults(layer)) faults.add(fault)
+    expect(new VisibleTexts(colours, layer).lines, `the texts of the ${kind}`).not.toEqual([])
+    for (const { fault } of findFaults(layer)) faults.add(kind, fault)
   }
-  // One item of each category.
-  for (const item of new Map(items.map(item => [item.template?.categoryId, item])).values()) {
+  const itemByCategory = new Map(items.map(item => [item.template?.categoryId, item]))
+  for (const item of itemByCategory.values()) {
     tipsManager.showBagItemTip(item)
-    await look(layerManager.panelLayer)
+    await checkTip(`tip of ${item.getName()} in the bag`, layerManager.panelLayer)
     tipsManager.hide()
     tipsManager.showItemFlashTip(item, { x: 0, y: 0 })
-    await look(layerManager.topLayer)
+    await checkTip(`short tip of ${item.getName()}`, layerManager.topLayer)
     tipsManager.hideFlashTip()
   }
-  expect([...faults]).toEqual([])
+  faults.expectNone('The tips are in src/ui/tips.')
 })
 
 /** Opens a panel and each of its tabs, one after the other. */
-async function* visitTabs(opening: PanelEntry) {
-  opening.open()
-  await game.step(SETTLING)
-  const view = opening.findView()
+async function* visitTabs(panel: PanelEntry) {
+  panel.open()
+  await game.step(SETTLING_FRAMES)
+  const view = panel.findView()
   if (view) yield findSurroundings(view)
   for (const tab of view ? listTabs(view) : []) {
-    if (opening.findView() !== view || !tab.parent) break
+    if (panel.findView() !== view || !tab.parent) break
     new Finger().press(tab)
-    await game.step(SETTLING)
+    await game.step(SETTLING_FRAMES)
     yield findSurroundings(view!)
   }
-  closeAll(opening)
+  closeAll(panel)
   await game.step(1)
 }
 
@@ -198,21 +212,36 @@ function findSurroundings(view: Node) {
   return view.parent === panelLayer ? panelLayer : view
 }
 
-function* findFaults(view: Node, minFontSize = MIN_FONT_SIZE) {
-  const texts = new VisibleTexts(colours, view)
-  const { lines } = texts
+interface TextFault {
+  fault: string
+  /** The texts that are hard to read, or that lie on each other. */
+  texts: readonly string[]
+  isTooSmall?: boolean
+}
+
+function* findFaults(view: Node, minFontSize = MIN_FONT_SIZE): Generator<TextFault> {
+  const visibleTexts = new VisibleTexts(colours, view)
+  const { lines } = visibleTexts
   for (const [i, line] of lines.entries()) {
     const { text, size, box } = line
     const middle = middleOf(box)
-    const board = texts.findBoard(middle)
-    if (size < minFontSize - 0.1 && board?.frame !== FLAG) yield `"${text}" has ${size.toFixed(1)} points`
-    if (contrast(line.colour, texts.findBackground(line)) < MIN_CONTRAST)
-      yield `"${text}" hardly differs from its background`
-    for (const cover of texts.findCovers(line)) yield `"${text}" lies under ${cover}`
+    const board = visibleTexts.findBoard(middle)
+    if (size < minFontSize - 0.1 && board?.frame !== FLAG)
+      yield {
+        fault: `"${text}" is too small with ${size.toFixed(1)} points`,
+        texts: [text],
+        isTooSmall: true,
+      }
+    if (getContrast(line.colour, visibleTexts.findBackground(line)) < MIN_CONTRAST)
+      yield { fault: `"${text}" hardly differs from its background`, texts: [text] }
+    for (const picture of visibleTexts.findCovers(line))
+      yield { fault: `"${text}" is covered by the picture ${picture}`, texts: [text] }
     const ends = [box.x + TOLERANCE.x, box.x + box.width - TOLERANCE.x].map(x => ({ x, y: middle.y }))
-    if (ends.some(end => texts.findBoard(end) !== board)) yield `"${text}" runs over an edge`
+    if (ends.some(end => visibleTexts.findBoard(end) !== board))
+      yield { fault: `"${text}" runs over the edge of ${board?.frame ?? 'its surroundings'}`, texts: [text] }
     for (const other of lines.slice(i + 1))
-      if (overlap(line, other)) yield `"${text}" lies in "${other.text}"`
+      if (overlap(line, other))
+        yield { fault: `"${text}" and "${other.text}" lie on each other`, texts: [text, other.text] }
   }
 }
 
@@ -223,9 +252,9 @@ function overlap({ box: one }: TextLine, { box: other }: TextLine) {
 }
 
 /** The contrast ratio of two colours, from 1 to 21. */
-function contrast(one: Rgba, other: Rgba) {
-  const [dark = 0, light = 0] = [luminanceOf(one), luminanceOf(other)].sort((a, b) => a - b)
-  return (light + 0.05) / (dark + 0.05)
+function getContrast(one: Rgba, other: Rgba) {
+  const luminances = [luminanceOf(one), luminanceOf(other)]
+  return (Math.max(...luminances) + 0.05) / (Math.min(...luminances) + 0.05)
 }
 
 /** The brightness for the human eye, from 0 to 1. */

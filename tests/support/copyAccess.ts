@@ -18,6 +18,10 @@ export const { TGXS_COPYID: BOUNTY, WANGZHE_COPYID: DUEL } = copies
 
 export const copyIds = rowsOf(CopyTemplateInfo).map(({ id }) => id)
 
+/** The name and the id of a copy, for titles and reports. */
+export const nameCopy = (copyId: number) =>
+  `${rowsOf(CopyTemplateInfo).find(({ id }) => id === copyId)!.name} (copy ${copyId})`
+
 /** The timed event to whose hours a copy is bound, by the copy's id. */
 export const eventByCopy = new Map(
   copyIds.flatMap(id => {
