@@ -2,7 +2,7 @@ import { joinLines } from '../../src/core/playerText'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { WordFilters } from '../../src/data/WordFilters'
 import { ByteArray } from '../../src/net/ByteArray'
-import { filled, lstr, packed } from '../../src/net/wire'
+import { filled, longStr, packed } from '../../src/net/wire'
 import { PlayerNameRecord } from '../../src/scene/messages/sceneRecords'
 import { wordFilters } from '../content/texts/wordFilters'
 import { bondIconsOf } from './bonds'
@@ -49,7 +49,7 @@ function packWords() {
     packed(out => {
       const unused = 0
       out.writeInt(unused)
-      for (const list of wordFilters) lstr.write(out, list)
+      for (const list of wordFilters) longStr.write(out, list)
     }),
   )
   return words

@@ -5,7 +5,7 @@ import { recordAlerts } from '../../tests/support/recordAlerts'
 import { makeRoots } from '../../tests/support/roots'
 import { facade, gameData } from '../core/roots'
 import { engine } from '../engine/engine'
-import { filled, lstr } from '../net/wire'
+import { filled, longStr } from '../net/wire'
 import { ItemTemplateInfo } from './templates/ItemTemplateInfo'
 
 const PATH = 'res/data/wubo5.txt'
@@ -22,7 +22,7 @@ const filterSection = (word: string): Section => ({
   code: 1,
   write(out) {
     out.writeInt(0)
-    for (const text of ['', word, '', '', '', '', '1-2', '', '']) lstr.write(out, text)
+    for (const text of ['', word, '', '', '', '', '1-2', '', '']) longStr.write(out, text)
   },
 })
 

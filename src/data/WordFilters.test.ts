@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { makeRoots } from '../../tests/support/roots'
 import { facade } from '../core/roots'
 import { ByteArray } from '../net/ByteArray'
-import { lstr, packed } from '../net/wire'
+import { longStr, packed } from '../net/wire'
 import { WordFilters } from './WordFilters'
 
 /** Word filters from lists as in the template file. `newcomers` are the words for players who are not VIP. */
@@ -12,7 +12,8 @@ function makeFilters(lists: Partial<Record<'names' | 'chat' | 'signs' | 'newcome
   payload.initFromBytes(
     packed(out => {
       out.writeInt(0)
-      for (const text of [names, chat, '', '', '', '外挂', signs, newcomers, refused]) lstr.write(out, text)
+      for (const text of [names, chat, '', '', '', '外挂', signs, newcomers, refused])
+        longStr.write(out, text)
     }),
   )
   const filters = new WordFilters()

@@ -29,7 +29,7 @@ export class TextureCache {
     this.onRemove(frame.texture.source)
   }
 
-  /** Decodes a picture that will be shown soon, and keeps its pixels until `rest` is called. */
+  /** Decodes a picture that will be shown soon, and keeps its pixels until `keepOnlyFile` is called. */
   keepDecoded(path: string) {
     this.findFile(path)?.keepDecoded()
   }

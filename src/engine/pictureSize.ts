@@ -2,6 +2,7 @@ import type { Size } from './geometry'
 
 const PNG_SIGNATURE = 0x89504e47
 const PNG_OFFSETS = { width: 16, height: 20 }
+const PNG_HEADER_LENGTH = 24
 
 const JPEG_SIGNATURE = 0xffd8
 /** From the marker of the frame header. */
@@ -17,6 +18,7 @@ const WEBP_FORMAT_OFFSET = 15
 const EXTENDED_OFFSETS = { width: 24, height: 27 }
 const LOSSLESS_OFFSET = 21
 const LOSSY_OFFSETS = { width: 26, height: 28 }
+const WEBP_HEADER_LENGTH = 30
 
 const LAST_14_BITS = 0x3fff
 const LAST_24_BITS = 0xffffff
@@ -24,12 +26,17 @@ const LAST_24_BITS = 0xffffff
 /** Reads the size of a PNG, JPEG or WebP picture from its header, without decoding it. */
 export function readPictureSize(bytes: Uint8Array): Size {
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
-  if (bytes.length > 24 && view.getUint32(0) === PNG_SIGNATURE) {
-    return { width: view.getUint32(PNG_OFFSETS.width), height: view.getUint32(PNG_OFFSETS.height) }
+  const { length } = bytes
+  if (length > PNG_HEADER_LENGTH && view.getUint32(0) === PNG_SIGNATURE) return readPngSize(view)
+  if (length > WEBP_HEADER_LENGTH && view.getUint32(WEBP_SIGNATURE_OFFSET) === WEBP_SIGNATURE) {
+    return readWebpSize(view)
   }
-  if (bytes.length > 30 && view.getUint32(WEBP_SIGNATURE_OFFSET) === WEBP_SIGNATURE) return readWebpSize(view)
-  if (bytes.length > 4 && view.getUint16(0) === JPEG_SIGNATURE) return readJpegSize(view)
+  if (length > 4 && view.getUint16(0) === JPEG_SIGNATURE) return readJpegSize(view)
   throw new Error('neither a PNG nor a JPEG nor a WebP picture')
+}
+
+function readPngSize(view: DataView): Size {
+  return { width: view.getUint32(PNG_OFFSETS.width), height: view.getUint32(PNG_OFFSETS.height) }
 }
 
 /** Skips segments up to the frame header, which holds the size. Each begins with a marker and its length. */

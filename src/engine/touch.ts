@@ -38,7 +38,7 @@ export interface TouchListener {
   swallow: boolean
   /** Whether the node covers the buttons below it at this point. Without this method it covers them everywhere. */
   hitOn?(point: Readonly<Point>): boolean
-  /** For buttons, since a near miss presses them, too: how far the finger is from this one, see `measureMiss`. */
+  /** Only for buttons, which are also pressed by a near miss: how far away the finger is, see `measureMiss`. */
   getMissDistance?(point: Readonly<Point>): number
   /** Returns whether the listener takes the touch. Only then are the following methods called for it. */
   began(touch: Touch): boolean
@@ -66,7 +66,7 @@ interface RunningTouch extends Touch {
 interface Tap {
   readonly point: Readonly<Point>
   readonly time: number
-  /** The nodes that took the first tap of the series to which this tap belongs. */
+  /** The nodes that took the first tap of this series. */
   readonly firstTakers: Set<Node>
 }
 

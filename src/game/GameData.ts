@@ -77,6 +77,7 @@ export class GameData {
   currentMapId = -1
   currentMapPath = ''
   currentMapDataPath = ''
+  // The previous map
   preMapId = 0
   preMapPath = ''
   preMapDataPath = ''

@@ -72,7 +72,7 @@ test('a click zone cannot be replaced before it is cleared', () => {
   expect(facade.clickZoneList[1]?.callback).toBe(second)
 })
 
-test('listeners of the reset still see the old data, and the player object is reused', () => {
+test('listeners of a logout still see the old data, and the next login reuses the player object', () => {
   makeRoots()
   const player = new SelfPlayerInfo()
   player.exp = 500
@@ -87,7 +87,7 @@ test('listeners of the reset still see the old data, and the player object is re
   expect([player.exp, gameData.guideCopyId]).toEqual([0, 0])
 })
 
-test('a build with resource packs needs them until all are downloaded', () => {
+test('resource packs count as missing until all are downloaded', () => {
   makeRoots()
   expect(gameData.needLoadExtSource()).toBe(false)
   makeRoots({ plusList: ['pack'] })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { ByteArray } from './ByteArray'
-import { float, i8, i16, i32, list, lstr, mapped, packed, record, str, times, wireRecord } from './wire'
+import { float, i8, i16, i32, list, longStr, mapped, packed, record, str, times, wireRecord } from './wire'
 
 const place = mapped(
   str,
@@ -15,7 +15,7 @@ class Stake extends wireRecord({ id: i16, place }) {
 }
 
 class Fence extends wireRecord(
-  { stakes: list(i8, record(Stake)), width: float, doors: times(2, i8), note: lstr },
+  { stakes: list(i8, record(Stake)), width: float, doors: times(2, i8), note: longStr },
   Stake,
 ) {}
 

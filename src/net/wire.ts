@@ -76,7 +76,7 @@ export const str = codec(
   (b, v) => b.writeString(v),
 )
 /** A text that may be longer than 32767 bytes. */
-export const lstr = codec('', b => b.readIntString(), writeIntString)
+export const longStr = codec('', b => b.readIntString(), writeIntString)
 export const float = codec(0, b => b.readTmpFloat(), writeTmpFloat)
 
 /** A list with its length in front. `count` is the codec of the length. */

@@ -311,14 +311,24 @@ export class SdkBridge {
   private showPayPage(template: PayTemplateInfo, bill: string) {
     const { gameConfig, accountInfo, allTemplates } = gameData
     const { player, diamonds } = this.getPlayer()
-    const { serverId, userId, shortAccount, nick, level, vipLevel, clubName } = player
-    const { price, unit, count } = template
-    const productId = allTemplates.payTemplateList.getProduceIdForTemplateInfo(template)
     this.jsc.jsCall([
       BridgeCall.JS_SHOWPAYPAGE,
-      ...[serverId, userId, shortAccount, nick, level, vipLevel],
-      ...[price, unit, count, bill, gameConfig.payUrl],
-      ...[diamonds, clubName, accountInfo.serverName, productId, END_OF_PAY_VALUES],
+      player.serverId,
+      player.userId,
+      player.shortAccount,
+      player.nick,
+      player.level,
+      player.vipLevel,
+      template.price,
+      template.unit,
+      template.count,
+      bill,
+      gameConfig.payUrl,
+      diamonds,
+      player.clubName,
+      accountInfo.serverName,
+      allTemplates.payTemplateList.getProduceIdForTemplateInfo(template),
+      END_OF_PAY_VALUES,
     ])
   }
 

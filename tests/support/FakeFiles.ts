@@ -34,7 +34,7 @@ export class FakeFiles implements FileDevice {
     return new TextureSource({ width: 10, height: 20 })
   }
 
-  /** From now on no file arrives before `letGo` is called. */
+  /** From now on no file arrives before `release` is called. */
   hold() {
     this.heldReads = []
   }

@@ -3,8 +3,8 @@ import type { Player } from '../../sandbox/server/Player'
 import { PROBE } from '../../src/net/Requests'
 
 /**
- * The server still does what the player asks for, but posts no messages to him. Only the question that follows each
- * request is answered (see `QUESTION`). Returns a function that ends this.
+ * The server still does what the player asks for, but posts no messages to him. Only the probe that follows each request
+ * is answered (see `PROBE`). Returns a function that ends this.
  */
 export function muteServer(player: Player) {
   const { post } = player

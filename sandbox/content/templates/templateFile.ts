@@ -5,7 +5,7 @@ import {
   WORD_FILTERS_SECTION,
 } from '../../../src/data/templateSections'
 import type { ByteArray } from '../../../src/net/ByteArray'
-import { lstr, type WireRecord } from '../../../src/net/wire'
+import { longStr, type WireRecord } from '../../../src/net/wire'
 import type { Product } from '../../Product'
 import { deflated } from '../packed'
 import { randomNames } from '../texts/randomNames'
@@ -36,7 +36,7 @@ function textSection(code: number, texts: readonly string[]): Section {
     code,
     write(out) {
       out.writeInt(0)
-      for (const text of texts) lstr.write(out, text)
+      for (const text of texts) longStr.write(out, text)
     },
   }
 }

@@ -15,7 +15,7 @@ const RESETS_A_DAY = 2
 export class ExpeditionProgress {
   /** The copy of the present difficulty. */
   copyId = copies.clubExpeditionCopyList[0]
-  /** Counts from 0. It equals `STAGES` when all bosses are beaten. */
+  /** Counts from 0. It equals `STAGE_COUNT` when all bosses are beaten. */
   stage = 0
   /** The damage to all bosses of this expedition, the beaten ones included. */
   damage = 0
