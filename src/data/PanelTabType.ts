@@ -151,7 +151,7 @@ const TABS: Readonly<Record<number, TabInfo>> = {
 }
 
 /** The player level from which a tab's button is visible. */
-const REQUIRED_LEVELS: Readonly<Record<number, number>> = {
+const REQUIRED_LEVEL_BY_TAB: Readonly<Record<number, number>> = {
   [Tab.weaponStone]: LevelType.baoshiLevel,
   [Tab.weaponSoul]: LevelType.wuhunLevel,
   [Tab.weaponPot]: LevelType.ronglianLevel,
@@ -163,7 +163,7 @@ const REQUIRED_LEVELS: Readonly<Record<number, number>> = {
   [Tab.sheJiao_jieYi]: LevelType.jieYiLevel,
 }
 /** Tabs that show another player: the level which that player needs for the tab's button to be visible. */
-const REQUIRED_LEVELS_OF_OTHER_PLAYER: Readonly<Record<number, number>> = {
+const OTHER_PLAYERS_LEVEL_BY_TAB: Readonly<Record<number, number>> = {
   [Tab.lookWaiguan]: LevelType.riderLevel,
   [Tab.lookSoul]: LevelType.riderLevel,
 }
@@ -232,8 +232,8 @@ export const PanelTabType = {
   /** Whether the tab's button is visible. `handleByTab` also opens hidden tabs. */
   isCanShow(tab: number) {
     if (SECOND_DAY_TABS.includes(tab) && gameData.serverTime.getOpenDayByCurrentTime() <= 1) return false
-    const requiredLevelOfOther = REQUIRED_LEVELS_OF_OTHER_PLAYER[tab]
+    const requiredLevelOfOther = OTHER_PLAYERS_LEVEL_BY_TAB[tab]
     if (requiredLevelOfOther) return gameData.lookInfo.playerInfo.level >= requiredLevelOfOther
-    return (gameData.selfPlayerInfo?.level ?? 0) >= (REQUIRED_LEVELS[tab] ?? 0)
+    return (gameData.selfPlayerInfo?.level ?? 0) >= (REQUIRED_LEVEL_BY_TAB[tab] ?? 0)
   },
 } as const

@@ -3,7 +3,7 @@ import { getGrowthStep, sumGrowth } from './growthCycle'
 import { PropertyValue } from './PropertyValue'
 
 const each = (value: number) => Array.from({ length: 7 }, (_, i) => new PropertyValue(i + 1, value))
-const bands = [
+const ranges = [
   { top: 70, increments: each(1) },
   { top: 140, increments: each(100) },
 ]
@@ -16,11 +16,11 @@ test.each([
   { level: 73, sums: [110, 110, 110, 10, 10, 10, 10] },
   { level: 150, sums: [1010, 1010, 1010, 1010, 1010, 1010, 1010] },
 ])('the levels up to $level add $sums in total', ({ level, sums }) => {
-  expect(sumGrowth(bands, 7, level)).toEqual(sums)
+  expect(sumGrowth(ranges, 7, level)).toEqual(sums)
 })
 
-test('the top of a band is rounded down to full rounds', () => {
-  const uneven = [{ top: 10, increments: each(1) }, bands[1]]
+test('a range of levels counts only up to its last full round', () => {
+  const uneven = [{ top: 10, increments: each(1) }, ranges[1]]
   expect(sumGrowth(uneven, 7, 14)).toEqual([101, 101, 101, 101, 101, 101, 101])
 })
 
@@ -30,13 +30,13 @@ test.each([
   [71, 100],
   [141, 0],
 ])('reaching level %i adds %i', (level, gain) => {
-  expect(getGrowthStep(bands, 7, level)).toBe(gain)
+  expect(getGrowthStep(ranges, 7, level)).toBe(gain)
 })
 
-test('the gains of the single levels add up to the total', () => {
+test('the amounts that single levels add make up the total', () => {
   for (const level of [5, 69, 71, 139]) {
-    const steps = Array.from({ length: level }, (_, i) => getGrowthStep(bands, 7, i + 1))
-    const total = sumGrowth(bands, 7, level).reduce((sum, value) => sum + value)
+    const steps = Array.from({ length: level }, (_, i) => getGrowthStep(ranges, 7, i + 1))
+    const total = sumGrowth(ranges, 7, level).reduce((sum, value) => sum + value)
     expect(steps.reduce((sum, value) => sum + value)).toBe(total)
   }
 })

@@ -1,7 +1,7 @@
 import type { PropertyValue } from './PropertyValue'
 
-/** A band of levels up to `top`, and the amount that a level in it adds to each property. */
-export interface GrowthBand {
+/** A range of levels up to `top`, and the amount that a level in it adds to each property. */
+export interface LevelRange {
   top: number
   increments: readonly PropertyValue[]
 }
@@ -10,28 +10,31 @@ export interface GrowthBand {
  * The sum of everything that the levels up to `level` have added, by slot. A slot is a property. Each level raises one
  * slot in turn: with seven slots, levels 1, 8 and 15 raise the first one.
  */
-export function sumGrowth(bands: readonly GrowthBand[], slotCount: number, level: number) {
+export function sumGrowth(ranges: readonly LevelRange[], slotCount: number, level: number) {
   return Array.from({ length: slotCount }, (_, slot) => {
     const timesRaised = Math.ceil((level - slot) / slotCount)
-    return sumSlotGrowth(bands, slotCount, slot, timesRaised)
+    return sumSlotGrowth(ranges, slotCount, slot, timesRaised)
   })
 }
 
-/** Each round raises every slot once. The top of a band is rounded down to full rounds. */
-function sumSlotGrowth(bands: readonly GrowthBand[], slotCount: number, slot: number, timesRaised: number) {
+/**
+ * What the levels so far have added to one slot. Each round of levels raises every slot once. A range counts only up to its
+ * last full round.
+ */
+function sumSlotGrowth(ranges: readonly LevelRange[], slotCount: number, slot: number, timesRaised: number) {
   let sum = 0
-  let roundsBelow = 0
-  for (const { top, increments } of bands) {
+  let previousTopRound = 0
+  for (const { top, increments } of ranges) {
     const topRound = Math.floor(top / slotCount)
-    const timesInBand = Math.min(topRound, timesRaised) - roundsBelow
-    if (timesInBand > 0) sum += timesInBand * (increments[slot]?.value ?? 0)
-    roundsBelow = topRound
+    const timesInRange = Math.max(0, Math.min(topRound, timesRaised) - previousTopRound)
+    sum += timesInRange * (increments[slot]?.value ?? 0)
+    previousTopRound = topRound
   }
   return sum
 }
 
-/** The amount that reaching a level adds to its slot; 0 above the last band. */
-export function getGrowthStep(bands: readonly GrowthBand[], slotCount: number, nextLevel: number) {
-  const band = bands.find(({ top }) => top >= nextLevel)
-  return band?.increments[(nextLevel - 1) % slotCount]?.value ?? 0
+/** The amount that reaching a level adds to its slot; 0 above the last range. */
+export function getGrowthStep(ranges: readonly LevelRange[], slotCount: number, nextLevel: number) {
+  const range = ranges.find(({ top }) => top >= nextLevel)
+  return range?.increments[(nextLevel - 1) % slotCount]?.value ?? 0
 }

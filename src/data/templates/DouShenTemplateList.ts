@@ -25,7 +25,7 @@ export class DouShenTemplateList extends TemplateList {
     this.list.sort((a, b) => a.min - b.min)
   }
 
-  /** Places behind the last range also belong to its guard. */
+  /** The guard of a place in the duels. All places below the last range have the last guard. */
   getInfoByRank(rank: number) {
     return this.list.findLast(({ min }) => min <= rank)
   }

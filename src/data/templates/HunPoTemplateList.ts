@@ -6,9 +6,10 @@ import { PropertyType } from '../PropertyType'
 import { PropertyValue } from '../PropertyValue'
 import { TemplateList } from './TemplateList'
 
+/** The combat power of a companion soul begins anew after this many levels. */
 const LEVELS_PER_ROUND = 8
 
-/** Reads a text such as "100|10|1,40|2,60": the combat power of a band (`baseFight`, `perFight`) and its properties. */
+/** Reads a text such as "100|10|1,40|2,60": the combat power of a range (`baseFight`, `perFight`) and its properties. */
 const growthText = mapped(
   itemList,
   ([base, step, ...attributes]) => ({
@@ -24,7 +25,7 @@ const growthText = mapped(
 )
 
 /**
- * A band of levels, up to `level`, for a companion soul, a marriage ring or a brotherhood token. The combat power of a
+ * A range of levels, up to `level`, for a companion soul, a marriage ring or a brotherhood token. The combat power of a
  * soul level is split among the properties in `attList`, whose values are percentages. For rings and tokens these
  * values are what each level adds.
  */
@@ -33,7 +34,7 @@ export class HunPoTemplateInfo extends wireRecord({
   /** The type of the companion, or `sheJiao_marry` for rings and `sheJiao_oath` for tokens. */
   type: u8,
   growth: growthText,
-  /** The grade that a ring or token needs for this band. */
+  /** The grade that a ring or token needs for this range. */
   needStarCount: i16,
   /** The item for a level and its count. */
   needItem: numberList,
@@ -50,7 +51,7 @@ export class HunPoTemplateInfo extends wireRecord({
     return this.growth.attList
   }
 
-  /** The combat power at a level of this band. It restarts with each round of eight levels. */
+  /** The combat power at a level of this range. It restarts with each round of eight levels. */
   getFight(level: number) {
     return this.baseFight + (((level - 1) % LEVELS_PER_ROUND) + 1) * this.perFight
   }
@@ -71,24 +72,24 @@ export class HunPoTemplateList extends TemplateList {
   /** The highest level. For a ring or token with a grade (`xinWuType`), the highest level that the grade allows. */
   getMaxLevel(type: number, xinWuType?: number) {
     const isXinWu = type === CommonStaticType.sheJiao_marry || type === CommonStaticType.sheJiao_oath
-    let bands = this.getBands(type)
+    let ranges = this.getRanges(type)
     if (isXinWu && xinWuType !== undefined) {
-      bands = bands.filter(({ needStarCount }) => needStarCount === xinWuType)
+      ranges = ranges.filter(({ needStarCount }) => needStarCount === xinWuType)
     }
-    return Math.max(0, ...bands.map(({ level }) => level))
+    return Math.max(0, ...ranges.map(({ level }) => level))
   }
 
   getLevelPerRound() {
     return LEVELS_PER_ROUND
   }
 
-  /** The ids of the properties that the levels of a type raise. All bands of a type have the same ones. */
+  /** The ids of the properties that the levels of a type raise. All ranges of a type have the same ones. */
   getProTypeList(type: number) {
-    return [...new Set(this.getBands(type)[0]?.attList.map(({ id }) => id))]
+    return [...new Set(this.getRanges(type)[0]?.attList.map(({ id }) => id))]
   }
 
   getInfoByLevel(type: number, level: number) {
-    return this.getBands(type).find(info => info.level >= level)
+    return this.getRanges(type).find(info => info.level >= level)
   }
 
   getNeedCountByLevel(type: number, nextLevel: number) {
@@ -100,10 +101,10 @@ export class HunPoTemplateList extends TemplateList {
     return this.getInfoByLevel(type, level)?.getFight(level) ?? 0
   }
 
-  /** The properties at a level of a companion soul: the combat power, split among the properties of the band. */
+  /** The properties at a level of a companion soul: the combat power, split among the properties of the range. */
   getTotalPropertyByLevel(type: number, level: number) {
     const fight = this.getFightByLevel(type, level)
-    const shares = this.getNearestBand(type, level)?.attList
+    const shares = this.getNearestRange(type, level)?.attList
     return new Map(
       shares?.map(({ id, value: percent }) => [id, PropertyType.getProperty(id, (percent * fight) / 100)]),
     )
@@ -128,24 +129,24 @@ export class HunPoTemplateList extends TemplateList {
     const ids = this.getProTypeList(type)
     const totals = new Map(ids.map(id => [id, 0]))
     let previousLevel = 0
-    for (const band of this.getBands(type)) {
-      const levels = Math.max(0, Math.min(level, band.level) - previousLevel)
-      for (const { id, value } of band.attList.slice(0, ids.length)) {
+    for (const range of this.getRanges(type)) {
+      const levels = Math.max(0, Math.min(level, range.level) - previousLevel)
+      for (const { id, value } of range.attList.slice(0, ids.length)) {
         totals.set(id, (totals.get(id) ?? 0) + levels * value)
       }
-      previousLevel = band.level
+      previousLevel = range.level
     }
     return totals
   }
 
-  /** The band of a level. Levels outside of all bands have the first or the last one. */
-  private getNearestBand(type: number, level: number) {
-    const bands = this.getBands(type)
-    if (level <= 0) return bands[0]
-    return this.getInfoByLevel(type, level) ?? bands.at(-1)
+  /** The range of a level. Levels outside of all ranges have the first or the last one. */
+  private getNearestRange(type: number, level: number) {
+    const ranges = this.getRanges(type)
+    if (level <= 0) return ranges[0]
+    return this.getInfoByLevel(type, level) ?? ranges.at(-1)
   }
 
-  private getBands(type: number) {
+  private getRanges(type: number) {
     return this.list.get(type) ?? []
   }
 }

@@ -1,16 +1,16 @@
 import { i16, i32, wireRecord } from '../../net/wire'
 import { propertyList } from '../compactTexts'
-import { type GrowthBand, getGrowthStep, sumGrowth } from '../growthCycle'
+import { getGrowthStep, type LevelRange, sumGrowth } from '../growthCycle'
 import { TemplateList } from './TemplateList'
 
-/** A band of daily activity levels: the properties that each level adds, and its price in activity points. */
+/** A range of daily activity levels: the properties that each level adds, and its price in activity points. */
 export class LilianTemplateInfo
   extends wireRecord({
     maxLevel: i16,
     addAtts: propertyList,
     needLilian: i32,
   })
-  implements GrowthBand
+  implements LevelRange
 {
   get top() {
     return this.maxLevel
@@ -40,7 +40,7 @@ export class LilianTemplateList extends TemplateList {
     this.list.sort((a, b) => a.maxLevel - b.maxLevel)
   }
 
-  /** The band of the level that follows `level`. */
+  /** The range of the level that follows `level`. */
   getInfoByLevel(level: number) {
     return this.list.find(({ maxLevel }) => maxLevel > level)
   }

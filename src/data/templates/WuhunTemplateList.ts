@@ -1,9 +1,9 @@
 import { i32, wireRecord } from '../../net/wire'
 import { propertyList } from '../compactTexts'
-import { type GrowthBand, getGrowthStep, sumGrowth } from '../growthCycle'
+import { getGrowthStep, type LevelRange, sumGrowth } from '../growthCycle'
 import { TemplateList } from './TemplateList'
 
-/** A band of weapon soul levels: the properties that each level adds, and its price. */
+/** A range of weapon soul levels: the properties that each level adds, and its price. */
 export class WuhunTemplateInfo
   extends wireRecord({
     level: i32,
@@ -12,7 +12,7 @@ export class WuhunTemplateInfo
     /** The copper for a level in the first round. In the n-th round a level costs n times as much. */
     needCopper: i32,
   })
-  implements GrowthBand
+  implements LevelRange
 {
   get top() {
     return this.level
@@ -43,7 +43,7 @@ export class WuhunTemplateList extends TemplateList {
     this.list.sort((a, b) => a.level - b.level)
   }
 
-  /** The band of the level that follows `level`. */
+  /** The range of the level that follows `level`. */
   getInfoByLevel(level: number) {
     return this.list.find(info => info.level > level)
   }
@@ -64,7 +64,7 @@ export class WuhunTemplateList extends TemplateList {
     return sumGrowth(this.list, this.levelPerRound, level)
   }
 
-  /** Logs the property that the level raises, and all bands up to its own. */
+  /** Logs the property that the level raises, and all ranges up to its own. */
   private logSearch(nextLevel: number) {
     console.log('获取下等级属性', nextLevel)
     console.log('圈序号', (nextLevel - 1) % this.levelPerRound)

@@ -47,11 +47,11 @@ test('five stars make a stage, and each star refers to its stage', () => {
   expect(table.getStageInfo(style_Horse, 11)).toBeUndefined()
 })
 
-/** A table with bands of levels of one type. */
-function souls(type: number, ...bands: [level: number, grade: number, gain: number][]) {
+/** A table with ranges of levels of one type. */
+function souls(type: number, ...ranges: [level: number, grade: number, gain: number][]) {
   return fillTable(
     new HunPoTemplateList(),
-    bands.map(([level, needStarCount, gain]) =>
+    ranges.map(([level, needStarCount, gain]) =>
       filled(HunPoTemplateInfo, {
         level,
         type,

@@ -10,7 +10,7 @@ export function onClick(widget: Clickable, callback: () => unknown, target: unkn
   widget.addListener(target, clickWithSound(callback, target))
 }
 
-/** The same for a widget in a list, which can still be scrolled when the finger begins on the widget. */
+/** Like `onClick`, for a widget in a list: a finger that begins on the widget can still scroll the list. */
 export function onClickInList(widget: Clickable, callback: () => unknown, target: unknown) {
   widget.addListenerInList(target, clickWithSound(callback, target))
 }

@@ -39,7 +39,7 @@ export class PanelSlots {
     return this.open(null, kind, args)
   }
 
-  /** The same for a view with a position of its own. */
+  /** Like `show`, for a view with a position of its own. */
   showAt<Args extends unknown[], View extends QVNode>(
     place: Readonly<ViewPlace>,
     kind: ViewClass<Args, View>,

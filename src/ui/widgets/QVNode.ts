@@ -108,7 +108,7 @@ export class QVNode extends asWidget(Node) {
     for (const [name, handler] of Object.entries(handlers)) onClick(this.findButton(name), handler, this)
   }
 
-  /** The same for a row of a list, which can still be scrolled when the finger begins on a button. */
+  /** Like `onPress`, for a row of a list: a finger that begins on a button can still scroll the list. */
   onPressInList(handlers: PressHandlers) {
     for (const [name, handler] of Object.entries(handlers)) {
       onClickInList(this.findButton(name), handler, this)

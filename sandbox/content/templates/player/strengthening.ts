@@ -47,21 +47,21 @@ const strengthPropertyRows = rows(
   ),
 )
 
-/** The weapon soul. Seven levels are a round, ten rounds are a band with the same growth. */
+/** The weapon soul. Seven levels are a round, ten rounds have the same growth. */
 const weaponSoulRows = rows(
   WuhunTemplateInfo,
-  upTo(6).map(band => ({
-    level: 70 * band,
+  upTo(6).map(range => ({
+    level: 70 * range,
     attList: properties({
-      attack: 10 * band,
-      defence: 8 * band,
-      life: 100 * band,
-      critical: 2 * band,
-      toughness: 2 * band,
-      hit: 2 * band,
-      dodge: 2 * band,
+      attack: 10 * range,
+      defence: 8 * range,
+      life: 100 * range,
+      critical: 2 * range,
+      toughness: 2 * range,
+      hit: 2 * range,
+      dodge: 2 * range,
     }),
-    needCopper: 1000 * band,
+    needCopper: 1000 * range,
   })),
 )
 
