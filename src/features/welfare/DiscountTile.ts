@@ -22,10 +22,10 @@ export abstract class DiscountTile extends GoodsTile {
       buyBtn: getText('OpenPanel.text9'),
     })
     this.onPressInList({ buyBtn: this.buy })
-    this.updateLeft()
+    this.updateRemaining()
   }
 
-  protected showLeft(left: number) {
+  protected showRemaining(left: number) {
     const isSoldOut = left <= 0
     this.setTexts({ limitLabel: getText('OpenPanel.text10', left) })
     this.reveal(isSoldOut, 'outFlag')

@@ -23,11 +23,11 @@ export abstract class GoodsTile extends QVNode {
     protected readonly goods: ShopTemplateInfo,
   ) {
     super(layoutName)
-    this.follow(gameData.statInfo, EventNames.stat_shopList_update, this.updateLeft)
+    this.follow(gameData.statInfo, EventNames.stat_shopList_update, this.updateRemaining)
   }
 
   /** Shows how many the player may still buy. Only called for goods with a limit. */
-  protected abstract showLeft(left: number): void
+  protected abstract showRemaining(left: number): void
 
   /** The highest number that the keypad accepts, for goods with a limit. */
   protected getMaxCount(_left: number, limit: number) {
@@ -35,36 +35,38 @@ export abstract class GoodsTile extends QVNode {
   }
 
   /** Subclasses call this at the end of their constructor. Afterwards it runs after each purchase. */
-  protected updateLeft() {
+  protected updateRemaining() {
     const { goods } = this
     if (!(goods instanceof ShopLimitTemplateInfo)) return
     // A record exists only after the first purchase.
     const record = gameData.statInfo.getShopItem(goods.id)
-    if (record) this.follow(record, EventNames.stat_shopItem_update, this.updateLeft)
-    this.showLeft(this.countLeft(goods))
+    if (record) this.follow(record, EventNames.stat_shopItem_update, this.updateRemaining)
+    this.showRemaining(this.countRemaining(goods))
   }
 
   protected buy() {
     const { goods, notEnoughText } = this
     const { itemTemplateInfo: item, price, payType: money, amount: perGroup } = goods
-    if (!item || (this.checksLevel && !goods.getCanBuy(true))) return
-    const left = goods instanceof ShopLimitTemplateInfo ? this.countLeft(goods) : Number.POSITIVE_INFINITY
-    if (left <= 0) {
+    if (!item) return
+    if (this.checksLevel && !goods.getCanBuy(true)) return
+    const limited = goods instanceof ShopLimitTemplateInfo ? goods : null
+    if (limited && this.countRemaining(limited) <= 0) {
       facade.tipsManager.quickTip.show(getText('shopItemView.text2'))
       return
     }
     if (this.checksMoney && !canPay({ price, money, notEnoughText })) return
-    const limits = goods instanceof ShopLimitTemplateInfo ? this.getLimits(goods, left) : {}
+    const limits = limited ? this.getLimits(limited) : {}
     askCount(this, { item, price, money, perGroup, ...limits, confirm: this.sendBuy })
   }
 
   /** The keypad starts with the highest number that the player can buy now. */
-  private getLimits({ price, payType, limitBuyCount }: ShopLimitTemplateInfo, left: number) {
-    const affordableCount = Math.floor(countMoney(payType) / price)
-    return { count: Math.min(left, affordableCount), max: this.getMaxCount(left, limitBuyCount) }
+  private getLimits(goods: ShopLimitTemplateInfo) {
+    const remaining = this.countRemaining(goods)
+    const affordable = Math.floor(countMoney(goods.payType) / goods.price)
+    return { count: Math.min(remaining, affordable), max: this.getMaxCount(remaining, goods.limitBuyCount) }
   }
 
-  private countLeft({ id, limitBuyCount }: ShopLimitTemplateInfo) {
+  private countRemaining({ id, limitBuyCount }: ShopLimitTemplateInfo) {
     return limitBuyCount - (gameData.statInfo.getShopItem(id)?.hasBuyCount ?? 0)
   }
 

@@ -25,11 +25,11 @@ export class ShopItemView extends GoodsTile {
     if (icon) this.find('moneyIcon', QVSprite).setFrame(icon)
     showItem(this, 'cellLayer', item, { count: amount })
     this.reveal(false, 'flagView', 'buyLabel', 'countLabel', 'sellOutMask', 'sellOutIcon')
-    this.updateLeft()
+    this.updateRemaining()
     onClickInList(this, this.buy, this)
   }
 
-  protected showLeft(left: number) {
+  protected showRemaining(left: number) {
     this.reveal(true, 'flagView', 'buyLabel', 'countLabel')
     this.reveal(left <= 0, 'sellOutMask', 'sellOutIcon')
     this.setTexts({ countLabel: left, levelLabel: this.getLevelText() })

@@ -15,7 +15,7 @@ export type TabRow = readonly [
   isPicture?: boolean,
 ]
 
-/** The only supported type of tab groups. */
+/** The type of a column with tall buttons. There is no other type. */
 export const TALL_BUTTONS = 1
 const BUTTON_DISTANCE = 75
 

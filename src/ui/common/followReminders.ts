@@ -19,7 +19,7 @@ export function followReminders(
   return owner.follow(facade.dispatcher, EventNames.common_popData, update)
 }
 
-/** Whether a red dot with these reminders must be updated. All red dots depend on the change 0. */
+/** Whether a red dot with these reminders must be updated. 0 means that any reminder may have changed. */
 export function dependsOn(reminders: readonly Reminder[], changedReminder: number) {
   return changedReminder === 0 || reminders.some(reminder => ReminderType[reminder] === changedReminder)
 }

@@ -76,14 +76,15 @@ class WindowFigure extends QVNode {
 
   private createFigure(source: FigureSource, options: FigureOptions) {
     const { dir = DirType.rightBottom, scale = 1, anima = AnimaTypeTable.stand, isStill, isOnFoot } = options
-    const info =
-      typeof source === 'number' ? facade.getCharacterInfo(source, anima) : copyLook(source, isOnFoot)
+    const isPlayer = typeof source !== 'number'
+    const info = isPlayer ? copyLook(source, isOnFoot) : facade.getCharacterInfo(source, anima)
     this.info = this.own(info)
     this.figure = this.own(new CharacterFigure(info))
     if (isStill) this.figure.stillAnima()
     this.figure.init(dir, this)
     this.figure.setScale(scale)
-    if (!(options.hasShadow ?? typeof source !== 'number')) return
+    const hasShadow = options.hasShadow ?? isPlayer
+    if (!hasShadow) return
     this.shadow = addShadow(this, scale * getFootOffset(source, info))
     this.shadow.setScale(scale)
   }

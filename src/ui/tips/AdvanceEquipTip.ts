@@ -174,10 +174,12 @@ export class AdvanceEquipTip extends GoodsTipBase {
   /** The tutorial puts on the first piece of the player's mount. */
   private guideHandler() {
     const own = this.findOwnCompanion()
-    if (own?.companion.type !== CommonStaticType.style_Horse || this.type !== AdvanceTipKind.modal) return
-    const isFirstSlot = this.equipInfo.template!.categoryId % 10 === 1
+    if (!own || !this.itemInfo || this.type !== AdvanceTipKind.modal) return
+    const isForMount = own.companion.type === CommonStaticType.style_Horse
+    const isForFirstSlot = this.equipInfo.template!.categoryId % 10 === 1
+    const canBeWorn = own.companion.starCount >= this.equipInfo.star
     const isBetter = !own.worn || own.worn.getWaiXingFight() < this.getWaiXingFight()
-    if (!this.itemInfo || !isFirstSlot || !isBetter || own.companion.starCount < this.equipInfo.star) return
+    if (!isForMount || !isForFirstSlot || !canBeWorn || !isBetter) return
     facade.itemTester.useAdvanceEquip(this.itemInfo)
     facade.tipsManager.hide()
   }
