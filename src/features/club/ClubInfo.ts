@@ -177,6 +177,7 @@ export class ClubInfo extends EventDispatcher {
     return getTrainingPrice(this.xinFaLevel)
   }
 
+  /** How far the club has come on its expedition. */
   clubExpeditionBossHPInfo(bytes: ByteArray) {
     const { copyId, missionId, damage, resetsLeft } = new records.ClubExpeditionRecord().readFrom(bytes)
     this.bossExpeditionRestNum = resetsLeft

@@ -11,8 +11,8 @@ import * as messages from './clubMessages'
 const { Donation, JoinTip, StartBossResult } = messages
 
 // Text keys
-const CREATED = 'ClubInfo.text7'
-const NOT_CREATED = 'ClubInfo.text8'
+const CLUB_CREATED = 'ClubInfo.text7'
+const CLUB_NOT_CREATED = 'ClubInfo.text8'
 const ENTER_BOSS_FIGHT = 'ClubInfo.text11'
 const CLUB_TOO_YOUNG = 'ClubInfo.text16'
 
@@ -58,7 +58,9 @@ export class ClubMessageSender {
       [ProtocolCodes.CLUB_MEMBER_KICK, bytes => clubInfo.ClubMemberkick(bytes)],
     ]
     for (const [code, handler] of handlers) transport.addSocketHandler(code, handler)
-    transport.hear(messages.createClubReply, ({ isDone }) => showTip(isDone ? CREATED : NOT_CREATED))
+    transport.hear(messages.createClubReply, ({ isDone }) =>
+      showTip(isDone ? CLUB_CREATED : CLUB_NOT_CREATED),
+    )
     transport.hear(messages.donateReply, ({ kind }) => showTip(DONATION_TIPS[kind]))
     transport.hear(messages.joinTipReply, ({ type, club }) => showTip(JOIN_TIPS[type], quoteName(club)))
     transport.hear(messages.startBossReply, ({ result }) => {

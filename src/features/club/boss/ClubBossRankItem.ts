@@ -5,7 +5,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 /** The first three rows show a medal instead of the place. */
 const MEDAL_COUNT = 3
-const CELLS = { spacing: 88, max: 5 }
+const REWARD_CELLS = { spacing: 88, max: 5 }
 
 /** The rewards for one place in the ranking, or for a range of places. */
 export class ClubBossRankItem extends QVNode {
@@ -19,6 +19,6 @@ export class ClubBossRankItem extends QVNode {
     this.reveal(hasMedal, 'numIcon')
     if (hasMedal) this.find('numIcon', QVSprite).setFrame(`flag/ui_rankNo${index + 1}.png`)
     else this.setTexts({ numLabel: places })
-    showItems(this, 'cellLayer', awardList, CELLS)
+    showItems(this, 'cellLayer', awardList, REWARD_CELLS)
   }
 }

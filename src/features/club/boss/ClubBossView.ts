@@ -17,7 +17,7 @@ const BOSS_COUNT = 3
 const FIRST_BOSS_PLACE = { x: 2, y: 2 }
 const BOSS_SPACING = 220
 /** The rewards are shown without a count. */
-const CELLS = { spacing: 88, max: 5, count: -1 }
+const REWARD_CELLS = { spacing: 88, max: 5, count: -1 }
 
 /** Text keys for the button. */
 const CAPTIONS: Readonly<Record<number, string>> = {
@@ -53,7 +53,7 @@ export class ClubBossView extends QVNode {
     missions.slice(0, BOSS_COUNT).forEach(({ bossId }, i) => {
       this.put('cellList', new ClubBossItemView(bossId)).setPosition(x + BOSS_SPACING * i, y)
     })
-    showItems(this, 'cellLayer', missions[0]?.awards[0], CELLS)
+    showItems(this, 'cellLayer', missions[0]?.awards[0], REWARD_CELLS)
   }
 
   private updateView() {

@@ -7,8 +7,8 @@ import { listPartners, PickerKind } from './MarryFriendListPanel'
 import type { MarryOathController } from './MarryOathController'
 
 /** The keys of the two friends in `chosen`. Their positions in the oath are higher by 1, because the player is the first. */
-const SECOND_MEMBER = 1
-const THIRD_MEMBER = 2
+const SECOND_MEMBER_KEY = 1
+const THIRD_MEMBER_KEY = 2
 
 /** The panel in which the player asks two friends to become sworn brothers. */
 export class OathApplyPanel extends BondApplyPanel {
@@ -22,7 +22,7 @@ export class OathApplyPanel extends BondApplyPanel {
       question: 'OathApplyPanel.text3',
     })
     this.showBrother(1, gameData.selfPlayerInfo)
-    for (const pos of [SECOND_MEMBER, THIRD_MEMBER]) {
+    for (const pos of [SECOND_MEMBER_KEY, THIRD_MEMBER_KEY]) {
       this.onPress({ [`drowDownBtn${pos + 1}`]: () => this.openFriends(pos) })
       this.showBrother(pos + 1, null)
     }
@@ -34,15 +34,15 @@ export class OathApplyPanel extends BondApplyPanel {
   }
 
   protected override findRefusal() {
-    const second = this.chosen.get(SECOND_MEMBER)
-    const third = this.chosen.get(THIRD_MEMBER)
+    const second = this.chosen.get(SECOND_MEMBER_KEY)
+    const third = this.chosen.get(THIRD_MEMBER_KEY)
     if (!second || !third) return getText('OathApplyPanel.text1')
     return second === third ? getText('OathApplyPanel.text2') : null
   }
 
   protected override send({ id }: MarryOathTemplateInfo, isAA: boolean) {
-    const second = this.chosen.get(SECOND_MEMBER)!
-    const third = this.chosen.get(THIRD_MEMBER)!
+    const second = this.chosen.get(SECOND_MEMBER_KEY)!
+    const third = this.chosen.get(THIRD_MEMBER_KEY)!
     facade.marryOathMessageSender.sendOathApply(second, third, id, isAA)
   }
 

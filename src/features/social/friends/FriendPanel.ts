@@ -16,13 +16,13 @@ import { FriendRecommendView } from './FriendRecommendView'
  * friend. A second one that names a friend can follow, and then replaces it.
  */
 const SELECT_DELAY = 5
-const LIST = 'itemListView__1'
+const FRIEND_LIST = 'itemListView__1'
 const ROW_HEIGHT = 96
 const ROW_GAP = 7
 
 /** The friends tab: the list, and beside it the chat with one friend or the recommended players. */
 export class FriendPanel extends QVPanel {
-  private readonly rows = new RowList(this, LIST, {
+  private readonly rows = new RowList(this, FRIEND_LIST, {
     make: (friend: FriendInfo) => this.makeRow(friend),
     id: friend => friend.getId(),
     gap: [0, ROW_GAP],
@@ -124,7 +124,7 @@ export class FriendPanel extends QVPanel {
   }
 
   private scrollTo(index: number) {
-    const list = this.find(LIST, QVTileContainer)
+    const list = this.find(FRIEND_LIST, QVTileContainer)
     const rowsInView = list.getShowHeight() / (ROW_HEIGHT + ROW_GAP)
     const rowsOutOfView = Math.max(1, gameData.friendList.list.length - rowsInView)
     list.jumpToPercent((index / rowsOutOfView) * 100)
