@@ -25,7 +25,10 @@ export class AdvanceItem extends EventDispatcher {
   attList: PropertyValue[] = []
   /** Appearance equipment, by slot. */
   readonly equipList = new Map<number, AdvanceEquipInfo>()
-  /** The star of the stage whose shape the player has chosen; 0 if he has chosen none, or while a skin is worn. */
+  /**
+   * Tells which stage's shape the player has chosen, by the number of a star in that stage. Stars are numbered over all
+   * stages. 0 if he has chosen none, or while a skin is worn.
+   */
   currentUseStar = 0
   soulLevel = 0
 

@@ -8,8 +8,9 @@ import { FashionItemInfo, OwnedFashion } from './FashionItemInfo'
 import { findCompanionType, findSkinType } from './skinTypes'
 
 /**
- * A look that is worn: either an outfit, by its type and template id, or the shape of a companion's stage, by the type
- * of the companion and a star of the stage. The id is 0 if nothing of that type is worn.
+ * A look that is worn. For an outfit, these are its type and its template id. For the shape of a companion's stage, they
+ * are the type of the companion and the number of a star in that stage (see `AdvanceItem.currentUseStar`). The id is 0
+ * if nothing of that type is worn.
  */
 export const usedShape = { type: i16, id: i32 }
 
@@ -61,10 +62,12 @@ export class FashionInfo extends EventDispatcher {
     else this.wearShape(type, id)
   }
 
+  /** Announces that an outfit has another star. */
   doDispatch(type: number, templateId: number) {
     if (!this.isFirstUpdate) this.tell(EventNames.fashion_infoUpdate, [type, templateId])
   }
 
+  /** Announces that another outfit of this type is worn. */
   doHuaXingDispatch(type: number, id: number) {
     if (!this.isFirstUpdate) this.tell(EventNames.fashion_hauxingUpdate, [type, id])
   }

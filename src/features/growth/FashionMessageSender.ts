@@ -12,8 +12,9 @@ export const activateFashionRequest = message(ProtocolCodes.FASHION_ACTIVE, outf
 export const raiseFashionRequest = message(ProtocolCodes.FASHION_UPSTAR, outfit)
 /** Puts on or takes off an outfit, or the shape of a companion's stage. */
 export const wearRequest = message(ProtocolCodes.FASHION_MOVEEQUIP, {
-  /** The outfit; 0 for the shape of a stage, which is given by its star. */
+  /** 0 for the shape of a stage. */
   templateId: i32,
+  /** The number of a star in the stage whose shape is meant; 0 for an outfit. */
   starCount: i16,
   advanceType: i8,
   fashionType: i8,

@@ -8,7 +8,7 @@ declare module '../../data/EventData' {
     advance_danUpdate: AdvanceItem
     /** Only the properties of the companion may have changed. */
     adavnce_propertyUpdate: AdvanceItem
-    /** A star of the stage whose shape the player has chosen; 0 for none. */
+    /** The player has chosen the shape of another stage: the new `AdvanceItem.currentUseStar`. */
     advance_useStarUpdate: number
     /** The type of the companion and the slot; null for an item that cannot be worn. */
     advance_equipUpdate: readonly [type: number, place: number] | null

@@ -7,8 +7,8 @@ import type { GodWeaponTable, StoneTable } from './PlayerDataReader'
 import { type CountedItem, findSmeltable } from './smelting'
 import type { WeaponGodInfo } from './WeaponGodInfo'
 
-/** One piece of a gem material gives this entry of its `template.propertys` as experience. */
-const GEM_EXP_INDEX = 3
+/** Where a gem material's `template.propertys` has the experience that one piece gives. */
+const MATERIAL_EXP_INDEX = 3
 
 /** The local player's equipment upgrades that belong to no single item: god weapons, gems, weapon soul and furnace. */
 export class FurnaceInfo extends EventDispatcher {
@@ -123,7 +123,7 @@ export class FurnaceInfo extends EventDispatcher {
     let gain = 0
     for (const templateId of next?.itemList ?? []) {
       const item = gameData.itemInfoList.getItemInfoByTempId(templateId)
-      const expPerPiece = item?.template?.propertys[GEM_EXP_INDEX] ?? 0
+      const expPerPiece = item?.template?.propertys[MATERIAL_EXP_INDEX] ?? 0
       if (!item || item.count <= 0 || expPerPiece <= 0) continue
       const count = Math.min(item.count, Math.ceil((missing - gain) / expPerPiece))
       materials.push([item.id, count])

@@ -142,7 +142,7 @@ describe('the bags', () => {
     expect(error).toHaveBeenCalledWith('Error: #itemInfo.bagType:9, id:1数据为空')
   })
 
-  test('getHasPos needs free places in each of the three bags, and counts unknown items', () => {
+  test('getHasPos needs free slots in all three bags, and unknown items occupy slots, too', () => {
     bag.addItem(makeItem(1, UNKNOWN, MATERIALS))
     bag.addItem(makeItem(2, RING, WORN))
     expect([bag.getHasPos(3), bag.getHasPos(4)]).toEqual([true, false])

@@ -202,8 +202,8 @@ function makeWornPiece(data: ItemRecord, index: number) {
 }
 
 /**
- * The page of the ranking window for a `RankType`; 0 for other lists and for clubs, which cannot be looked at. A page
- * has the number of its type, but the ranking by combat power (`xianWei`) is page 1.
+ * The page of the ranking window that shows a `RankType`; 0 if the look did not start from a ranking of players. A page
+ * has the number of its type, except page 1: it shows the ranking by combat power, `RankType.xianWei`.
  */
 function findRankPage(type: number) {
   if (type === RankType.xianWei) return 1

@@ -66,7 +66,7 @@ describe('cooldown', () => {
     expect([skill.getLeftCD(), heard]).toEqual([expected, []])
   })
 
-  test('a last use in the future causes no cooldown, but the use of another skill still does', () => {
+  test('a last use that lies in the future is ignored, but using another skill causes a cooldown', () => {
     const [plain, sweep] = [learn(BASIC_ATTACK), learn(SWEEP)]
     sweep.setLastUseTime(now() + 60000)
     expect(sweep.getCanUse()).toBe(true)

@@ -91,11 +91,11 @@ export class StatInfo extends EventDispatcher {
     this.tell(EventNames.stat_copyReset_update, id)
   }
 
-  setCopyMission(id: number, max: number, day: number) {
-    console.log('#setCopyMission', id, max, day)
+  setCopyMission(id: number, maxMission: number, todayMaxMission: number) {
+    console.log('#setCopyMission', id, maxMission, todayMaxMission)
     const copy = this.getCopyInfo(id)
-    copy.maxMission = max
-    copy.todayMaxMission = day
+    copy.maxMission = maxMission
+    copy.todayMaxMission = todayMaxMission
     this.tell(EventNames.stat_copyMission_update, id)
   }
 

@@ -95,7 +95,7 @@ describe('the furnace', () => {
     gameData.furnaceInfo.getPotEquipList().map(({ list, count, value }) => ({ list, count, value }))
   const nothing = { list: [], count: 0, value: 0 }
 
-  test('takes worse pieces and, apart from them, equal ones, but none for a place where nothing is worn', () => {
+  test('lists worse and equal pieces separately, and none for an empty equipment slot', () => {
     hold(items.jadeSword, { bagType: WORN })
     const worse = hold(items.ironSword)
     const equal = hold(items.jadeSword)

@@ -9,16 +9,16 @@ import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import type { AdvanceItem } from '../AdvanceItem'
 
-const UP_FRAME = 'btn/ui_btn1_2.png'
+const UPGRADE_FRAME = 'btn/ui_btn1_2.png'
 const BUY_FRAME = 'btn/ui_btn1_3.png'
 const DISABLED_FRAME = 'btn/ui_btn1_4.png'
-/** Says what the diamonds buy. At the highest stage, another text replaces the buttons. */
+/** Says what the diamonds buy, or that the companion has reached its highest stage. */
 const TIP_LABEL = 'btnView/buyTipsLabel'
-const UP_BUTTON = 'btnView/upBtn'
+const UPGRADE_BUTTON = 'btnView/upBtn'
 const BUY_BUTTON = 'btnView/buyBtn'
 /** The buttons and what is written on them. */
 const BUTTON_PARTS = [
-  UP_BUTTON,
+  UPGRADE_BUTTON,
   BUY_BUTTON,
   'btnView/moneyLabel',
   'btnView/moneyIcon',
@@ -39,7 +39,7 @@ export class AdvancePrice {
     private readonly owner: QVNode,
     private readonly item: AdvanceItem,
   ) {
-    owner.onPress({ [UP_BUTTON]: () => this.advance(), [BUY_BUTTON]: () => this.buyMissing() })
+    owner.onPress({ [UPGRADE_BUTTON]: () => this.advance(), [BUY_BUTTON]: () => this.buyMissing() })
     this.update()
   }
 
@@ -58,7 +58,7 @@ export class AdvancePrice {
 
   /** The tutorial calls this, too. The button is enabled only while the player has all materials. */
   advance() {
-    if (!this.owner.find(UP_BUTTON, QVImageView).isTouchEnabled() || this.hasAllStars()) return
+    if (!this.owner.find(UPGRADE_BUTTON, QVImageView).isTouchEnabled() || this.hasAllStars()) return
     facade.fashionMessageSender.sendAdvanceUp(this.item.type, false)
   }
 
@@ -111,7 +111,7 @@ export class AdvancePrice {
     owner.setTexts({ [TIP_LABEL]: [getText('AdvanceShapePanel.text12'), color] })
     owner.find(TIP_LABEL).setPosition(x, y)
     owner.reveal(true, TIP_LABEL)
-    lightButton(owner, UP_BUTTON, false)
+    lightButton(owner, UPGRADE_BUTTON, false)
   }
 
   /** Enables the upgrade button if all materials are there, and the buy button if not. */
@@ -125,9 +125,9 @@ export class AdvancePrice {
       [TIP_LABEL]: getText(`AdvanceShapePanel.${this.isNewStage ? 'text5' : 'text6'}`),
     })
     owner.reveal(!hasAll, TIP_LABEL)
-    setEnabled(owner, UP_BUTTON, hasAll, UP_FRAME)
+    setEnabled(owner, UPGRADE_BUTTON, hasAll, UPGRADE_FRAME)
     setEnabled(owner, BUY_BUTTON, !hasAll, BUY_FRAME)
-    lightButton(owner, UP_BUTTON, hasAll)
+    lightButton(owner, UPGRADE_BUTTON, hasAll)
   }
 
   private buyMissing() {

@@ -36,7 +36,7 @@ const PROPERTY_ROWS = [1, 2, 3, 4, 5]
 const PREVIEWED_STAGES = 3
 /** Stages above ten are written with two numerals. */
 const LAST_SINGLE_NUMERAL = 10
-/** Every second stage has a new colour, up to this one. */
+/** The colour changes with every second stage. This is the last one. */
 const LAST_COLOR = 6
 
 /** Other players' companions have no price. These parts move down into its place. */
@@ -71,7 +71,7 @@ const formatPercent = (hundredths: number) => `${hundredths / 100}%`
  * the price of the next star. Another player's companion is read-only.
  */
 export class AdvanceShapePanel extends QVNode {
-  /** A star of the stage that is shown; 0 before the first one. */
+  /** The number of a star in the stage that is shown, counted over all stages; 0 before a stage is shown. */
   private shownStar = 0
   private shape: Disposable | null = null
   private readonly starView = this.addOwn(new StarView(), STARS.zOrder)
@@ -174,7 +174,7 @@ export class AdvanceShapePanel extends QVNode {
 
   // ---- the stages, one page each
 
-  /** Shows the stage of a star, with the stars of the stage up to this one. */
+  /** Shows the stage to which a star belongs, and lights its stars up to this one. A later stage has no lit stars. */
   private showStage(star: number) {
     const { type, starCount } = this.item
     const stage = this.getStage(star)
@@ -219,7 +219,7 @@ export class AdvanceShapePanel extends QVNode {
     this.showStage(this.chooseShownStar(stage))
   }
 
-  /** The star with which a stage is shown: its last one if the companion has all, its first one if it has none. */
+  /** A completed stage is shown with all its stars, the current one with those gained so far, a later one with none. */
   private chooseShownStar(stage: number) {
     const { starCount } = this.item
     const reachedStage = this.getStage(starCount)
@@ -243,7 +243,7 @@ export class AdvanceShapePanel extends QVNode {
     button.setTouchEnabled(isReached && !isWorn && !this.isOtherPlayer)
   }
 
-  /** A companion wears the stage it has reached until the player chooses another. 0 while it wears a skin. */
+  /** Until the player chooses a shape, the companion has that of its current stage. 0 while it wears a skin. */
   private getWornStar() {
     const { currentUseStar, starCount } = this.item
     if (currentUseStar > 0) return currentUseStar
@@ -288,7 +288,7 @@ export class AdvanceShapePanel extends QVNode {
     this.countUp('combatLabel', fight)
   }
 
-  /** A percentage that is still 0 is one that the companion gets at a later stage. */
+  /** Companions get their percentage properties only at a later stage. Until then these are 0. */
   private isLaterProperty(id: number) {
     return PropertyType.isPerProperty(id) && this.getOwnedAmount(id) === 0
   }

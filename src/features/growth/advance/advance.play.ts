@@ -73,7 +73,7 @@ play('agreeing to the price of one star does not buy the next one', async game =
   expect([starsOf(role).get(MOUNT), countMoney(role, 'anyDiamonds')]).toEqual([21, diamonds])
 })
 
-play('the player is asked before he pays diamonds, even if the shop has no price', async game => {
+play('the player is asked before he pays diamonds, even if the shop lists no price', async game => {
   const { role } = await game.enter('云中鹤')
   vi.spyOn(gameData.allTemplates.shopTemplateList, 'getZuanshiShopItemByTempId').mockReturnValue(undefined)
   await game.openTab(advance)
@@ -116,7 +116,7 @@ play('the buttons for the next star are gone at the highest stage', async game =
   }
 })
 
-play('pressing a pill twice eats only as many pills as the stage allows', async game => {
+play('a companion eats only as many pills as its stage allows, even after two presses', async game => {
   const { role } = await game.enter('云中鹤')
   await game.openTab(advance)
   await game.step(30)

@@ -52,8 +52,12 @@ export class HuanZhuangItemView extends QVNode {
     const { anima, size, x, y } = stand
     const scale = (figure?.windowScale ?? 1) * size
     const offsetY = figure?.windowOffsetY ?? 0
-    const position =
-      type === style_fashion_cloth ? { x: x * scale, y: y * scale } : { x, y: (y + offsetY) * scale }
-    showFigure(this, 'showView', figureId, { anima, scale, ...position })
+    const isCloth = type === style_fashion_cloth
+    showFigure(this, 'showView', figureId, {
+      anima,
+      scale,
+      x: isCloth ? x * scale : x,
+      y: (isCloth ? y : y + offsetY) * scale,
+    })
   }
 }

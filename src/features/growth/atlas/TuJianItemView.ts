@@ -22,7 +22,7 @@ const PICTURE_TYPES: readonly number[] = [
   CommonStaticType.style_shangGuShenBing,
   CommonStaticType.style_tianShenBaoWu,
 ]
-const FIGURE = { x: 56, y: 10, zOrder: 10 }
+const FIGURE_PLACEMENT = { x: 56, y: 10, zOrder: 10 }
 
 /**
  * A card of the atlas. Below its stars it shows how many materials the next star takes, or, once the player has them,
@@ -60,9 +60,9 @@ export class TuJianItemView extends QVNode {
       anima: AnimaTypeTable.stand,
       isStill: true,
       scale,
-      x: FIGURE.x,
-      y: (FIGURE.y + offsetY) * scale,
-      zOrder: FIGURE.zOrder,
+      x: FIGURE_PLACEMENT.x,
+      y: (FIGURE_PLACEMENT.y + offsetY) * scale,
+      zOrder: FIGURE_PLACEMENT.zOrder,
     })
   }
 

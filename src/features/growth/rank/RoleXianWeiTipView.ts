@@ -12,11 +12,11 @@ export class RoleXianWeiTipView extends QVPanel {
   constructor(_controller: unknown) {
     super('xianWeiTipPanel.ExportJson', { closesOnTouchOutside: true, closesWithMap: true })
     this.onPress({ closeBtn: this.dispose })
-    followGrowth(this, this.showNext)
-    this.showNext()
+    followGrowth(this, this.showNextRank)
+    this.showNextRank()
   }
 
-  private showNext() {
+  private showNextRank() {
     const { xianwei, level, combat } = gameData.selfPlayerInfo!
     const next = gameData.allTemplates.xianWeiTemplateList.list.get(xianwei + 1)
     this.setTexts({

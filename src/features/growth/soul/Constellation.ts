@@ -13,8 +13,9 @@ const RING = 'selectImg'
 /** The ring shrinks and grows between these sizes, in percent. `step` is the change in each frame. */
 const PULSE = { start: 82, min: 80, max: 120, step: 2 }
 
-/** A point that may be lit. */
+/** The light on a point of the constellation. */
 interface Light {
+  /** `NO_EFFECT` while the point is dark. */
   effectId: number
   effect: BatchEffect | null
 }

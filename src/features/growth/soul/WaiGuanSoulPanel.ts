@@ -24,7 +24,7 @@ const OTHER_PLAYER_LAYOUT_Y = { propertyView: 30, combatView: 133 }
 /** Shows an item without a number. */
 const NO_COUNT = -1
 
-const UP_BUTTON = 'materialView/upBtn'
+const UPGRADE_BUTTON = 'materialView/upBtn'
 const LEVEL_UP_EFFECT = { id: 38, x: 555, y: 320, zOrder: 100 }
 /** The tier of the daily recharge gifts that holds soul pills. */
 const SOUL_PILL_TIER = 2
@@ -62,7 +62,7 @@ export class WaiGuanSoulPanel extends QVPanel {
   private prepareForOwnPlayer() {
     const { advanceItemList, itemInfoList } = gameData
     this.put('moneyLayer', new MoneyView())
-    this.onPress({ [UP_BUTTON]: this.upgrade })
+    this.onPress({ [UPGRADE_BUTTON]: this.upgrade })
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.showPill)
     this.follow(facade.dispatcher, EventNames.advance_infoUpdate, ({ type }: AdvanceItem) => {
       if (type === this.type) this.showPill()
@@ -150,9 +150,9 @@ export class WaiGuanSoulPanel extends QVPanel {
       'materialView/materialLabel': gameData.allTemplates.itemTemplateList.getItem(pillId)?.name,
       'materialView/countLabel': isMaxLevel ? '已提升到顶级' : `当前拥有：${owned}`,
     })
-    if (!isMaxLevel) this.setTexts({ [UP_BUTTON]: this.hasPill ? '炼 魂' : '获 得' })
-    this.enable(!isMaxLevel, UP_BUTTON)
-    lightButton(this, UP_BUTTON, this.hasPill)
+    if (!isMaxLevel) this.setTexts({ [UPGRADE_BUTTON]: this.hasPill ? '炼 魂' : '获 得' })
+    this.enable(!isMaxLevel, UPGRADE_BUTTON)
+    lightButton(this, UPGRADE_BUTTON, this.hasPill)
   }
 
   private upgrade() {
@@ -162,7 +162,7 @@ export class WaiGuanSoulPanel extends QVPanel {
     }
     const { type } = this
     const send = () => facade.fashionMessageSender.sendSoulLevelUp(type)
-    sendOnce(this, { requestId: `soul ${type}`, send, button: UP_BUTTON })
+    sendOnce(this, { requestId: `soul ${type}`, send, button: UPGRADE_BUTTON })
   }
 
   /**

@@ -11,7 +11,7 @@ import { type ComparedGroup, compareFights } from './compareFights'
 import { LookCompareItem, LookCompareItem2 } from './LookCompareItem'
 
 /** How both figures are placed. `y` is multiplied by the scale. */
-const FIGURE = { x: 40, y: -12, scale: 1.1, zOrder: 30 }
+const FIGURE_PLACEMENT = { x: 40, y: -12, scale: 1.1, zOrder: 30 }
 /** Lower immortal ranks are not shown behind the name. */
 const FIRST_SHOWN_RANK = 2
 
@@ -93,7 +93,7 @@ export class LookComparePanel extends QVPanel {
     const { nick, xianwei, combat, characterInfo } = player
     const rank = xianwei >= FIRST_SHOWN_RANK ? `（${NameType.getXianweiName(xianwei)}）` : ''
     this.setTexts({ [`name${side}`]: nick + rank, [`combatNum${side}`]: combat })
-    const y = (FIGURE.y + characterInfo.getYOffset()) * FIGURE.scale
-    showFigure(this, `playerView${side}`, player, { ...FIGURE, y })
+    const y = (FIGURE_PLACEMENT.y + characterInfo.getYOffset()) * FIGURE_PLACEMENT.scale
+    showFigure(this, `playerView${side}`, player, { ...FIGURE_PLACEMENT, y })
   }
 }

@@ -19,7 +19,7 @@ export interface Renamer {
 }
 
 const STARS = [1, 2, 3, 4, 5]
-const FIGURE = { y: 20, scale: 1.1, zOrder: 30 }
+const FIGURE_PLACEMENT = { y: 20, scale: 1.1, zOrder: 30 }
 /** Between the name of the immortal rank and the button that explains the next rank. */
 const NEXT_RANK_BUTTON_GAP = 21
 /** Without that button the name of the rank is centred. */
@@ -122,8 +122,8 @@ export class RoleDisplayView extends QVNode {
 
   private showCharacter() {
     const { playerInfo } = this.wearer
-    const y = FIGURE.y + playerInfo.characterInfo.getYOffset()
-    showFigure(this, 'characterLayer', playerInfo, { ...FIGURE, y })
+    const y = FIGURE_PLACEMENT.y + playerInfo.characterInfo.getYOffset()
+    showFigure(this, 'characterLayer', playerInfo, { ...FIGURE_PLACEMENT, y })
   }
 
   private showEquipment() {

@@ -35,7 +35,7 @@ export class WeaponPotPanel extends QVPanel {
     })
     this.onPress({ upBtn: this.askToSmelt })
     this.follow(gameData.furnaceInfo, EventNames.weapon_potInfoUpdate, this.potInfoUpdate)
-    this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.recountSoon)
+    this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.recountSmeltableSoon)
     this.updateView()
   }
 
@@ -88,7 +88,7 @@ export class WeaponPotPanel extends QVPanel {
     })
   }
 
-  private recountSoon() {
+  private recountSmeltableSoon() {
     this.drop(this.recountTimer)
     this.recountTimer = this.afterFrames(RECOUNT_DELAY_FRAMES, this.showSmeltableCounts)
   }
@@ -144,7 +144,7 @@ function showNothingToSmelt() {
   facade.tipsManager.quickTip.show(getText('WeaponPotPanel.text6'))
 }
 
-/** The items of a group, with no more of each than `maxCounts` has for its id. */
+/** The items of a group. `maxCounts` limits how many are taken of each, by item id. */
 function limitCounts({ list }: SmeltGroup, maxCounts: ReadonlyMap<number, number>) {
   return list
     .map(([id, count]): CountedItem => [id, Math.min(count, maxCounts.get(id) ?? 0)])
