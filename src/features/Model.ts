@@ -7,7 +7,7 @@ export interface Model {
   /** Message senders, by their names in `facade`. Their `add` registers the handlers of replies. */
   senders?: Makers<{ add(): void }>
   /** Registers the handlers of replies that do not belong to a sender of the feature. */
-  replies?(): void
+  addReplyHandlers?(): void
 }
 
 export interface Clearable {

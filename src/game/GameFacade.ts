@@ -155,13 +155,13 @@ export class GameFacade {
   private addModels() {
     for (const model of models) gameData.add(model)
     this.accountMessageSender.add()
-    for (const { senders = {}, replies } of models) {
+    for (const { senders = {}, addReplyHandlers } of models) {
       for (const [name, make] of Object.entries(senders)) {
         const sender = make()
         Object.assign(this, { [name]: sender })
         sender.add()
       }
-      replies?.()
+      addReplyHandlers?.()
     }
   }
 

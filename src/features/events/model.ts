@@ -13,9 +13,9 @@ declare module '../../game/GameData' {
   interface GameData extends Made<typeof state> {}
 }
 
-export const model: Model = { state, replies }
+export const model: Model = { state, addReplyHandlers }
 
-function replies() {
+function addReplyHandlers() {
   const { messageManager: transport } = facade
   const { activityInfo } = gameData
   transport.addSocketHandler(ProtocolCodes.ACTIVITY_INFO, bytes => activityInfo.initInfo(bytes))

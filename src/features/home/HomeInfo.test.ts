@@ -52,7 +52,7 @@ test('the player’s garden is read from its message, and gained experience is s
   expect([tips.length, heard.length]).toEqual([2, 3])
 })
 
-test('updates of other gardens are announced once, and reach views that show them', () => {
+test('several updates of other gardens cause one event, and reach the views that are open', () => {
   const { homeInfo } = gameData
   const heard = recordEvents(homeInfo, 'home_friendInfoUpdate')
   server.send(codes.HOME_PERSON_INFO, `02 ${friend(9, '03')} ${friend(10, '03')}`)

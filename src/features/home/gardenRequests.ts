@@ -20,8 +20,8 @@ const FRIEND_ACTIONS: readonly number[] = [
 ]
 
 /**
- * The request for an action in a garden. Only a request for the same action, and for the same friend, has to wait
- * for it.
+ * The request for an action in a garden. While the player waits for the answer, he can still request other actions, and
+ * the same action in another friend's garden.
  */
 export function makeGardenRequest(
   action: number,

@@ -71,27 +71,30 @@ play('diamonds replace missing materials for better soil, which raises the harve
   expect([hand.spent, hand.role.inventory.count(items.pillEssence)]).toEqual([70, 62])
 })
 
-play('an open garden resets its counts at midnight, and the egg at the server’s own hour', async game => {
-  game.world.openTime = game.clock.seconds - 2 * 24 * HOUR
-  const hand = await GardenDriver.meet(game, garden => {
-    garden.today.plantings = garden.today.hunts = 3
-    garden.strokes = 5
-  })
-  await hand.open()
-  await game.press('feedBtn')
-  await game.see('抚摸成功，还需14次唤醒灵宠')
-  await game.press('landBtn')
-  await game.see('今日播种次数已用完')
-  await game.skip(12)
-  await game.see('可播种：3次')
-  await game.step(100)
-  await game.press('feedBtn')
-  await game.see('邀请好友帮你抚摸宝宝吧！')
-  await game.skip(12)
-  await game.step(100)
-  await game.press('feedBtn')
-  await game.see('抚摸成功，还需13次唤醒灵宠')
-})
+play(
+  'the player can sow again after midnight, and stroke the egg at the server’s opening hour',
+  async game => {
+    game.world.openTime = game.clock.seconds - 2 * 24 * HOUR
+    const hand = await GardenDriver.meet(game, garden => {
+      garden.today.plantings = garden.today.hunts = 3
+      garden.strokes = 5
+    })
+    await hand.open()
+    await game.press('feedBtn')
+    await game.see('抚摸成功，还需14次唤醒灵宠')
+    await game.press('landBtn')
+    await game.see('今日播种次数已用完')
+    await game.skip(12)
+    await game.see('可播种：3次')
+    await game.step(100)
+    await game.press('feedBtn')
+    await game.see('邀请好友帮你抚摸宝宝吧！')
+    await game.skip(12)
+    await game.step(100)
+    await game.press('feedBtn')
+    await game.see('抚摸成功，还需13次唤醒灵宠')
+  },
+)
 
 play('a question that was open in the garden at the logout does not affect the next role', async game => {
   const hand = await GardenDriver.meet(game, garden => {

@@ -3,24 +3,24 @@ import { type Message, message } from '../../net/message'
 import { i8, i16, i32, num64, record } from '../../net/wire'
 import { HomeFriendsRecord, HomeRecord, HomeRewardRecord } from './homeRecords'
 
-/** Everything that can be done in the player's own garden or in a friend's. The comments describe the argument. */
+/** Everything that can be done in the player's own garden or in a friend's, for `gardenRequest`. */
 export const GardenAction = {
-  /** The template id of the seed. */
+  /** The argument is the template id of the seed. */
   plant: 1,
   water: 2,
   ripen: 3,
   harvest: 4,
-  /** The friend's user id, like for all actions in a friend's garden. */
+  /** The argument is the friend's user id, as for all actions in a friend's garden. */
   waterFriend: 5,
-  /** 1 if missing materials are bought with diamonds, otherwise 0. */
+  /** Upgrades the soil. The argument is 1 if missing materials are bought with diamonds, otherwise 0. */
   advance: 6,
   stealFromFriend: 7,
   strokeEgg: 8,
   strokeFriendEgg: 9,
-  /** The amount of pet food in the bag. */
+  /** The argument is the amount of pet food in the bag. */
   feedPet: 10,
   feedFriendPet: 11,
-  /** 1 for the free hunt, 2 for the one that costs diamonds. */
+  /** The argument is 1 for the free hunt, 2 for the one that costs diamonds. */
   startHunt: 12,
   collectHunt: 13,
   finishHunt: 14,

@@ -2,8 +2,7 @@ import { i8, i16, i32, list, num64, record, tuple, wireRecord } from '../../net/
 import { HomeFriendInfo } from './HomeFriendInfo'
 
 /**
- * The player's garden, pet and hunt, with the field names of `HomeInfo`. Times are in seconds of the server's clock,
- * and counts without a comment are those of today.
+ * The player's garden, pet and hunt, with the field names of `HomeInfo`. Times are in seconds of the server's clock.
  */
 export class HomeRecord extends wireRecord({
   homeLevel: i16,
@@ -19,6 +18,7 @@ export class HomeRecord extends wireRecord({
   items: list(i8, tuple<[templateId: number, count: number]>(i32, i32)),
   /** When the player last stole from each friend's garden. */
   steals: list(i8, tuple<[userId: number, time: number]>(num64, num64)),
+  /** How many times the player has sown today. */
   plantCount: i8,
   /** How many times the player has watered the crops of friends today. */
   helpCount: i8,
@@ -44,6 +44,7 @@ export class HomeRecord extends wireRecord({
   huntType: i8,
   /** When the hunt ends. */
   huntTime: i32,
+  /** How many hunts the pet has begun today. */
   huntCount: i8,
 }) {}
 
@@ -53,7 +54,9 @@ export class HomeFriendsRecord extends wireRecord({ homes: list(i8, record(HomeF
 export class LianDanRewardItemInfo extends wireRecord({ templateId: i32, count: i32 }) {}
 
 export class HomeRewardRecord extends wireRecord({
+  /** One of `HomeReward`. */
   awardType: i8,
+  /** The experience that the garden gains. */
   addExp: i32,
   liandanRewardList: list(i8, record(LianDanRewardItemInfo)),
 }) {}

@@ -119,7 +119,7 @@ const LEVEL_CHECKS: readonly Check[] = [
 export class PlayerInfoTester extends ReminderCounters {
   private bag = new BagTally()
   private readonly notifications = new PhoneNotifications()
-  /** For each tab of the club's treasure panel, whether something can be done there. */
+  /** Whether something can be done in each tab of the club's treasure panel, by the number of the tab. */
   private readonly familyTreasuresList = new Map<number, boolean>()
   /** Frames since the login. */
   private getDataTime = 0
@@ -185,21 +185,21 @@ export class PlayerInfoTester extends ReminderCounters {
     dispatcher.addEventListener(EventNames.playerInfo_selfInfo, this.getData, this)
     dispatcher.addEventListener(EventNames.global_reconnect, this.resetAllData, this)
     dispatcher.addEventListener(EventNames.common_clearAllData, this.resetAllData, this)
-    this.followPlayer()
-    this.followCopies()
-    this.followClub()
-    this.followWelfare()
-    this.followActivities()
+    this.followPlayerEvents()
+    this.followCopyEvents()
+    this.followClubEvents()
+    this.followWelfareEvents()
+    this.followActivityEvents()
     this.checkOn(gameData.homeInfo, EventNames.home_infoUpdate, [checkHomeTip])
     this.checkOn(gameData.homeInfo, EventNames.home_friendInfoUpdate, [checkHomeTip])
   }
 
-  private followPlayer() {
+  private followPlayerEvents() {
     const self = gameData.selfPlayerInfo!
     this.checkOnWithDelay(gameData.itemInfoList, EventNames.common_itemCountUpdate, ITEM_CHECKS)
     this.checkOnWithDelay(self.moneyInfo, EventNames.playerInfo_moneyUpdate, MONEY_CHECKS)
     this.checkOn(self, EventNames.playerInfo_levelUpdate, LEVEL_CHECKS)
-    // Only the delayed check counts the bags anew: at the new level the player may be able to use more of their items.
+    // The delayed check also counts the bags anew, since the new level may let the player use more of his items.
     this.checkOnWithDelay(self, EventNames.playerInfo_levelUpdate, ITEM_CHECKS)
     this.checkOn(self, EventNames.playerInfo_xianweiUpdate, [welfare.checkRecover])
     this.checkOn(self, EventNames.playerInfo_vipUpdate, [welfare.checkVipGift])
@@ -209,7 +209,7 @@ export class PlayerInfoTester extends ReminderCounters {
     ])
   }
 
-  private followCopies() {
+  private followCopyEvents() {
     const { statInfo, copyInfo, bossItemList, marryOathInfo } = gameData
     this.checkOn(statInfo, EventNames.stat_copyStat_update, COPY_CHECKS)
     this.checkOn(statInfo, EventNames.stat_copyEnter_update, COPY_CHECKS)
@@ -222,7 +222,7 @@ export class PlayerInfoTester extends ReminderCounters {
     this.checkOn(facade.dispatcher, EventNames.copy_reset, [copies.checkShenjiangBoss])
   }
 
-  private followClub() {
+  private followClubEvents() {
     const { selfPlayerInfo, clubInfo, familyTreasuresInfo } = gameData
     this.checkOn(selfPlayerInfo!, EventNames.playerInfo_club, [...CLUB_CHECKS, this.checkTreasures])
     this.checkOn(clubInfo, EventNames.club_expeditionBossHp, [club.checkClubExpedition])
@@ -238,7 +238,7 @@ export class PlayerInfoTester extends ReminderCounters {
     )
   }
 
-  private followWelfare() {
+  private followWelfareEvents() {
     const { statInfo, welfareInfo, holidayInfo, dailyFirstRechargeInfo } = gameData
     this.checkOn(statInfo, EventNames.returnGiftInfo, [welfare.checkReturnGift])
     this.checkOn(statInfo, EventNames.stat_online_update, [welfare.checkOnline])
@@ -253,7 +253,7 @@ export class PlayerInfoTester extends ReminderCounters {
     ])
   }
 
-  private followActivities() {
+  private followActivityEvents() {
     const { openInfo, feiXianInfo, statInfo, rankInfo, activityInfo } = gameData
     this.checkOnWithDelay(facade.dispatcher, EventNames.global_dayUpdate, DAY_CHECKS)
     this.checkOnWithDelay(statInfo, EventNames.stat_shopList_update, SHOP_CHECKS)

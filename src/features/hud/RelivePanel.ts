@@ -49,8 +49,8 @@ export class RelivePanel extends QVPanel {
 
   private enableSafeRevive() {
     this.enable(true, 'btn1')
-    // Of several quick taps the later ones only reach widgets that took the first. The button was disabled then, so a new
-    // series has to start for the next tap to press it.
+    // Quick taps form a series that only reaches the widgets of its first tap. If the player began to tap while the button
+    // was disabled, a new series has to start before he can press it.
     engine.touches.endTapSeries()
   }
 

@@ -16,9 +16,9 @@ declare module '../../game/GameData' {
   interface GameData extends Made<typeof state>, Made<typeof lasting> {}
 }
 
-export const model: Model = { state, lasting, replies }
+export const model: Model = { state, lasting, addReplyHandlers }
 
-function replies() {
+function addReplyHandlers() {
   const { messageManager: transport } = facade
   const { activityIconList } = gameData
   transport.addSocketHandler(ProtocolCodes.ACTIVITY_ICON_CONFIG, bytes =>

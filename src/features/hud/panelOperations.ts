@@ -120,7 +120,7 @@ type OperationsWithoutArgs = Record<
 >
 
 interface WaitOptions {
-  /** A further reason to wait. */
+  /** Returns true while the caller has a further reason to wait. */
   isBlocked?: () => boolean
   /** Opens also when the player has left the copy meanwhile. */
   outlivesCopy?: boolean
@@ -160,20 +160,21 @@ class TableOperations {
   }
 
   /**
-   * Waits while the revive panel or the result of a copy is open, and while the caller's own `isBlocked` says so. Then it
-   * opens, unless the player has left the copy in which it was due. Without a connection nothing opens, since the player
-   * is being asked about that.
+   * Opens a panel as soon as the revive panel and the result of a copy are closed. Without a connection it does not open
+   * at all: then the player is asked whether to reconnect.
    */
   protected openWhenUnblocked(open: () => unknown, options: WaitOptions = {}) {
     if (!facade.messageManager.isConnect()) return
-    if (!this.mustWait(options)) {
-      open()
-      return
-    }
+    if (this.mustWait(options)) this.openLater(open, options)
+    else open()
+  }
+
+  /** Drops the panel if the player leaves the copy in which it was due, unless it `outlivesCopy`. */
+  private openLater(open: () => unknown, options: WaitOptions) {
     const copyId = gameData.copyInfo.currentId
-    const retry = this.waitingPanels.eachFrame(() => {
+    const wait = this.waitingPanels.eachFrame(() => {
       if (this.mustWait(options)) return
-      this.waitingPanels.drop(retry)
+      this.waitingPanels.drop(wait)
       const isSameCopy = gameData.copyInfo.currentId === copyId
       if (isSameCopy || options.outlivesCopy) this.openWhenUnblocked(open, options)
     })

@@ -11,9 +11,9 @@ declare module '../../game/GameFacade' {
   interface GameFacade extends Made<typeof senders> {}
 }
 
-export const model: Model = { senders, replies }
+export const model: Model = { senders, addReplyHandlers }
 
-function replies() {
+function addReplyHandlers() {
   const { messageManager: transport } = facade
   transport.addSocketHandler(ProtocolCodes.VIP_INFO, bytes => gameData.statInfo.getVipAwardInfo(bytes))
   transport.addSocketHandler(ProtocolCodes.VIP_LEVEL, bytes =>

@@ -33,9 +33,9 @@ declare module '../../game/GameFacade' {
   interface GameFacade extends Made<typeof senders> {}
 }
 
-export const model: Model = { state, lasting, senders, replies: addReplies }
+export const model: Model = { state, lasting, senders, addReplyHandlers }
 
-function addReplies() {
+function addReplyHandlers() {
   addMailReplies()
   addFriendReplies()
 }

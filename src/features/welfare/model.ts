@@ -30,9 +30,9 @@ declare module '../../game/GameFacade' {
   interface GameFacade extends Made<typeof senders> {}
 }
 
-export const model: Model = { state, senders, replies }
+export const model: Model = { state, senders, addReplyHandlers }
 
-function replies() {
+function addReplyHandlers() {
   const { messageManager: transport } = facade
   const { dailyFirstRechargeInfo, feiXianInfo, openInfo, statInfo } = gameData
   transport.addSocketHandler(ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, bytes =>

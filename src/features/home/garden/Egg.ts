@@ -6,6 +6,7 @@ const REST_FRAMES = 180
 const HOPS = 2
 /** In points. */
 const HOP_HEIGHT = 8
+/** The egg moves by one point in this many frames. */
 const FRAMES_PER_POINT = 2
 /** Up and down. */
 const HOP_FRAMES = 2 * HOP_HEIGHT * FRAMES_PER_POINT

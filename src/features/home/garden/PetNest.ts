@@ -81,12 +81,16 @@ export class PetNest {
   // ---- egg and pet
 
   private showPet(isAwake: boolean) {
-    if (!isAwake) this.egg ??= this.addEgg()
-    if (this.egg) this.egg.visible = !isAwake
+    this.showEgg(!isAwake)
     const { homePetTemplateList } = gameData.allTemplates
     const petInfo = isAwake ? homePetTemplateList.getInfoByLevel(this.panel.home.homePet) : undefined
     this.setPetInfo(petInfo ?? null)
     this.showLevel()
+  }
+
+  private showEgg(isShown: boolean) {
+    if (isShown) this.egg ??= this.addEgg()
+    if (this.egg) this.egg.visible = isShown
   }
 
   /** A fully grown pet has no experience bar. */
@@ -204,14 +208,9 @@ export class PetNest {
   }
 
   private stroke() {
-    const { homeInfo, allTemplates } = gameData
+    const { homeInfo } = gameData
     const lastStroke = homeInfo.caressTime
-    const getTip = () => {
-      const isStroked = homeInfo.caressTime !== lastStroke
-      if (!isStroked) return null
-      const strokesLeft = allTemplates.homeTemplateList.MAX_CARESS_COUNT - homeInfo.caressNum
-      return strokesLeft > 0 ? `抚摸成功，还需${strokesLeft}次唤醒灵宠` : '抚摸成功，灵宠醒了哦~'
-    }
+    const getTip = () => describeStroke(lastStroke)
     if (homeInfo.getCanCaress()) this.send(GardenAction.strokeEgg, { getTip })
     else showTip('邀请好友帮你抚摸宝宝吧！')
     this.say('主人主人，快邀请好友一起抚摸我吧！')
@@ -283,6 +282,14 @@ export class PetNest {
       ...makeGardenRequest(GardenAction.finishHunt, { button: 'huntBtn', getTip }),
     }
   }
+}
+
+/** The tip for a player who has stroked his egg; null if the server has refused it. */
+function describeStroke(lastStroke: number) {
+  const { homeInfo, allTemplates } = gameData
+  if (homeInfo.caressTime === lastStroke) return null
+  const strokesLeft = allTemplates.homeTemplateList.MAX_CARESS_COUNT - homeInfo.caressNum
+  return strokesLeft > 0 ? `抚摸成功，还需${strokesLeft}次唤醒灵宠` : '抚摸成功，灵宠醒了哦~'
 }
 
 function countFood() {

@@ -21,7 +21,7 @@ const TITLE_POSITIONS = { paid: 381, free: 332 }
  */
 export class HomeJinjieView extends QVPanel {
   private readonly materials
-  private readonly next
+  private readonly nextSoil
 
   constructor(_controller: HomeController) {
     super('homeJinJieView.ExportJson', { mask: 150, closesWithMap: true })
@@ -29,7 +29,7 @@ export class HomeJinjieView extends QVPanel {
     const soils = gameData.allTemplates.homeJinjieTemplateList
     const soil = soils.getInfoByQuality(landQuality)
     this.materials = soil?.metarialList ?? []
-    this.next = soils.getInfoByQuality(landQuality + 1)
+    this.nextSoil = soils.getInfoByQuality(landQuality + 1)
     this.showPicture('bgImg', `outPic/home_jinjie_${landQuality}.png`)
     this.onPress({ closeBtn: this.dispose, jinjieBtn: this.upgrade })
     // If the soil is upgraded while the panel is open, its price is out of date.
@@ -38,7 +38,7 @@ export class HomeJinjieView extends QVPanel {
     })
     if (soil) this.setTexts({ nameLabel1: soil.name })
     this.showMaterials()
-    this.showNext()
+    this.showNextSoil()
   }
 
   private showMaterials() {
@@ -49,15 +49,15 @@ export class HomeJinjieView extends QVPanel {
   }
 
   /** For the best soil the texts of the layout stay. */
-  private showNext() {
-    const { next } = this
-    if (!next) return
+  private showNextSoil() {
+    const { nextSoil } = this
+    if (!nextSoil) return
     const isOpen = this.isOpen()
     const price = isOpen ? getPrice(this.materials.slice(0, MATERIAL_CELLS)) : 0
     this.setTexts({
-      nameLabel2: next.name,
-      upcountLabel: `+${next.mulriple - PLAIN_SOIL}%`,
-      descLabel: isOpen ? '' : `仙园达到${next.needHomeLevel}级可进阶`,
+      nameLabel2: nextSoil.name,
+      upcountLabel: `+${nextSoil.mulriple - PLAIN_SOIL}%`,
+      descLabel: isOpen ? '' : `仙园达到${nextSoil.needHomeLevel}级可进阶`,
       countLabel: price > 0 ? price : '',
     })
     this.find('jinjieBtn', QVImageView).setFrame(`btn/ui_btn1_${isOpen ? 2 : 4}.png`)
@@ -67,11 +67,11 @@ export class HomeJinjieView extends QVPanel {
 
   /** Whether the garden has the level for the next soil. */
   private isOpen() {
-    return this.next !== undefined && gameData.homeInfo.homeLevel >= this.next.needHomeLevel
+    return this.nextSoil !== undefined && gameData.homeInfo.homeLevel >= this.nextSoil.needHomeLevel
   }
 
   private upgrade() {
-    if (!this.next) return
+    if (!this.nextSoil) return
     if (this.isOpen()) pay(this, this.makePurchase)
     else facade.tipsManager.quickTip.show('仙园等级不够!')
   }

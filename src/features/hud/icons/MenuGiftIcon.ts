@@ -9,6 +9,7 @@ const FRAMES_PER_SECOND = 60
 const HOP_HEIGHT = 6
 /** The icon hops twice, and turns at the top and at the bottom of each hop. */
 const TURNS_BEFORE_REST = 4
+/** The icon moves by one point in this many frames. */
 const FRAMES_PER_POINT = 2
 const GLOW_Z_ORDER = 6
 const GLOW_OFFSET = { x: 4, y: -5 }

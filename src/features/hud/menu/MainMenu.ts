@@ -304,13 +304,13 @@ export class MainMenu {
   }
 
   private addListeners() {
-    this.followPlayer()
-    this.followMessages()
-    this.followLayout()
-    this.followOffers()
+    this.followPlayerEvents()
+    this.followMessageEvents()
+    this.followLayoutEvents()
+    this.followOfferEvents()
   }
 
-  private followPlayer() {
+  private followPlayerEvents() {
     const { belongings } = this
     const { dispatcher } = facade
     const self = gameData.selfPlayerInfo!
@@ -326,7 +326,7 @@ export class MainMenu {
     belongings.follow(dispatcher, EventNames.common_popData, reminder => this.redDots.popUpdate(reminder))
   }
 
-  private followMessages() {
+  private followMessageEvents() {
     const { belongings } = this
     const { mailItemList, chatInfo, friendList } = gameData
     belongings.follow(mailItemList, EventNames.mainmenu_mailBtn, this.mailUpdate)
@@ -336,7 +336,7 @@ export class MainMenu {
     belongings.follow(friendList, EventNames.common_friendResponseUpdate, this.friendResponseUpdate)
   }
 
-  private followLayout() {
+  private followLayoutEvents() {
     const { belongings, layout } = this
     const { dispatcher } = facade
     belongings.follow(dispatcher, EventNames.mainmenu_foldBtn, isFold => layout.foldMenu(isFold))
@@ -350,7 +350,7 @@ export class MainMenu {
     )
   }
 
-  private followOffers() {
+  private followOfferEvents() {
     const { belongings, events, temporaryIcons } = this
     const { activityIconList, statInfo, clubInfo, openInfo, dailyFirstRechargeInfo } = gameData
     const { moneyInfo } = gameData.selfPlayerInfo!

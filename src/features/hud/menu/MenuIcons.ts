@@ -116,9 +116,8 @@ export class MenuIcons {
   private addPermanentIcons() {
     for (const row of ['lower', 'side', 'top'] as const) {
       permanentIcons[row].forEach(([name, picture], i) => {
-        // In the sorted top row the map icon comes first, with index 0
-        const index = row === 'top' ? i + 1 : 0
-        this.add(name, new MenuIcon(`sceneIcon/${picture}.png`), row, index)
+        // Index 0 of the top row is the map icon
+        this.add(name, new MenuIcon(`sceneIcon/${picture}.png`), row, i + 1)
       })
     }
   }

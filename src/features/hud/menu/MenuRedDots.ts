@@ -71,13 +71,16 @@ const remindersByIcon = {
   holiday: ['holidaySignNum', 'zhongQiuNum'],
 } as const satisfies Record<string, readonly Reminder[]>
 
-/** The same for the icons of offers. */
+/** The reminder that lights the red dot of an offer's icon. Offers are given by their `TimedEvent`. */
 const reminderByOffer: Readonly<Record<number, Reminder>> = {
   [TimedEvent.luckyTreasure]: 'luckyTreasureNum',
   [TimedEvent.clubTreasures]: 'familyTreasuresNum',
 }
 
-/** Icons of the row that can be folded away. Their red dots also light one on the fold button and on the player's portrait. */
+/**
+ * Icons of the row that can be folded away. While one of them has a red dot, the fold button and the player's portrait
+ * have one, too.
+ */
 const foldableIcons = ['role', 'weapon', 'friend', 'tuJian', 'waiGuan', 'home'] as const
 
 /** Sets the red dots of the menu's icons and of the player's portrait. Locked icons have none. */

@@ -1,7 +1,7 @@
 import type { Point, Rect } from '../../../engine/geometry'
 import type { MenuBaseIcon } from '../icons/MenuBaseIcon'
 
-/** Returns the position of an icon. The index counts the visible icons before it, and `count` is that of all icons. */
+/** Returns the position of an icon. `index` is its place among the visible icons, `count` the number of all icons. */
 type GetPosition = (index: number, count: number) => Readonly<Point>
 
 /** A row of icons. It positions them and decides which of them are drawn. */

@@ -90,15 +90,15 @@ const iconRules = {
     isAvailable: isDailyRechargeAwardLeft,
     onAdded: startGlow,
   },
-  /** Advance rush (外形冲阶): awards for upgrading one kind of companion during certain days of the server. */
+  /** The appearance rush (外形冲阶): awards for upgrading a certain companion in time. */
   waiXingChongjie: {
     row: 'top',
     index: 4,
     picture: 'sceneIcon/mainmeun_btn25.png',
     isDaily: true,
-    isAvailable: isAdvanceRushActive,
+    isAvailable: isAppearanceRushActive,
     onAdded: startGlow,
-    update: showAdvanceRush,
+    update: showAppearanceRush,
   },
   holiday: {
     row: 'top',
@@ -215,7 +215,7 @@ function isDailyRechargeAwardLeft() {
   return sums.some(sum => !todayRecord.includes(sum))
 }
 
-function isAdvanceRushActive() {
+function isAppearanceRushActive() {
   if (getLevel() < LevelType.waiXingChongJieLevel) return false
   const { openInfo, allTemplates, serverTime } = gameData
   const { waiXingChongJieList } = allTemplates.openActivityTemplateList
@@ -227,7 +227,7 @@ function isAdvanceRushActive() {
   return start <= now && now < end
 }
 
-function showAdvanceRush(icon: MenuIcon) {
+function showAppearanceRush(icon: MenuIcon) {
   const isClaimable = gameData.openInfo.waiXingChongJieInfo.state === CLAIMABLE
   icon.setEffect(isClaimable)
   icon.setShowPop(isClaimable)

@@ -78,27 +78,30 @@ play('the icons of gifts and offers are there only while something can be claime
   ])
 })
 
-play('the icon of an advance rush glows when it is new, and while an award can be claimed', async game => {
-  game.world.calendar.setServerDay(1)
-  await game.enter('云中鹤')
-  const { icons } = new MenuDriver(game).menu
-  const { openInfo } = gameData
-  const rush = openInfo.waiXingChongJieInfo
-  await game.until('the rush', () => icons.get('waiXingChongjie'))
-  const { tempId } = rush
-  const judge = (id: number, state: number) => {
-    Object.assign(rush, { tempId: id, state })
-    openInfo.tell(EventNames.playerInfo_waiXingChongJie)
-    const icon = icons.get('waiXingChongjie')
-    return icon && [icon.hasEffect, icon.hasRedDot]
-  }
-  expect(judge(-1, -1)).toBeUndefined()
-  expect([judge(tempId, -1), judge(tempId, -1), judge(tempId, 0)]).toEqual([
-    [true, false],
-    [false, false],
-    [true, true],
-  ])
-})
+play(
+  'the icon of the appearance rush glows when it is new, and while an award can be claimed',
+  async game => {
+    game.world.calendar.setServerDay(1)
+    await game.enter('云中鹤')
+    const { icons } = new MenuDriver(game).menu
+    const { openInfo } = gameData
+    const rush = openInfo.waiXingChongJieInfo
+    await game.until('the rush', () => icons.get('waiXingChongjie'))
+    const { tempId } = rush
+    const judge = (id: number, state: number) => {
+      Object.assign(rush, { tempId: id, state })
+      openInfo.tell(EventNames.playerInfo_waiXingChongJie)
+      const icon = icons.get('waiXingChongjie')
+      return icon && [icon.hasEffect, icon.hasRedDot]
+    }
+    expect(judge(-1, -1)).toBeUndefined()
+    expect([judge(tempId, -1), judge(tempId, -1), judge(tempId, 0)]).toEqual([
+      [true, false],
+      [false, false],
+      [true, true],
+    ])
+  },
+)
 
 play('the icons are updated at midnight without a new login', async game => {
   await game.enter('云中鹤')

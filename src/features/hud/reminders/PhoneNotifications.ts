@@ -89,19 +89,23 @@ export class PhoneNotifications {
     for (const [i, time] of this.eventTimes.entries()) scheduleIfDue(EVENT_NOTIFICATIONS[i]!, time)
   }
 
-  /** What is ready at night is announced in the morning. Then one notification is enough. */
+  /** Notifications that are due at night are delayed until the morning. Of the two, the player then gets only one. */
   private scheduleCopiesAndBosses() {
-    const isCultivationWanted = shouldSchedule(CULTIVATION_NOTIFICATION, this.xiuxianMaxTime)
-    const isCultivationInMorning = isCultivationWanted && isBeforeMorning(this.xiuxianMaxTime)
-    if (isCultivationWanted) {
-      // The delayed time is kept, so that the notification stays scheduled when the entries are restored at night.
-      this.xiuxianMaxTime = delayUntilMorning(this.xiuxianMaxTime)
-      schedule(CULTIVATION_NOTIFICATION, this.xiuxianMaxTime)
-    }
-    const isSecondInMorning = isCultivationInMorning && isBeforeMorning(this.bossMaxTime)
-    if (shouldSchedule(BOSS_NOTIFICATION, this.bossMaxTime) && !isSecondInMorning) {
+    const isCultivationDelayed = this.scheduleCultivation()
+    if (isCultivationDelayed && isBeforeMorning(this.bossMaxTime)) return
+    if (shouldSchedule(BOSS_NOTIFICATION, this.bossMaxTime)) {
       schedule(BOSS_NOTIFICATION, delayUntilMorning(this.bossMaxTime))
     }
+  }
+
+  /** Returns whether the notification is delayed until the morning. */
+  private scheduleCultivation() {
+    const dueTime = this.xiuxianMaxTime
+    if (!shouldSchedule(CULTIVATION_NOTIFICATION, dueTime)) return false
+    // The delayed time is kept, so that the notification stays scheduled when the entries are restored at night.
+    this.xiuxianMaxTime = delayUntilMorning(dueTime)
+    schedule(CULTIVATION_NOTIFICATION, this.xiuxianMaxTime)
+    return isBeforeMorning(dueTime)
   }
 
   /** Used entries are restored one after the other. The id is that of the copy whose entries have changed, if known. */

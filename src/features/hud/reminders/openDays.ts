@@ -48,7 +48,7 @@ export const checkFudai: Check = () => {
   return { fudaiNum: getOpenDay() <= WEEK_DAYS && isBagLeft }
 }
 
-/** Rank races of the server's first week (冲榜): an award for the stars of a companion can be claimed. */
+/** Star races of the server's first week (冲榜): an award for the stars of a companion can be claimed. */
 export const checkOpenChongBang: Check = () => {
   if (!hasLevel(LevelType.openLevel) || getOpenDay() > WEEK_DAYS) return undefined
   const { openInfo, allTemplates } = gameData

@@ -61,11 +61,11 @@ export class PropertyView extends QVNode {
       ...Object.fromEntries(ROWS.map(({ getName }, i) => [`proName${i + 1}`, getName()])),
     })
     this.reveal(!inspected, 'expBar', 'expLabel', 'expTitel', 'ImageView_736612_Copy0')
-    if (!inspected) this.followOwnPlayer()
+    if (!inspected) this.followOwnPlayerEvents()
     this.draw()
   }
 
-  private followOwnPlayer() {
+  private followOwnPlayerEvents() {
     const { fashionInfo, clubInfo, marryOathInfo } = gameData
     this.follow(fashionInfo, EventNames.fashion_infoUpdate, this.redrawSoon)
     this.follow(ownWearer.playerInfo, EventNames.playerInfo_combatUpdate, this.redrawSoon)

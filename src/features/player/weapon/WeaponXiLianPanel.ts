@@ -63,13 +63,13 @@ export class WeaponXiLianPanel extends QVPanel {
     this.onPress({ closeBtn: this.dispose, xilianBtn: this.confirm, huifuBtn: this.buyBackOldProperty })
     this.follow(gameData.furnaceInfo, EventNames.weapon_xilianResult, this.animateDraw)
     this.follow(facade.dispatcher, EventNames.global_socketClose, this.endOnDisconnect)
-    this.followTutorial()
+    this.followTutorialEvents()
     this.own({ dispose: () => this.acceptOnClose() })
     this.recommendSlot()
     this.showStep()
   }
 
-  private followTutorial() {
+  private followTutorialEvents() {
     const { dispatcher } = facade
     this.follow(dispatcher, EventNames.guide_confirmXiLianPro, this.confirm)
     this.follow(dispatcher, EventNames.guide_confirmXiLianAgain, this.confirm)
