@@ -71,3 +71,13 @@ export function plus({ canvas }: Pen, armLength: number) {
   path.lineTo(middle + armLength, middle)
   return path
 }
+
+/** The dark half of a yin-yang sign around the origin. */
+export function yinYangHalf(radius: number) {
+  const half = radius / 2
+  const path = new Path2D()
+  path.arc(0, 0, radius, -Math.PI / 2, Math.PI / 2)
+  path.arc(0, half, half, Math.PI / 2, -Math.PI / 2, true)
+  path.arc(0, -half, half, Math.PI / 2, -Math.PI / 2)
+  return path
+}

@@ -1,8 +1,9 @@
-import { createCanvas } from '@napi-rs/canvas'
+import { type Canvas, createCanvas } from '@napi-rs/canvas'
 import { distanceFromPaths } from '../../content/maps/grid'
-import type { MapPlan, Point } from '../../content/maps/MapPlan'
-import { seededRandom } from '../../seededRandom'
+import type { MapPlan, Path, Point } from '../../content/maps/MapPlan'
+import { type Random, seededRandom } from '../../seededRandom'
 import {
+  fillPicture,
   fillShape,
   mix,
   type Pen,
@@ -10,12 +11,12 @@ import {
   picture,
   radialGradient,
   strokeShape,
-  verticalGradient,
   withOpacities,
   withOpacity,
   withPen,
 } from '../paint'
-import { circle } from '../shapes'
+import { circle, ellipse, line, yinYangHalf } from '../shapes'
+import { paintWater } from './water'
 
 /** The colours of the ground, by the kind of map. */
 const groundColors = {
@@ -45,359 +46,284 @@ const groundColors = {
   },
 } as const
 
-type Paving = 'paved' | 'unpaved' | 'all'
-
-/** Fills the paths and clearings of the plan, each side of which is moved outwards by `grow`. */
-function fillPaths(pen: Pen, plan: MapPlan, paving: Paving, grow: number) {
-  const isWanted = ({ paved }: { paved?: boolean }) =>
-    paving === 'all' || (paving === 'paved') === Boolean(paved)
-  for (const clearing of plan.clearings) {
-    if (!isWanted(clearing)) continue
-    pen.beginPath()
-    pen.ellipse(
-      clearing.x,
-      clearing.y,
-      Math.max(1, clearing.halfWidth + grow),
-      Math.max(1, clearing.halfHeight + grow * 0.6),
-      0,
-      0,
-      Math.PI * 2,
-    )
-    pen.fill()
-  }
-  for (const path of plan.paths) {
-    if (!isWanted(path)) continue
-    // The camera looks down at a slant, so a path is narrower where it runs from left to right.
-    for (let i = 0; i < path.points.length - 1; i++) {
-      const [a, b] = [path.points[i]!, path.points[i + 1]!]
-      const steps = Math.ceil(Math.hypot(b.x - a.x, b.y - a.y) / 14)
-      for (let s = 0; s <= steps; s++) {
-        const part = s / steps
-        pen.beginPath()
-        const half = Math.max(1, path.width / 2 + grow)
-        pen.ellipse(a.x + (b.x - a.x) * part, a.y + (b.y - a.y) * part, half, half * 0.67, 0, 0, Math.PI * 2)
-        pen.fill()
-      }
-    }
-  }
+/** A map while its ground is painted. The pen works in map pixels, of which `scale` are one pixel of the picture. */
+interface Ground {
+  pen: Pen
+  plan: MapPlan
+  scale: number
 }
 
-/** A picture in which only the walkable ground is filled. Other layers are cut to shape with it. */
-function groundMask(plan: MapPlan, scale: number, { paving = 'all' as Paving, grow = 0, blur = 0 } = {}) {
-  const width = Math.round(plan.width * scale)
-  const height = Math.round(plan.height * scale)
-  return picture(width, height, pen => {
+/** Which paths and clearings are meant. */
+type Paving = 'paved' | 'unpaved' | 'all'
+
+interface Mask {
+  paving?: Paving
+  /** By how much each side is moved outwards. */
+  grow?: number
+  blur?: number
+}
+
+/** A picture in which only the paths and clearings are filled. Other layers are cut to shape with it. */
+function pathMask({ plan, scale }: Ground, { paving = 'all', grow = 0, blur = 0 }: Mask = {}) {
+  const isWanted = ({ paved = false }: { paved?: boolean }) =>
+    paving === 'all' || (paving === 'paved') === paved
+  const paint = (pen: Pen) => {
+    for (const { x, y, halfWidth, halfHeight } of plan.clearings.filter(isWanted)) {
+      const radiusX = Math.max(1, halfWidth + grow)
+      const radiusY = Math.max(1, halfHeight + grow * 0.6)
+      pen.fill(ellipse(x, y, radiusX, radiusY))
+    }
+    for (const path of plan.paths.filter(isWanted)) fillPath(pen, path, grow)
+  }
+  return picture(Math.round(plan.width * scale), Math.round(plan.height * scale), pen => {
     pen.scale(scale, scale)
-    const fill = (own: Pen) => fillPaths(own, plan, paving, grow)
-    if (blur > 0) paintBlurred(pen, plan.width, plan.height, blur, fill)
-    else fill(pen)
+    if (blur > 0) paintBlurred(pen, plan.width, plan.height, blur, paint)
+    else paint(pen)
   })
 }
 
-type Layer = (pen: Pen, random: () => number) => void
+/**
+ * Fills a path with ellipses that overlap. The camera looks down at a slant, so a path is narrower where it runs from
+ * left to right.
+ */
+function fillPath(pen: Pen, { points, width }: Path, grow: number) {
+  const half = Math.max(1, width / 2 + grow)
+  points.slice(1).forEach((to, index) => {
+    const from = points[index]!
+    const steps = Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / 14)
+    for (let step = 0; step <= steps; step++) {
+      const part = step / steps
+      const x = from.x + (to.x - from.x) * part
+      const y = from.y + (to.y - from.y) * part
+      pen.fill(ellipse(x, y, half, half * 0.67))
+    }
+  })
+}
 
 /** Paints a layer that shows only where the mask is filled. */
 function paintMasked(
-  pen: Pen,
-  plan: MapPlan,
-  scale: number,
-  shape: ReturnType<typeof groundMask>,
+  { pen, plan, scale }: Ground,
+  mask: Canvas,
   seed: number,
-  layer: Layer,
+  paintLayer: (layer: Ground, random: Random) => void,
 ) {
-  const canvas = createCanvas(shape.width, shape.height)
+  const canvas = createCanvas(mask.width, mask.height)
   const own = canvas.getContext('2d')
   own.scale(scale, scale)
-  layer(own, seededRandom(seed))
+  paintLayer({ pen: own, plan, scale }, seededRandom(seed))
   own.resetTransform()
   own.globalCompositeOperation = 'destination-in'
-  own.drawImage(shape, 0, 0)
+  own.drawImage(mask, 0, 0)
   pen.drawImage(canvas, 0, 0, plan.width, plan.height)
 }
 
-function paintBlotches(
-  pen: Pen,
-  plan: MapPlan,
-  random: () => number,
-  colors: readonly string[],
-  count: number,
-  size: number,
-  strength: number,
-) {
+function fillGround({ pen, plan }: Ground, color: string) {
+  pen.fillStyle = color
+  pen.fillRect(0, 0, plan.width, plan.height)
+}
+
+interface Blotches {
+  colors: readonly string[]
+  count: number
+  size: number
+  strength: number
+}
+
+/** Soft patches of colour, flattened like everything on the ground. */
+function paintBlotches({ pen, plan }: Ground, random: Random, { colors, count, size, strength }: Blotches) {
   paintBlurred(pen, plan.width, plan.height, size / 5, own => {
     for (let i = 0; i < count; i++) {
-      const [x, y, reach] = [random() * plan.width, random() * plan.height, size * (0.5 + random())]
-      const color = colors[i % colors.length]!
+      const x = random() * plan.width
+      const y = random() * plan.height
+      const radius = size * (0.5 + random())
       const opacity = strength * (0.4 + random() * 0.6)
       withPen(own, () => {
         own.translate(x, y)
         own.scale(1, 0.6)
-        fillShape(
-          own,
-          circle(0, 0, reach),
-          radialGradient(own, 0, 0, reach, withOpacities(color, opacity, opacity * 0.7, 0)),
-        )
+        const fading = withOpacities(colors[i % colors.length]!, opacity, opacity * 0.7, 0)
+        fillShape(own, circle(0, 0, radius), radialGradient(own, 0, 0, radius, fading))
       })
     }
   })
 }
 
-function paintGrass(
-  pen: Pen,
-  plan: MapPlan,
-  random: () => number,
-  colors: readonly string[],
-  perPixel: number,
-) {
-  const count = plan.width * plan.height * perPixel
+/** Short strokes that lean in the wind. `density` is their number per pixel. */
+function paintGrass({ pen, plan }: Ground, random: Random, colors: readonly string[], density: number) {
+  const count = plan.width * plan.height * density
   for (let i = 0; i < count; i++) {
-    const [x, y] = [random() * plan.width, random() * plan.height]
-    pen.strokeStyle = withOpacity(colors[i % colors.length]!, 0.35 + random() * 0.4)
-    pen.lineWidth = 1.2 + random() * 1.4
-    pen.beginPath()
-    pen.moveTo(x, y)
-    pen.lineTo(x + (random() - 0.4) * 5, y - 3 - random() * 7)
-    pen.stroke()
+    const x = random() * plan.width
+    const y = random() * plan.height
+    const color = withOpacity(colors[i % colors.length]!, 0.35 + random() * 0.4)
+    const lineWidth = 1.2 + random() * 1.4
+    const blade = line([x, y], [x + (random() - 0.4) * 5, y - 3 - random() * 7])
+    strokeShape(pen, blade, color, lineWidth)
   }
 }
 
-/** Paving slabs in rows, each in a slightly different colour. */
-function paintSlabs(pen: Pen, plan: MapPlan, random: () => number) {
-  const [wide, deep] = [52, 31]
-  for (let row = 0; row * deep < plan.height; row++) {
-    for (let column = -1; column * wide < plan.width; column++) {
-      const [x, y] = [column * wide + (row % 2) * wide * 0.5, row * deep]
-      const tone = mix('#b5ac93', '#d9d0b4', random())
-      pen.fillStyle = tone
-      pen.fillRect(x + 1, y + 1, wide - 2, deep - 2)
-      pen.fillStyle = withOpacity('#ffffff', 0.22)
-      pen.fillRect(x + 1, y + 1, wide - 2, 2)
-      pen.fillStyle = withOpacity('#5a5340', 0.2)
-      pen.fillRect(x + 1, y + deep - 3, wide - 2, 2)
-      if (random() > 0.12) continue
-      pen.strokeStyle = withOpacity('#5a5340', 0.5)
-      pen.lineWidth = 1.4
-      pen.beginPath()
-      pen.moveTo(x + random() * wide, y + 2)
-      pen.lineTo(x + random() * wide, y + deep * 0.5)
-      pen.lineTo(x + random() * wide, y + deep - 3)
-      pen.stroke()
+const SLAB = { width: 52, height: 31 }
+
+/** Paving slabs in rows, each in a slightly different colour. Some are cracked. */
+function paintSlabs({ pen, plan }: Ground, random: Random) {
+  for (let row = 0; row * SLAB.height < plan.height; row++) {
+    // Every other row is shifted by half a slab.
+    const shift = (row % 2) * SLAB.width * 0.5
+    for (let column = -1; column * SLAB.width < plan.width; column++) {
+      const x = column * SLAB.width + shift
+      const y = row * SLAB.height
+      paintSlab(pen, x, y, mix('#b5ac93', '#d9d0b4', random()))
+      if (random() <= 0.12) paintSlabCrack(pen, x, y, random)
     }
   }
 }
 
-function outlineOf(points: readonly Point[]) {
-  return (pen: Pen) => {
-    pen.beginPath()
-    points.forEach((point, index) => {
-      const next = points[(index + 1) % points.length]!
-      const middle = [(point.x + next.x) / 2, (point.y + next.y) / 2] as const
-      if (index === 0) {
-        const last = points.at(-1)!
-        pen.moveTo((last.x + point.x) / 2, (last.y + point.y) / 2)
-      }
-      pen.quadraticCurveTo(point.x, point.y, ...middle)
-    })
-    pen.closePath()
-  }
+/** A slab with a light upper edge and a dark lower one. */
+function paintSlab(pen: Pen, x: number, y: number, color: string) {
+  const width = SLAB.width - 2
+  pen.fillStyle = color
+  pen.fillRect(x + 1, y + 1, width, SLAB.height - 2)
+  pen.fillStyle = withOpacity('#ffffff', 0.22)
+  pen.fillRect(x + 1, y + 1, width, 2)
+  pen.fillStyle = withOpacity('#5a5340', 0.2)
+  pen.fillRect(x + 1, y + SLAB.height - 3, width, 2)
 }
 
-function paintWater(pen: Pen, plan: MapPlan, random: () => number) {
-  for (const points of plan.water) {
-    const trace = outlineOf(points)
-    const ys = points.map(point => point.y)
-    const xs = points.map(point => point.x)
-    const [top, bottom, left, right] = [Math.min(...ys), Math.max(...ys), Math.min(...xs), Math.max(...xs)]
-    for (const [color, width] of [
-      ['#6b7a48', 44],
-      ['#c9b98a', 30],
-      ['#8f8560', 14],
-    ] as const) {
-      trace(pen)
-      pen.strokeStyle = color
-      pen.lineWidth = width
-      pen.lineJoin = 'round'
-      pen.stroke()
-    }
-    withPen(pen, () => {
-      trace(pen)
-      pen.fillStyle = verticalGradient(pen, top, bottom, ['#2f7f86', '#4fa9a4', '#7fcdbc'])
-      pen.fill()
-      pen.clip()
-      withPen(pen, () => {
-        trace(pen)
-        pen.filter = 'blur(9px)'
-        pen.strokeStyle = withOpacity('#14454c', 0.7)
-        pen.lineWidth = 30
-        pen.stroke()
-      })
-      for (let i = 0; i < ((right - left) * (bottom - top)) / 2600; i++) {
-        const [x, y] = [left + random() * (right - left), top + random() * (bottom - top)]
-        pen.strokeStyle = withOpacity('#e8fff6', 0.18 + random() * 0.35)
-        pen.lineWidth = 1.5
-        pen.beginPath()
-        pen.ellipse(x, y, 10 + random() * 30, 2 + random() * 4, 0, 0.3, 2.6)
-        pen.stroke()
-      }
-      for (let i = 0; i < ((right - left) * (bottom - top)) / 9000; i++)
-        paintLotus(
-          pen,
-          left + random() * (right - left),
-          top + random() * (bottom - top),
-          10 + random() * 10,
-          random() < 0.35,
-        )
-    })
-  }
+function paintSlabCrack(pen: Pen, x: number, y: number, random: Random) {
+  const crack = line(
+    [x + random() * SLAB.width, y + 2],
+    [x + random() * SLAB.width, y + SLAB.height * 0.5],
+    [x + random() * SLAB.width, y + SLAB.height - 3],
+  )
+  strokeShape(pen, crack, withOpacity('#5a5340', 0.5), 1.4)
 }
 
-function paintLotus(pen: Pen, x: number, y: number, size: number, bloom: boolean) {
-  pen.fillStyle = withOpacity('#0e3a3c', 0.35)
-  pen.beginPath()
-  pen.ellipse(x + 2, y + 3, size, size * 0.55, 0, 0, 7)
-  pen.fill()
-  pen.fillStyle = radialGradient(pen, x - size * 0.3, y - size * 0.2, size, ['#9fd07a', '#4f9a58'])
-  pen.beginPath()
-  pen.ellipse(x, y, size, size * 0.55, 0, 0.25, 6.1)
-  pen.lineTo(x, y)
-  pen.fill()
-  if (!bloom) return
-  for (let petal = -2; petal <= 2; petal++) {
-    pen.fillStyle = petal % 2 ? '#ffb9cc' : '#ffe4ea'
-    pen.beginPath()
-    pen.ellipse(x + petal * size * 0.18, y - size * 0.45, size * 0.16, size * 0.42, petal * 0.35, 0, 7)
-    pen.fill()
-  }
-}
+const PAVING_DARK = '#8d7f5e'
+const PAVING_LIGHT = '#e8dcb8'
 
-/** The yin-yang sign in the middle of a large paved square. */
-function paintYinYang(pen: Pen, { x, y, halfWidth: half, halfHeight: deep }: MapPlan['clearings'][number]) {
+/** The yin-yang sign in the middle of a large paved square, with rings and eight rays around it. */
+function paintYinYang(pen: Pen, { x, y, halfWidth, halfHeight }: MapPlan['clearings'][number]) {
+  const radius = halfWidth * 0.5
   withPen(pen, () => {
     pen.translate(x, y)
-    pen.scale(1, deep / half)
-    const r = half * 0.5
-    for (const [radius, width, color] of [
-      [half * 0.93, 12, '#8d7f5e'],
-      [half * 0.88, 4, '#e8dcb8'],
-      [r * 1.28, 9, '#8d7f5e'],
-      [r * 1.18, 3, '#e8dcb8'],
-    ] as const) {
-      strokeShape(pen, circle(0, 0, radius), color, width)
-    }
-    pen.strokeStyle = withOpacity('#8d7f5e', 0.8)
-    pen.lineWidth = 6
+    pen.scale(1, halfHeight / halfWidth)
+    strokeShape(pen, circle(0, 0, halfWidth * 0.93), PAVING_DARK, 12)
+    strokeShape(pen, circle(0, 0, halfWidth * 0.88), PAVING_LIGHT, 4)
+    strokeShape(pen, circle(0, 0, radius * 1.28), PAVING_DARK, 9)
+    strokeShape(pen, circle(0, 0, radius * 1.18), PAVING_LIGHT, 3)
     for (let i = 0; i < 8; i++) {
       const angle = (i / 8) * Math.PI * 2 + 0.39
-      pen.beginPath()
-      pen.moveTo(Math.cos(angle) * r * 1.3, Math.sin(angle) * r * 1.3)
-      pen.lineTo(Math.cos(angle) * half * 0.86, Math.sin(angle) * half * 0.86)
-      pen.stroke()
+      const ray = line(
+        [Math.cos(angle) * radius * 1.3, Math.sin(angle) * radius * 1.3],
+        [Math.cos(angle) * halfWidth * 0.86, Math.sin(angle) * halfWidth * 0.86],
+      )
+      strokeShape(pen, ray, withOpacity(PAVING_DARK, 0.8), 6)
     }
-    fillShape(pen, circle(0, 0, r), '#efe6cc')
-    pen.fillStyle = '#4a6a64'
-    pen.beginPath()
-    pen.arc(0, 0, r, -Math.PI / 2, Math.PI / 2)
-    pen.arc(0, r / 2, r / 2, Math.PI / 2, -Math.PI / 2, true)
-    pen.arc(0, -r / 2, r / 2, Math.PI / 2, -Math.PI / 2)
-    pen.fill()
-    pen.fill(circle(0, r / 2, r * 0.13))
-    fillShape(pen, circle(0, -r / 2, r * 0.13), '#efe6cc')
+    const [light, dark] = ['#efe6cc', '#4a6a64']
+    fillShape(pen, circle(0, 0, radius), light)
+    fillShape(pen, yinYangHalf(radius), dark)
+    fillShape(pen, circle(0, radius / 2, radius * 0.13), dark)
+    fillShape(pen, circle(0, -radius / 2, radius * 0.13), light)
   })
 }
 
+/** Paints everything flat: soil, paths, paving, water and flowers. */
 export function paintGround(pen: Pen, plan: MapPlan, scale: number) {
+  const ground = { pen, plan, scale }
   const soil = groundColors[plan.ground]
   const random = seededRandom(Number(plan.fileName) + 3)
   const isCave = plan.ground === 'cave'
-  pen.fillStyle = soil.base
-  pen.fillRect(0, 0, plan.width, plan.height)
-  paintBlotches(pen, plan, random, [soil.dark, soil.light, soil.base], 90, 260, isCave ? 0.5 : 0.42)
+  fillGround(ground, soil.base)
+  const blotchColors = [soil.dark, soil.light, soil.base]
+  const strength = isCave ? 0.5 : 0.42
+  paintBlotches(ground, random, { colors: blotchColors, count: 90, size: 260, strength })
   if (isCave) {
-    paintAbyss(pen, plan, scale)
-    paintCaveWays(pen, plan, scale)
+    paintAbyss(ground)
+    paintCavePaths(ground)
   } else {
-    paintGrass(pen, plan, random, [soil.dark, soil.light, mix(soil.dark, soil.base, 0.4)], 0.006)
-    paintPaths(pen, plan, scale)
+    const grassColors = [soil.dark, soil.light, mix(soil.dark, soil.base, 0.4)]
+    paintGrass(ground, random, grassColors, 0.006)
+    paintEarthPaths(ground)
   }
-  paintPaving(pen, plan, scale)
-  paintWater(pen, plan, random)
-  scatterFlowers(pen, plan, random, soil.flowers, isCave ? 0.00004 : 0.0001)
+  paintPaving(ground)
+  paintWater(pen, plan.water, random)
+  scatterFlowers(ground, random, soil.flowers, isCave ? 0.00004 : 0.0001)
 }
 
 /** Bare rock with a dark rim and cracks. */
-function paintCaveWays(pen: Pen, plan: MapPlan, scale: number) {
-  const soil = groundColors[plan.ground]
-  paintMasked(pen, plan, scale, groundMask(plan, scale, { grow: 7 }), 5, own => {
-    own.fillStyle = withOpacity(soil.pathDark, 1)
-    own.fillRect(0, 0, plan.width, plan.height)
-  })
-  paintMasked(pen, plan, scale, groundMask(plan, scale), 6, (own, random) => {
-    paintTrodden(own, plan, random)
-    paintCracks(own, plan, random)
+function paintCavePaths(ground: Ground) {
+  const soil = groundColors[ground.plan.ground]
+  const rim = pathMask(ground, { grow: 7 })
+  paintMasked(ground, rim, 5, layer => fillGround(layer, soil.pathDark))
+  paintMasked(ground, pathMask(ground), 6, (layer, random) => {
+    paintTrodden(layer, random)
+    paintCracks(layer, random)
   })
 }
 
 /** Paths of trodden earth whose edges fade into the grass. */
-function paintPaths(pen: Pen, plan: MapPlan, scale: number) {
-  const soil = groundColors[plan.ground]
-  const rim = groundMask(plan, scale, { paving: 'unpaved', grow: 22, blur: 40 })
-  paintMasked(pen, plan, scale, rim, 5, own => {
-    own.fillStyle = withOpacity(soil.pathDark, 0.55)
-    own.fillRect(0, 0, plan.width, plan.height)
-  })
-  const path = groundMask(plan, scale, { paving: 'unpaved', blur: 26 })
-  paintMasked(pen, plan, scale, path, 6, (own, random) => {
-    paintTrodden(own, plan, random)
-    paintGrass(own, plan, random, [soil.pathDark, soil.light, soil.dark], 0.0035)
+function paintEarthPaths(ground: Ground) {
+  const soil = groundColors[ground.plan.ground]
+  const rim = pathMask(ground, { paving: 'unpaved', grow: 22, blur: 40 })
+  paintMasked(ground, rim, 5, layer => fillGround(layer, withOpacity(soil.pathDark, 0.55)))
+  const paths = pathMask(ground, { paving: 'unpaved', blur: 26 })
+  paintMasked(ground, paths, 6, (layer, random) => {
+    paintTrodden(layer, random)
+    paintGrass(layer, random, [soil.pathDark, soil.light, soil.dark], 0.0035)
   })
 }
 
-function paintTrodden(pen: Pen, plan: MapPlan, random: () => number) {
-  const soil = groundColors[plan.ground]
-  pen.fillStyle = soil.path
-  pen.fillRect(0, 0, plan.width, plan.height)
-  paintBlotches(pen, plan, random, [soil.pathDark, soil.light, soil.path], 160, 130, 0.45)
+/** The surface of paths on which people have walked for a long time. */
+function paintTrodden(ground: Ground, random: Random) {
+  const soil = groundColors[ground.plan.ground]
+  fillGround(ground, soil.path)
+  const colors = [soil.pathDark, soil.light, soil.path]
+  paintBlotches(ground, random, { colors, count: 160, size: 130, strength: 0.45 })
 }
 
-function paintPaving(pen: Pen, plan: MapPlan, scale: number) {
-  const kerb = groundMask(plan, scale, { paving: 'paved', grow: 11 })
-  paintMasked(pen, plan, scale, kerb, 7, own => {
-    own.fillStyle = '#7c7358'
-    own.fillRect(0, 0, plan.width, plan.height)
+/** Squares smaller than this have no yin-yang sign. */
+const MIN_SIGN_HALF_WIDTH = 300
+
+function paintPaving(ground: Ground) {
+  const kerb = pathMask(ground, { paving: 'paved', grow: 11 })
+  paintMasked(ground, kerb, 7, layer => fillGround(layer, '#7c7358'))
+  paintMasked(ground, pathMask(ground, { paving: 'paved' }), 8, (layer, random) => {
+    fillGround(layer, '#8f866a')
+    paintSlabs(layer, random)
+    const colors = ['#6f7a58', '#fff4d0', '#8a7f60']
+    paintBlotches(layer, random, { colors, count: 70, size: 150, strength: 0.26 })
   })
-  paintMasked(pen, plan, scale, groundMask(plan, scale, { paving: 'paved' }), 8, (own, random) => {
-    own.fillStyle = '#8f866a'
-    own.fillRect(0, 0, plan.width, plan.height)
-    paintSlabs(own, plan, random)
-    paintBlotches(own, plan, random, ['#6f7a58', '#fff4d0', '#8a7f60'], 70, 150, 0.26)
-  })
-  for (const clearing of plan.clearings)
-    if (clearing.paved && clearing.halfWidth > 300) paintYinYang(pen, clearing)
+  for (const clearing of ground.plan.clearings)
+    if (clearing.paved && clearing.halfWidth > MIN_SIGN_HALF_WIDTH) paintYinYang(ground.pen, clearing)
 }
 
 /** The paths of a cave lie high up: on both sides rock walls drop into cold mist. */
-function paintAbyss(pen: Pen, plan: MapPlan, scale: number) {
-  paintBlotches(pen, plan, seededRandom(9), ['#1f5f78', '#4a2f80', '#14404f'], 40, 260, 0.5)
-  const shape = groundMask(plan, scale, { grow: 4 })
-  for (let drop = 120; drop > 0; drop -= 6) {
-    const wall = createCanvas(shape.width, shape.height)
-    const own = wall.getContext('2d')
-    own.drawImage(shape, 0, 0)
-    own.globalCompositeOperation = 'source-in'
-    own.fillStyle = mix('#46566a', '#0b1119', drop / 120)
-    own.fillRect(0, 0, wall.width, wall.height)
-    pen.drawImage(wall, 0, drop, plan.width, plan.height)
+function paintAbyss(ground: Ground) {
+  const { pen, plan } = ground
+  const colors = ['#1f5f78', '#4a2f80', '#14404f']
+  paintBlotches(ground, seededRandom(9), { colors, count: 40, size: 260, strength: 0.5 })
+  const mask = pathMask(ground, { grow: 4 })
+  const wallHeight = 120
+  // The wall consists of copies of the paths, one above the other. The lowest and darkest one is painted first.
+  for (let drop = wallHeight; drop > 0; drop -= 6) {
+    const copy = picture(mask.width, mask.height, own => {
+      own.drawImage(mask, 0, 0)
+      own.globalCompositeOperation = 'source-in'
+      fillPicture(own, mix('#46566a', '#0b1119', drop / wallHeight))
+    })
+    pen.drawImage(copy, 0, drop, plan.width, plan.height)
   }
 }
 
-function paintCracks(pen: Pen, plan: MapPlan, random: () => number) {
+/** Cracks in bare rock. Some of them glow. */
+function paintCracks({ pen, plan }: Ground, random: Random) {
   for (let i = 0; i < 420; i++) {
-    let [x, y] = [random() * plan.width, random() * plan.height]
-    pen.strokeStyle = withOpacity(i % 5 === 0 ? '#6fe8ff' : '#222c3a', i % 5 === 0 ? 0.35 : 0.55)
+    const glows = i % 5 === 0
+    let x = random() * plan.width
+    let y = random() * plan.height
+    pen.strokeStyle = glows ? withOpacity('#6fe8ff', 0.35) : withOpacity('#222c3a', 0.55)
     pen.lineWidth = 1 + random() * 2
     pen.beginPath()
     pen.moveTo(x, y)
-    for (let s = 0; s < 4; s++) {
+    for (let step = 0; step < 4; step++) {
       x += (random() - 0.5) * 46
       y += (random() - 0.5) * 22
       pen.lineTo(x, y)
@@ -406,38 +332,40 @@ function paintCracks(pen: Pen, plan: MapPlan, random: () => number) {
   }
 }
 
-function scatterFlowers(
-  pen: Pen,
-  plan: MapPlan,
-  random: () => number,
-  colors: readonly string[],
-  perPixel: number,
-) {
-  for (let i = 0; i < plan.width * plan.height * perPixel; i++) {
-    const [x, y] = [random() * plan.width, random() * plan.height]
-    if (plan.ground === 'town' && distanceFromPaths(plan, { x, y }) < 24) continue
-    for (let bloom = 0; bloom < 4; bloom++) {
-      fillShape(
-        pen,
-        circle(x + (random() - 0.5) * 26, y + (random() - 0.5) * 15, 1.8 + random() * 1.6),
-        colors[i % colors.length]!,
-      )
+/** In towns flowers keep this distance from the paths. */
+const FLOWER_DISTANCE = 24
+
+/** Groups of four flowers. `density` is the number of groups per pixel. */
+function scatterFlowers({ pen, plan }: Ground, random: Random, colors: readonly string[], density: number) {
+  for (let i = 0; i < plan.width * plan.height * density; i++) {
+    const x = random() * plan.width
+    const y = random() * plan.height
+    if (plan.ground === 'town' && distanceFromPaths(plan, { x, y }) < FLOWER_DISTANCE) continue
+    for (let flower = 0; flower < 4; flower++) {
+      const flowerX = x + (random() - 0.5) * 26
+      const flowerY = y + (random() - 0.5) * 15
+      fillShape(pen, circle(flowerX, flowerY, 1.8 + random() * 1.6), colors[i % colors.length]!)
     }
   }
 }
 
-/** Lays mist over the land that players cannot reach. */
-export function paintMist(pen: Pen, plan: MapPlan, distance: (place: Point) => number) {
-  const color = plan.ground === 'cave' ? '#0c1826' : '#e6efdc'
+/** Mist begins at this distance from the paths. */
+const MIST_DISTANCE = 170
+
+/** Lays mist over the land that players cannot reach. It becomes thicker with the distance. */
+export function paintMist(pen: Pen, plan: MapPlan, distanceAt: (place: Point) => number) {
+  const isCave = plan.ground === 'cave'
+  const color = isCave ? '#0c1826' : '#e6efdc'
+  const maxOpacity = isCave ? 0.8 : 0.62
   paintBlurred(pen, plan.width, plan.height, 60, own => {
     // One cell is one pixel of the small picture that `paintBlurred` enlarges, so the mist has no seams.
-    const step = 30
-    for (let y = -step; y < plan.height + step; y += step) {
-      for (let x = -step; x < plan.width + step; x += step) {
-        const away = distance({ x, y: y - 40 }) - 170
-        if (away < 0) continue
-        own.fillStyle = withOpacity(color, Math.min(plan.ground === 'cave' ? 0.8 : 0.62, away / 520))
-        own.fillRect(x, y, step, step)
+    const cell = 30
+    for (let y = -cell; y < plan.height + cell; y += cell) {
+      for (let x = -cell; x < plan.width + cell; x += cell) {
+        const distance = distanceAt({ x, y: y - 40 }) - MIST_DISTANCE
+        if (distance < 0) continue
+        own.fillStyle = withOpacity(color, Math.min(maxOpacity, distance / 520))
+        own.fillRect(x, y, cell, cell)
       }
     }
   })

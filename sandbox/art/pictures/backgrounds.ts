@@ -14,7 +14,7 @@ import {
   write,
 } from '../paint'
 import { type Hue, palette } from '../palette'
-import { circle, ellipse, insetRect, line, type Point, polygon, roundRect } from '../shapes'
+import { circle, ellipse, insetRect, line, type Point, polygon, roundRect, yinYangHalf } from '../shapes'
 import {
   drawCrane,
   drawGrass,
@@ -189,19 +189,8 @@ function drawTerrace({ pen, mood }: View, y: number) {
       strokeShape(pen, line(pointAt(200), pointAt(400)), jointColor, 3)
     }
     for (const radius of [200, 190, 300]) strokeShape(pen, circle(0, 0, radius), jointColor, 3)
-    drawYinYang(pen, 180, withOpacity(mood.near, 0.5))
+    fillShape(pen, yinYangHalf(180), withOpacity(mood.near, 0.5))
   })
-}
-
-/** The dark half of a yin-yang sign around the origin. */
-function drawYinYang(pen: Pen, radius: number, color: string) {
-  const half = radius / 2
-  pen.fillStyle = color
-  pen.beginPath()
-  pen.arc(0, 0, radius, -Math.PI / 2, Math.PI / 2)
-  pen.arc(0, half, half, Math.PI / 2, -Math.PI / 2, true)
-  pen.arc(0, -half, half, Math.PI / 2, -Math.PI / 2)
-  pen.fill()
 }
 
 /** The background of a panel: a landscape of any size. The darker it is, the better text on it can be read. */
