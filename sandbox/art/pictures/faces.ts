@@ -1,6 +1,7 @@
+import type { Canvas } from '@napi-rs/canvas'
 import { packAtlas } from '../atlas'
-import { fillShape, type Pen, picture, radialGradient, withOpacity, withPen } from '../paint'
-import { circle } from '../shapes'
+import { fillShape, type Pen, picture, radialGradient, strokeShape, withOpacity, withPen } from '../paint'
+import { circle, line, type Point } from '../shapes'
 
 const SIZE = 26
 /** The list of faces shows them twice as large as the chat does. */
@@ -83,13 +84,12 @@ function frameNumbers({ frames }: Face) {
   })
 }
 
-function drawLine(pen: Pen, ...points: (readonly [number, number])[]) {
-  pen.beginPath()
-  for (const [x, y] of points) pen.lineTo(x, y)
-  pen.stroke()
+function drawLine(pen: Pen, start: Point, ...others: readonly Point[]) {
+  pen.stroke(line(start, ...others))
 }
 
-function drawHeart(pen: Pen, x: number, y: number, size: number) {
+function drawHeart(pen: Pen, x: number, y: number, size: number, color: string) {
+  pen.fillStyle = color
   pen.beginPath()
   pen.moveTo(x, y + size)
   pen.bezierCurveTo(x - size * 2, y - size * 0.4, x - size * 0.7, y - size * 1.5, x, y - size * 0.3)
@@ -97,136 +97,164 @@ function drawHeart(pen: Pen, x: number, y: number, size: number) {
   pen.fill()
 }
 
-function drawEye(pen: Pen, kind: Eyes, x: number, side: 'left' | 'right') {
-  const isLeft = side === 'left'
-  const y = 11
-  switch (kind) {
-    case 'happy':
-      return drawLine(pen, [x - 2.4, y + 1], [x, y - 1.6], [x + 2.4, y + 1])
-    case 'shut':
-      return drawLine(pen, [x - 2.4, y], [x + 2.4, y])
-    case 'wink':
-      return isLeft ? drawLine(pen, [x - 2.4, y], [x + 2.4, y]) : pen.fill(circle(x, y, 1.8))
-    case 'tight':
-      return isLeft
-        ? drawLine(pen, [x - 2, y - 2], [x + 2, y], [x - 2, y + 2])
-        : drawLine(pen, [x + 2, y - 2], [x - 2, y], [x + 2, y + 2])
-    case 'angry':
-      drawLine(pen, [x + (isLeft ? -2.6 : 2.6), y - 3.4], [x + (isLeft ? 2 : -2), y - 1.6])
-      return pen.fill(circle(x, y + 0.6, 1.6))
-    case 'heart':
-      pen.fillStyle = '#e03450'
-      return drawHeart(pen, x, y, 2.1)
-    case 'star':
-      pen.fillStyle = '#ffffff'
-      pen.fill(circle(x, y, 2.9))
-      pen.fillStyle = '#2a6fd0'
-      return pen.fill(circle(x + 0.3, y + 0.3, 1.9))
-    case 'wide':
-    case 'side':
-      pen.fillStyle = '#ffffff'
-      pen.fill(circle(x, y, 3))
-      pen.fillStyle = '#3b1d10'
-      return pen.fill(circle(x + (kind === 'side' ? 1.4 : 0), y, 1.4))
-    case 'shades':
-      pen.fillStyle = '#14222a'
-      pen.fillRect(x - 3.6, y - 2.4, 7.2, 4.4)
-      pen.fillStyle = '#6f93a5'
-      return pen.fillRect(x - 2.6, y - 1.6, 2, 1)
-    default:
-      return pen.fill(circle(x, y, 1.8))
-  }
+/** The colour of lines, pupils and everything else that has no colour of its own. */
+const BROWN = '#3b1d10'
+const EYE_Y = 11
+
+/** `outwards` is -1 for the left eye and 1 for the right one. */
+type DrawEye = (pen: Pen, x: number, outwards: -1 | 1) => void
+
+const drawShutEye: DrawEye = (pen, x) => drawLine(pen, [x - 2.4, EYE_Y], [x + 2.4, EYE_Y])
+const drawDotEye: DrawEye = (pen, x) => fillShape(pen, circle(x, EYE_Y, 1.8), BROWN)
+
+/** A white eye with a pupil that looks a little to the side. */
+function drawOpenEye(pen: Pen, x: number, pupilShift: number) {
+  fillShape(pen, circle(x, EYE_Y, 3), '#ffffff')
+  fillShape(pen, circle(x + pupilShift, EYE_Y, 1.4), BROWN)
+}
+
+const eyes: Readonly<Record<Eyes, DrawEye>> = {
+  dot: drawDotEye,
+  happy: (pen, x) => drawLine(pen, [x - 2.4, EYE_Y + 1], [x, EYE_Y - 1.6], [x + 2.4, EYE_Y + 1]),
+  shut: drawShutEye,
+  wink: (pen, x, outwards) => (outwards < 0 ? drawShutEye : drawDotEye)(pen, x, outwards),
+  tight(pen, x, outwards) {
+    const [open, tip] = [x + outwards * 2, x - outwards * 2]
+    drawLine(pen, [open, EYE_Y - 2], [tip, EYE_Y], [open, EYE_Y + 2])
+  },
+  angry(pen, x, outwards) {
+    drawLine(pen, [x + outwards * 2.6, EYE_Y - 3.4], [x - outwards * 2, EYE_Y - 1.6])
+    fillShape(pen, circle(x, EYE_Y + 0.6, 1.6), BROWN)
+  },
+  heart: (pen, x) => drawHeart(pen, x, EYE_Y, 2.1, '#e03450'),
+  star(pen, x) {
+    fillShape(pen, circle(x, EYE_Y, 2.9), '#ffffff')
+    fillShape(pen, circle(x + 0.3, EYE_Y + 0.3, 1.9), '#2a6fd0')
+  },
+  wide: (pen, x) => drawOpenEye(pen, x, 0),
+  side: (pen, x) => drawOpenEye(pen, x, 1.4),
+  shades(pen, x) {
+    pen.fillStyle = '#14222a'
+    pen.fillRect(x - 3.6, EYE_Y - 2.4, 7.2, 4.4)
+    pen.fillStyle = '#6f93a5'
+    pen.fillRect(x - 2.6, EYE_Y - 1.6, 2, 1)
+  },
+}
+
+interface MouthLook {
+  /** Adds the outline of the mouth to the current path. */
+  trace(pen: Pen): void
+  /** The colour of an open mouth. */
+  inside?: string
+}
+
+const DARK_RED = '#8a2418'
+const traceSmile = (pen: Pen) => pen.arc(13, 14.5, 4, 0.35, Math.PI - 0.35)
+const traceHalfCircle = (pen: Pen) => {
+  pen.arc(13, 15, 4.6, 0, Math.PI)
+  pen.closePath()
+}
+
+const mouths: Readonly<Record<Mouth, MouthLook>> = {
+  smile: { trace: traceSmile },
+  tongue: { trace: traceSmile },
+  sad: { trace: pen => pen.arc(13, 21, 4, Math.PI + 0.5, -0.5) },
+  flat: { trace: pen => pen.rect(10, 17.5, 6, 0.2) },
+  kiss: { trace: pen => pen.arc(13, 17.6, 1.5, 0, Math.PI * 2) },
+  open: { trace: pen => pen.ellipse(13, 17.8, 2.6, 3.1, 0, 0, Math.PI * 2), inside: DARK_RED },
+  wave: {
+    trace(pen) {
+      pen.moveTo(9, 18)
+      pen.bezierCurveTo(11, 15, 12.5, 21, 17, 17)
+    },
+  },
+  grin: { trace: traceHalfCircle, inside: DARK_RED },
+  teeth: { trace: traceHalfCircle, inside: '#ffffff' },
 }
 
 function drawMouth(pen: Pen, kind: Mouth) {
+  const { trace, inside } = mouths[kind]
   pen.beginPath()
-  if (kind === 'smile' || kind === 'tongue') pen.arc(13, 14.5, 4, 0.35, Math.PI - 0.35)
-  else if (kind === 'sad') pen.arc(13, 21, 4, Math.PI + 0.5, -0.5)
-  else if (kind === 'flat') pen.rect(10, 17.5, 6, 0.2)
-  else if (kind === 'kiss') pen.arc(13, 17.6, 1.5, 0, 7)
-  else if (kind === 'open') pen.ellipse(13, 17.8, 2.6, 3.1, 0, 0, 7)
-  else if (kind === 'wave') {
-    pen.moveTo(9, 18)
-    pen.bezierCurveTo(11, 15, 12.5, 21, 17, 17)
-  } else {
-    pen.arc(13, 15, 4.6, 0, Math.PI)
-    pen.closePath()
-  }
+  trace(pen)
   pen.stroke()
-  if (kind === 'grin' || kind === 'teeth' || kind === 'open') {
-    pen.fillStyle = kind === 'teeth' ? '#ffffff' : '#8a2418'
+  if (inside) {
+    pen.fillStyle = inside
     pen.fill()
   }
-  if (kind === 'tongue') {
-    fillShape(pen, circle(14.4, 19.4, 1.9), '#e8506a')
-  }
+  if (kind === 'tongue') fillShape(pen, circle(14.4, 19.4, 1.9), '#e8506a')
 }
 
-function drawExtra(pen: Pen, kind: Extra, phase: number) {
-  const swing = Math.sin(phase * Math.PI * 2)
-  if (kind === 'blush') {
-    pen.fillStyle = withOpacity('#ff5a4a', 0.45)
-    for (const x of [6, 20]) pen.fill(circle(x, 15.4, 2.2))
-  }
-  if (kind === 'tear' || kind === 'sweat') {
-    pen.fillStyle = '#5fc0ff'
-    const [x, y] = kind === 'tear' ? [19.6, 13 + phase * 6] : [21, 6 + phase * 3]
-    pen.beginPath()
-    pen.moveTo(x, y - 2.6)
-    pen.quadraticCurveTo(x + 3, y + 1.6, x, y + 2)
-    pen.quadraticCurveTo(x - 3, y + 1.6, x, y - 2.6)
-    pen.fill()
-  }
-  if (kind === 'anger') {
-    pen.strokeStyle = '#ffffff'
-    pen.lineWidth = 1.2
-    drawLine(pen, [19, 4 + swing], [21.5, 6.5 + swing], [24, 4 + swing])
-  }
-  if (kind === 'sleep') {
-    pen.strokeStyle = '#3d76b8'
-    pen.lineWidth = 1.2
+/** Draws a sign beside the face. `phase` runs from 0 to 1 over the animation, `swing` from -1 to 1 and back. */
+type DrawExtra = (pen: Pen, phase: number, swing: number) => void
+
+function drawDrop(pen: Pen, x: number, y: number) {
+  pen.fillStyle = '#5fc0ff'
+  pen.beginPath()
+  pen.moveTo(x, y - 2.6)
+  pen.quadraticCurveTo(x + 3, y + 1.6, x, y + 2)
+  pen.quadraticCurveTo(x - 3, y + 1.6, x, y - 2.6)
+  pen.fill()
+}
+
+const SIGN_WIDTH = 1.2
+
+const extras: Readonly<Record<Extra, DrawExtra>> = {
+  none: () => {},
+  blush(pen) {
+    for (const x of [6, 20]) fillShape(pen, circle(x, 15.4, 2.2), withOpacity('#ff5a4a', 0.45))
+  },
+  tear: (pen, phase) => drawDrop(pen, 19.6, 13 + phase * 6),
+  sweat: (pen, phase) => drawDrop(pen, 21, 6 + phase * 3),
+  anger(pen, _phase, swing) {
+    const vein = line([19, 4 + swing], [21.5, 6.5 + swing], [24, 4 + swing])
+    strokeShape(pen, vein, '#ffffff', SIGN_WIDTH)
+  },
+  sleep(pen, phase) {
     const y = 5 - phase * 2
-    drawLine(pen, [19, y - 2], [23, y - 2], [19, y + 2], [23, y + 2])
-  }
-  if (kind === 'love') {
-    pen.fillStyle = '#f0405c'
-    drawHeart(pen, 21, 6.5 - phase * 3, 1.6 + phase)
-  }
-  if (kind === 'sparkle') {
-    pen.strokeStyle = '#ffffff'
-    pen.lineWidth = 1.2
+    const letterZ = line([19, y - 2], [23, y - 2], [19, y + 2], [23, y + 2])
+    strokeShape(pen, letterZ, '#3d76b8', SIGN_WIDTH)
+  },
+  love: (pen, phase) => drawHeart(pen, 21, 6.5 - phase * 3, 1.6 + phase, '#f0405c'),
+  sparkle(pen, _phase, swing) {
     const reach = 1.5 + Math.abs(swing) * 1.8
-    drawLine(pen, [21 - reach, 5], [21 + reach, 5])
-    drawLine(pen, [21, 5 - reach], [21, 5 + reach])
-  }
+    strokeShape(pen, line([21 - reach, 5], [21 + reach, 5]), '#ffffff', SIGN_WIDTH)
+    strokeShape(pen, line([21, 5 - reach], [21, 5 + reach]), '#ffffff', SIGN_WIDTH)
+  },
 }
 
+/** Draws one frame of a face. `phase` runs from 0 to 1 over its animation. */
 function drawFace(face: Face, phase: number) {
+  const swing = Math.sin(phase * Math.PI * 2)
   return picture(SIZE * DENSITY, SIZE * DENSITY, pen => {
     pen.scale(DENSITY, DENSITY)
-    const [light, middle, dark] = skinColors[face.skin ?? 'warm']
-    const swing = Math.sin(phase * Math.PI * 2)
     withPen(pen, () => {
+      // The head bobs and tilts about its middle.
       pen.translate(13, 13 + Math.abs(swing) * 0.8)
       pen.rotate(swing * 0.09)
       pen.translate(-13, -13)
-      fillShape(pen, circle(13, 13, 11.4), dark)
-      fillShape(pen, circle(13, 13, 10.4), radialGradient(pen, 10, 8, 15, [light, middle, dark]))
-      pen.fillStyle = pen.strokeStyle = '#3b1d10'
-      pen.lineWidth = 1.5
-      pen.lineCap = pen.lineJoin = 'round'
-      const blink = face.eyes === 'dot' && phase > 0.6
-      withPen(pen, () => drawEye(pen, blink ? 'shut' : face.eyes, 9, 'left'))
-      withPen(pen, () => drawEye(pen, blink ? 'shut' : face.eyes, 17, 'right'))
-      drawMouth(pen, face.mouth)
+      drawHead(pen, face, phase)
     })
-    drawExtra(pen, face.extra, phase)
+    extras[face.extra](pen, phase, swing)
   })
+}
+
+function drawHead(pen: Pen, face: Face, phase: number) {
+  const [light, middle, dark] = skinColors[face.skin ?? 'warm']
+  fillShape(pen, circle(13, 13, 11.4), dark)
+  fillShape(pen, circle(13, 13, 10.4), radialGradient(pen, 10, 8, 15, [light, middle, dark]))
+  pen.strokeStyle = BROWN
+  pen.lineWidth = 1.5
+  pen.lineCap = pen.lineJoin = 'round'
+  const isBlinking = face.eyes === 'dot' && phase > 0.6
+  const drawEye = eyes[isBlinking ? 'shut' : face.eyes]
+  drawEye(pen, 9, -1)
+  drawEye(pen, 17, 1)
+  drawMouth(pen, face.mouth)
 }
 
 /** The small animated faces that players put into their chat messages. */
 export function makeFaces() {
-  const frames = new Map<string, ReturnType<typeof drawFace>>()
+  const frames = new Map<string, Canvas>()
   for (const face of faces) {
     const numbers = frameNumbers(face)
     numbers.forEach((number, index) => {

@@ -1,12 +1,14 @@
 import { type Canvas, Path2D } from '@napi-rs/canvas'
 import type { SceneryKind } from '../../content/maps/MapPlan'
-import { seededRandom } from '../../seededRandom'
+import { type Random, seededRandom } from '../../seededRandom'
 import { stampOf } from '../maps/sprites'
 import {
+  drawGlow,
+  drawMetalEdge,
+  fillPicture,
   fillShape,
   horizontalGradient,
   linearGradient,
-  metalGradient,
   mix,
   type Pen,
   paintBlurred,
@@ -20,14 +22,15 @@ import {
   write,
 } from '../paint'
 import { palette } from '../palette'
-import { circle, insetRect, roundRect } from '../shapes'
+import { circle, ellipse, insetRect, line, type Point, polygon, roundRect } from '../shapes'
 import { drawCrane } from './landscape'
 
 /** The size of the panel, so that a place has the same distance from the top in both. */
 const [WIDTH, HEIGHT] = [960, 640]
 const SKY = ['#0d3a40', '#1d6468', '#4f9a8e', '#8cc4ae', '#c8e2c6']
 
-type Thing = readonly [kind: SceneryKind, form: number, x: number, y: number, size?: number]
+/** What stands on an island, with its place seen from the middle of the ground. */
+type Thing = readonly [kind: SceneryKind, variant: number, x: number, y: number, scale: number]
 
 /** An island in the clouds: the middle of its ground, and what stands on it, from back to front. */
 interface Island {
@@ -38,8 +41,15 @@ interface Island {
   things: readonly Thing[]
   /** The colours of a pool in the middle of the island. */
   pool?: readonly [middle: string, edge: string]
-  /** A layer on all things there, such as snow: its colour, its opacity, and how far down it reaches, from 0 to 1. */
-  cover?: readonly [color: string, opacity: number, reach: number]
+  /** A layer on all things there, such as snow. */
+  cover?: Cover
+}
+
+interface Cover {
+  color: string
+  opacity: number
+  /** How far down it reaches, from 0 to 1. */
+  reach: number
 }
 
 const grassColors = ['#a8cf86', '#4d8a5c'] as const
@@ -104,7 +114,7 @@ const islands: readonly Island[] = [
     half: 76,
     ground: ['#7a4a3e', '#38201f'],
     pool: ['#fff0a0', '#e8501c'],
-    cover: ['#5a1c14', 0.62, 1],
+    cover: { color: '#5a1c14', opacity: 0.62, reach: 1 },
     things: [
       ['crag', 2, -34, -14, 0.42],
       ['crag', 0, 34, -14, 0.5],
@@ -130,7 +140,7 @@ const islands: readonly Island[] = [
     y: 530,
     half: 74,
     ground: ['#ffffff', '#a9c6d8'],
-    cover: ['#ffffff', 1, 0.75],
+    cover: { color: '#ffffff', opacity: 1, reach: 0.75 },
     things: [
       ['crag', 2, -14, -14, 0.46],
       ['crag', 1, 28, -8, 0.4],
@@ -178,130 +188,133 @@ const paths = [
   [5, 8],
 ] as const
 
-function drawClouds(pen: Pen, count: number, from: number, to: number, strength: number, seed: number) {
+interface CloudBank {
+  top: number
+  bottom: number
+  count: number
+  strength: number
+  seed: number
+}
+
+function drawClouds(pen: Pen, { top, bottom, count, strength, seed }: CloudBank) {
   const random = seededRandom(seed)
   paintBlurred(pen, WIDTH, HEIGHT, 9, own => {
     for (let i = 0; i < count; i++) {
-      const y = from + random() * (to - from)
-      own.fillStyle = withOpacity(mix('#d9efdc', '#ffffff', random()), strength * (0.3 + random() * 0.7))
-      own.beginPath()
-      own.ellipse(random() * WIDTH, y, 60 + random() * 150, 7 + random() * 15, 0, 0, 7)
-      own.fill()
+      const y = top + random() * (bottom - top)
+      const white = mix('#d9efdc', '#ffffff', random())
+      const color = withOpacity(white, strength * (0.3 + random() * 0.7))
+      const cloud = ellipse(random() * WIDTH, y, 60 + random() * 150, 7 + random() * 15)
+      fillShape(own, cloud, color)
     }
   })
 }
 
 /** The rock below an island, which hangs in the mist. */
-function drawIslandRock(pen: Pen, { x, y, half, ground }: Island, random: () => number) {
-  const root = new Path2D()
-  root.moveTo(x - half, y)
-  const teeth = 9
-  for (let i = 1; i < teeth; i++) {
-    const part = i / teeth
-    const depth = Math.sin(part * Math.PI) ** 0.8 * half * 0.78
-    root.lineTo(x - half + part * half * 2, y + depth * (i % 2 ? 0.72 : 1.08) + random() * 5)
-  }
-  root.lineTo(x + half, y)
-  root.closePath()
+function drawIslandRock(pen: Pen, island: Island, random: Random) {
+  const { x, half, ground } = island
+  const outline = rockOutline(island, random)
   const stone = mix('#55695f', ground[1], 0.35)
-  fillShape(
-    pen,
-    root,
-    horizontalGradient(pen, x - half, x + half, [
-      mix(stone, '#ffffff', 0.3),
-      stone,
-      mix(stone, '#0b2024', 0.5),
-    ]),
-  )
+  const stoneColors = [mix(stone, '#ffffff', 0.3), stone, mix(stone, '#0b2024', 0.5)]
+  fillShape(pen, outline, horizontalGradient(pen, x - half, x + half, stoneColors))
   withPen(pen, () => {
-    pen.clip(root)
-    pen.lineCap = 'round'
-    for (let i = 0; i < half * 0.8; i++) {
-      const sx = x + (random() * 2 - 1) * half
-      pen.strokeStyle = withOpacity(random() < 0.4 ? '#e9f2dc' : '#0b2024', 0.12 + random() * 0.22)
-      pen.lineWidth = 0.8 + random() * 1.8
-      pen.beginPath()
-      pen.moveTo(sx, y + random() * half * 0.4)
-      pen.lineTo(sx + (x - sx) * 0.12, y + half * (0.3 + random() * 0.6))
-      pen.stroke()
-    }
-    pen.fillStyle = verticalGradient(pen, y + half * 0.2, y + half * 0.85, withOpacities('#cfe8d2', 0, 0.75))
-    pen.fillRect(x - half, y, half * 2, half)
+    pen.clip(outline)
+    drawRockStrokes(pen, island, random)
+    drawMistBelow(pen, island)
   })
 }
 
-function withCover(thing: Canvas, [color, opacity, reach]: NonNullable<Island['cover']>) {
+/** A flat top, and teeth of rock that are longest in the middle. */
+function rockOutline({ x, y, half }: Island, random: Random) {
+  const count = 9
+  const teeth = Array.from({ length: count - 1 }, (_, index): Point => {
+    const part = (index + 1) / count
+    const depth = Math.sin(part * Math.PI) ** 0.8 * half * 0.78
+    const isShort = index % 2 === 0
+    return [x - half + part * half * 2, y + depth * (isShort ? 0.72 : 1.08) + random() * 5]
+  })
+  return polygon([[x - half, y], ...teeth, [x + half, y]])
+}
+
+function drawRockStrokes(pen: Pen, { x, y, half }: Island, random: Random) {
+  pen.lineCap = 'round'
+  for (let i = 0; i < half * 0.8; i++) {
+    const topX = x + (random() * 2 - 1) * half
+    const color = withOpacity(random() < 0.4 ? '#e9f2dc' : '#0b2024', 0.12 + random() * 0.22)
+    const lineWidth = 0.8 + random() * 1.8
+    const top: Point = [topX, y + random() * half * 0.4]
+    const bottom: Point = [topX + (x - topX) * 0.12, y + half * (0.3 + random() * 0.6)]
+    strokeShape(pen, line(top, bottom), color, lineWidth)
+  }
+}
+
+function drawMistBelow(pen: Pen, { x, y, half }: Island) {
+  pen.fillStyle = verticalGradient(pen, y + half * 0.2, y + half * 0.85, withOpacities('#cfe8d2', 0, 0.75))
+  pen.fillRect(x - half, y, half * 2, half)
+}
+
+function withCover(thing: Canvas, { color, opacity, reach }: Cover) {
   const { width, height } = thing
   return picture(width, height, pen => {
     pen.drawImage(thing, 0, 0)
     pen.globalCompositeOperation = 'source-atop'
-    pen.fillStyle = verticalGradient(pen, 0, height * reach, [
-      [0, withOpacity(color, opacity)],
-      [0.5, withOpacity(color, opacity * 0.7)],
-      [1, withOpacity(color, opacity * 0.12)],
-    ])
-    pen.fillRect(0, 0, width, height)
+    const fadingDownwards = withOpacities(color, opacity, opacity * 0.7, opacity * 0.12)
+    fillPicture(pen, verticalGradient(pen, 0, height * reach, fadingDownwards))
   })
 }
 
 function drawIsland(pen: Pen, island: Island, seed: number) {
-  const { x, y, half, ground, pool, cover, things } = island
   const random = seededRandom(seed)
   drawIslandRock(pen, island, random)
-  const top = new Path2D()
-  top.ellipse(x, y, half, half * 0.34, 0, 0, 7)
-  fillShape(pen, top, linearGradient(pen, x - half, y - half * 0.3, x + half, y + half * 0.3, [...ground]))
+  drawIslandGround(pen, island, random)
+  if (island.pool) drawPool(pen, island, island.pool)
+  for (const thing of island.things) drawThing(pen, island, thing)
+}
+
+function drawIslandGround(pen: Pen, { x, y, half, ground }: Island, random: Random) {
+  const top = ellipse(x, y, half, half * 0.34)
+  const fromUpperLeft = linearGradient(pen, x - half, y - half * 0.3, x + half, y + half * 0.3, ground)
+  fillShape(pen, top, fromUpperLeft)
   withPen(pen, () => {
     pen.clip(top)
     for (let i = 0; i < 60; i++) {
-      pen.fillStyle = withOpacity(random() < 0.5 ? ground[0] : ground[1], 0.35)
-      pen.beginPath()
-      pen.ellipse(
-        x + (random() * 2 - 1) * half,
-        y + (random() * 2 - 1) * half * 0.34,
-        5 + random() * 9,
-        2,
-        0,
-        0,
-        7,
-      )
-      pen.fill()
+      const color = withOpacity(random() < 0.5 ? ground[0] : ground[1], 0.35)
+      const spotX = x + (random() * 2 - 1) * half
+      const spotY = y + (random() * 2 - 1) * half * 0.34
+      fillShape(pen, ellipse(spotX, spotY, 5 + random() * 9, 2), color)
     }
   })
   strokeShape(pen, top, withOpacity('#ffffff', 0.4), 1.2)
-  if (pool) {
-    const water = new Path2D()
-    water.ellipse(x, y + half * 0.04, half * 0.5, half * 0.17, 0, 0, 7)
-    fillShape(pen, water, radialGradient(pen, x - half * 0.1, y, half * 0.5, [...pool]))
-    pen.strokeStyle = withOpacity(palette.ink, 0.35)
-    pen.stroke(water)
-  }
-  for (const [kind, form, dx, dy, size = 0.4] of things) {
-    const stamp = stampOf(kind, form, size)
-    const look = cover ? withCover(stamp.picture, cover) : stamp.picture
-    pen.fillStyle = withOpacity('#0b2024', 0.28)
-    pen.beginPath()
-    pen.ellipse(x + dx + size * 16, y + dy + 1, size * 44, size * 12, 0, 0, 7)
-    pen.fill()
-    pen.drawImage(look, Math.round(x + dx - stamp.x), Math.round(y + dy - stamp.y))
-  }
 }
 
+function drawPool(pen: Pen, { x, y, half }: Island, colors: readonly string[]) {
+  const water = ellipse(x, y + half * 0.04, half * 0.5, half * 0.17)
+  fillShape(pen, water, radialGradient(pen, x - half * 0.1, y, half * 0.5, colors))
+  strokeShape(pen, water, withOpacity(palette.ink, 0.35), 1.2)
+}
+
+/** Draws a building or a plant with its shadow on the ground. */
+function drawThing(pen: Pen, island: Island, [kind, variant, x, y, scale]: Thing) {
+  const stamp = stampOf(kind, variant, scale)
+  const look = island.cover ? withCover(stamp.picture, island.cover) : stamp.picture
+  const footX = island.x + x
+  const footY = island.y + y
+  const shadow = ellipse(footX + scale * 16, footY + 1, scale * 44, scale * 12)
+  fillShape(pen, shadow, withOpacity('#0b2024', 0.28))
+  pen.drawImage(look, Math.round(footX - stamp.x), Math.round(footY - stamp.y))
+}
+
+/** A dotted, slightly curved line between two islands. */
 function drawPath(pen: Pen, from: Island, to: Island) {
+  const middleX = (from.x + to.x) / 2 + (to.y - from.y) * 0.12
+  const middleY = (from.y + to.y) / 2 + 12
+  const path = new Path2D()
+  path.moveTo(from.x, from.y)
+  path.quadraticCurveTo(middleX, middleY, to.x, to.y)
   withPen(pen, () => {
     pen.setLineDash([2, 9])
     pen.lineCap = 'round'
-    pen.beginPath()
-    pen.moveTo(from.x, from.y)
-    pen.quadraticCurveTo((from.x + to.x) / 2 + (to.y - from.y) * 0.12, (from.y + to.y) / 2 + 12, to.x, to.y)
-    for (const [color, width] of [
-      [withOpacity(palette.inkDeep, 0.5), 6],
-      [palette.goldLight, 3.4],
-    ] as const) {
-      pen.strokeStyle = color
-      pen.lineWidth = width
-      pen.stroke()
-    }
+    strokeShape(pen, path, withOpacity(palette.inkDeep, 0.5), 6)
+    strokeShape(pen, path, palette.goldLight, 3.4)
   })
 }
 
@@ -311,32 +324,33 @@ export function worldMap() {
     const frame = insetRect(pen, 4, 20)
     withPen(pen, () => {
       pen.clip(frame)
-      pen.fillStyle = verticalGradient(pen, 0, HEIGHT, SKY)
-      pen.fillRect(0, 0, WIDTH, HEIGHT)
-      pen.fillStyle = radialGradient(pen, 90, 40, 420, withOpacities('#fff3c8', 0.55, 0.12, 0))
-      pen.fillRect(0, 0, WIDTH, HEIGHT)
-      drawClouds(pen, 70, 60, HEIGHT, 0.3, 5)
+      fillPicture(pen, verticalGradient(pen, 0, HEIGHT, SKY))
+      drawGlow(pen, 90, 40, 420, withOpacities('#fff3c8', 0.55, 0.12, 0))
+      drawClouds(pen, { top: 60, bottom: HEIGHT, count: 70, strength: 0.3, seed: 5 })
       for (const [from, to] of paths) drawPath(pen, islands[from]!, islands[to]!)
       islands.forEach((island, i) => {
         drawIsland(pen, island, i + 40)
-        drawClouds(pen, 5, island.y + island.half * 0.55, island.y + island.half * 0.8, 0.35, i + 70)
+        const { y, half } = island
+        const below = { top: y + half * 0.55, bottom: y + half * 0.8 }
+        drawClouds(pen, { ...below, count: 5, strength: 0.35, seed: i + 70 })
       })
       drawCrane(pen, 560, 92, 30, -0.1)
       drawCrane(pen, 606, 110, 22, -0.14)
       drawTitle(pen)
     })
-    strokeShape(pen, frame, palette.inkDeep, 8)
-    strokeShape(pen, frame, metalGradient(pen), 4)
+    drawMetalEdge(pen, frame, { rimWidth: 8, metalWidth: 4 })
   })
 }
 
 /** Written from top to bottom, as on old maps, with a seal below. */
 function drawTitle(pen: Pen) {
-  const [x, y] = [888, 150]
-  ;[...'九州仙域'].forEach((sign, i) => {
-    write(pen, sign, 54, { x, y: y + i * 58, rim: 3 })
+  const x = 888
+  const characters = [...'九州仙域']
+  characters.forEach((character, i) => {
+    write(pen, character, 54, { x, y: 150 + i * 58, rim: 3 })
   })
-  fillShape(pen, roundRect(x - 17, y + 206, 34, 34, 5), palette.cinnabar)
-  pen.fill(circle(x, y + 223, 4))
-  write(pen, '图', 26, { x, y: y + 223, hue: 'parchment', rim: 0, shadow: 0 })
+  const sealY = 373
+  fillShape(pen, roundRect(x - 17, sealY - 17, 34, 34, 5), palette.cinnabar)
+  fillShape(pen, circle(x, sealY, 4), palette.cinnabar)
+  write(pen, '图', 26, { x, y: sealY, hue: 'parchment', rim: 0, shadow: 0 })
 }
