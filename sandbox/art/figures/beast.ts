@@ -1,5 +1,7 @@
 import { type Material, Mesh, makeMaterial } from '../solid/Mesh'
 import { add, curve, lerp, turnX, turnY, type Vec } from '../solid/vector'
+import { addBeastHead } from './beastHead'
+import { GOLD } from './materials'
 import { findJoint, stride } from './pose'
 
 /** A creature on four legs, from a fox to a horse. Sizes are in pixels. */
@@ -16,11 +18,14 @@ export interface Beast {
   /** Colour of the stripes or scales on the back. */
   mark?: string
   neck: readonly [forward: number, up: number]
-  head: { size: number; snout: number; ears: 'pointed' | 'round' | 'long' | 'none'; eye?: string }
-  horns?: 'antlers' | 'bull' | 'single' | 'tusks'
-  tail: 'brush' | 'thin' | 'horse' | 'stub' | 'nine' | 'dragon'
+  /** `snout` is the length of the snout as a fraction of the head's size. Eyes with a colour glow. */
+  head: { size: number; snout: number; ears: 'pointed' | 'round'; eye?: string }
+  antlers?: boolean
+  tail: 'brush' | 'thin' | 'stub' | 'nine'
   hooves?: boolean
+  /** The colour of the cloth under the saddle, for mounts. */
   harness?: string
+  /** The colour of flames on the legs. */
   flames?: string
   /** A factor on the thickness of the legs. */
   legs?: number
@@ -105,30 +110,69 @@ function walk(progress: number, foot: (phase: number) => Vec): BeastPose {
   }
 }
 
+/** Converts a place in a part's own space into one of the mesh. */
+export type Place = (x: number, y: number, z: number) => Vec
+
+/** A beast while it is built. */
+export interface BeastBuild {
+  mesh: Mesh
+  beast: Beast
+  pose: BeastPose
+  /** Converts a place on the resting trunk, seen from its middle, into one in the pose. */
+  onTrunk: Place
+  coat: Material
+  belly: Material
+  mane: Material
+  /** The material of the legs and ears. */
+  limbs: Material
+}
+
 export function beastMesh(beast: Beast, pose: BeastPose): Mesh {
-  const mesh = new Mesh()
-  const coat = makeMaterial(beast.coat, 0.12)
-  const belly = makeMaterial(beast.belly)
-  const mane = makeMaterial(beast.mane ?? beast.coat, 0.15)
-  const mark = beast.mark ? makeMaterial(beast.mark, 0.15) : null
   const { height, long, thick } = beast
   // When the beast rears up, the trunk turns about the rump.
-  const rump: Vec = [0, height - thick, -long * 0.36]
-  const body = (x: number, y: number, z: number): Vec =>
-    add(add(rump, [0, pose.lift, pose.ahead]), turnX([x, y, z + long * 0.36], -pose.pitch))
+  const rumpZ = -long * 0.36
+  const rump = add([0, height - thick, rumpZ], [0, pose.lift, pose.ahead])
+  const coat = makeMaterial(beast.coat, 0.12)
+  const build: BeastBuild = {
+    mesh: new Mesh(),
+    beast,
+    pose,
+    onTrunk: (x, y, z) => add(rump, turnX([x, y, z - rumpZ], -pose.pitch)),
+    coat,
+    belly: makeMaterial(beast.belly),
+    mane: makeMaterial(beast.mane ?? beast.coat, 0.15),
+    limbs: beast.socks ? makeMaterial(beast.socks, 0.12) : coat,
+  }
+  addTrunk(build)
+  pose.feet.forEach((offset, index) => {
+    addLeg(build, offset, { isFront: index < 2, side: index % 2 === 0 ? 1 : -1 })
+  })
+  const head = addNeck(build)
+  addBeastHead(build, head)
+  addTail(build)
+  if (beast.harness) addHarness(build, beast.harness)
+  return build.mesh
+}
 
-  const spine = curve(
-    [
-      body(0, 0, -long * 0.5),
-      body(0, thick * 0.14, -long * 0.3),
-      body(0, -thick * 0.06, 0),
-      body(0, thick * 0.1, long * 0.3),
-      body(0, thick * 0.2, long * 0.46),
-    ],
-    5,
-  )
+/** The trunk, from the rump to the chest, with a light belly and marks on the back. */
+function addTrunk({ mesh, beast, onTrunk, coat, belly }: BeastBuild) {
+  const { long, thick } = beast
+  const mark = beast.mark ? makeMaterial(beast.mark, 0.15) : null
+  const spine = [
+    onTrunk(0, 0, -long * 0.5),
+    onTrunk(0, thick * 0.14, -long * 0.3),
+    onTrunk(0, -thick * 0.06, 0),
+    onTrunk(0, thick * 0.1, long * 0.3),
+    onTrunk(0, thick * 0.2, long * 0.46),
+  ]
+  const pattern = (around: number, along: number) => {
+    const fromBelly = Math.abs(around - 0.5)
+    if (fromBelly < 0.13) return belly
+    const isStripe = Math.floor(along * 20) % 2 === 0 && fromBelly > 0.2
+    return mark && isStripe ? mark : coat
+  }
   mesh.sweep(
-    spine,
+    curve(spine, 5),
     [
       [thick * 0.5, thick * 0.55],
       thick,
@@ -136,318 +180,161 @@ export function beastMesh(beast: Beast, pose: BeastPose): Mesh {
       [thick * 1.02, thick * 1.1],
       [thick * 0.6, thick * 0.7],
     ],
-    (around, along) => {
-      const low = Math.abs(around - 0.5) < 0.13
-      if (low) return belly
-      if (mark && Math.floor(along * 20) % 2 === 0 && Math.abs(around - 0.5) > 0.2) return mark
-      return coat
-    },
+    pattern,
     { segments: 22, front: [0, 1, 0] },
   )
-  drawBeastLegs(mesh, beast, pose, body, coat)
-  const head = drawNeck(mesh, beast, pose, body, coat, mane)
-  drawBeastHead(mesh, beast, pose, head, coat, belly)
-  drawTail(mesh, beast, pose, body, coat, mane)
-  if (beast.harness) drawHarness(mesh, beast, body)
-  return mesh
 }
 
-/** Converts a place in a part's own space into one of the mesh. */
-type Place = (x: number, y: number, z: number) => Vec
+interface LegPlace {
+  isFront: boolean
+  side: 1 | -1
+}
 
-function drawBeastLegs(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: Material) {
+/** Adds a leg. `step` is how far its foot is from its resting place, as a fraction of the beast's height. */
+function addLeg({ mesh, beast, pose, onTrunk, limbs }: BeastBuild, step: Vec, { isFront, side }: LegPlace) {
   const { height, long, thick } = beast
-  const leg = (beast.legs ?? 1) * thick * 0.3
-  const skin = beast.socks ? makeMaterial(beast.socks, 0.12) : coat
-  const foot = beast.hooves ? makeMaterial('#2b2622', 0.4) : skin
-  pose.feet.forEach((offset, index) => {
-    const front = index < 2
-    const out = index % 2 === 0 ? 1 : -1
-    const top = body(out * thick * 0.55, -thick * 0.2, front ? long * 0.3 : -long * 0.32)
-    const down: Vec = [
-      out * thick * 0.62,
-      offset[1] * height,
-      (front ? long * 0.32 : -long * 0.36) + offset[2] * height + pose.ahead * (front ? 1 : 0.2),
-    ]
-    const reach = (height - thick) * 0.525
-    const knee = findJoint(top, add(down, [0, leg, 0]), reach, reach * 0.92, [0, 0, front ? 1 : -1])
-    mesh.sweep(
-      curve([top, knee, lerp(knee, down, 0.85)], 4),
-      [
-        [leg * 2, leg * 2.5],
-        [leg * 1.15, leg * 1.3],
-        [leg * 0.95, leg],
-      ],
-      skin,
-      { segments: 10 },
-    )
-    if (beast.flames) {
-      mesh.sweep(
-        curve(
-          [
-            lerp(knee, down, 0.6),
-            add(lerp(knee, down, 0.7), [0, 3, -7]),
-            add(lerp(knee, down, 0.4), [0, 5, -13]),
-          ],
-          3,
-        ),
-        [[leg * 1.5, leg * 1.6], leg, 0.2],
-        makeMaterial(beast.flames, 0, 0.8),
-        { segments: 7 },
-      )
-    }
-    mesh.ball(add(down, [0, leg * 0.8, leg * 0.5]), [leg * 1.25, leg, leg * 1.6], foot, {
-      segments: 10,
-      rows: 6,
-    })
-  })
+  const radius = (beast.legs ?? 1) * thick * 0.3
+  const hip = onTrunk(side * thick * 0.55, -thick * 0.2, isFront ? long * 0.3 : -long * 0.32)
+  const restingZ = isFront ? long * 0.32 : -long * 0.36
+  const foot: Vec = [
+    side * thick * 0.62,
+    step[1] * height,
+    restingZ + step[2] * height + pose.ahead * (isFront ? 1 : 0.2),
+  ]
+  const bone = (height - thick) * 0.525
+  const bend: Vec = [0, 0, isFront ? 1 : -1]
+  const knee = findJoint(hip, add(foot, [0, radius, 0]), bone, bone * 0.92, bend)
+  const radii = [
+    [radius * 2, radius * 2.5],
+    [radius * 1.15, radius * 1.3],
+    [radius * 0.95, radius],
+  ] as const
+  mesh.sweep(curve([hip, knee, lerp(knee, foot, 0.85)], 4), radii, limbs, { segments: 10 })
+  if (beast.flames) addFlame(mesh, knee, foot, radius, makeMaterial(beast.flames, 0, 0.8))
+  const footMaterial = beast.hooves ? makeMaterial('#2b2622', 0.4) : limbs
+  const footMiddle = add(foot, [0, radius * 0.8, radius * 0.5])
+  mesh.ball(footMiddle, [radius * 1.25, radius, radius * 1.6], footMaterial, { segments: 10, rows: 6 })
 }
 
-function drawNeck(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: Material, mane: Material) {
-  const { long, thick, neck } = beast
-  const from = body(0, thick * 0.25, long * 0.4)
-  const [forward, up] = neck
+/** A flame that blows backwards from the lower leg. */
+function addFlame(mesh: Mesh, knee: Vec, foot: Vec, legRadius: number, fire: Material) {
+  const line = [
+    lerp(knee, foot, 0.6),
+    add(lerp(knee, foot, 0.7), [0, 3, -7]),
+    add(lerp(knee, foot, 0.4), [0, 5, -13]),
+  ]
+  const radii = [[legRadius * 1.5, legRadius * 1.6], legRadius, 0.2] as const
+  mesh.sweep(curve(line, 3), radii, fire, { segments: 7 })
+}
+
+/** Adds the neck and its mane, and returns the place of the head. */
+function addNeck(build: BeastBuild) {
+  const { mesh, beast, pose, onTrunk, coat } = build
+  const { long, thick } = beast
+  const [forward, up] = beast.neck
+  const root = onTrunk(0, thick * 0.25, long * 0.4)
   const reach = turnX([0, up, forward], pose.nod - pose.pitch * 0.4)
-  const head = add(from, reach)
-  const middle = add(from, [0, reach[1] * 0.45, reach[2] * 0.62])
-  mesh.sweep(
-    curve([from, middle, head], 4),
-    [
-      [thick * 0.72, thick * 0.95],
-      [thick * 0.52, thick * 0.66],
-      [thick * 0.46, thick * 0.52],
-    ],
-    coat,
-    { segments: 14, front: [0, 0.6, -1] },
-  )
-  if (beast.mane) {
-    for (let i = 0; i < 7; i++) {
-      const part = i / 6
-      const base = add(lerp(from, head, part), [0, thick * 0.62 + part * thick * 0.1, -thick * 0.36])
-      const tip = add(base, [(i % 2 ? 1 : -1) * thick * 0.36, thick * 0.1, -thick * 0.75 - pose.tail * 1.2])
-      mesh.sweep(
-        curve([add(base, [0, -2, 4]), base, tip], 3),
-        [[thick * 0.3, thick * 0.2], [thick * 0.34, thick * 0.22], 0.3],
-        mane,
-        { segments: 8 },
-      )
-    }
-  }
+  const head = add(root, reach)
+  const middle = add(root, [0, reach[1] * 0.45, reach[2] * 0.62])
+  const radii = [
+    [thick * 0.72, thick * 0.95],
+    [thick * 0.52, thick * 0.66],
+    [thick * 0.46, thick * 0.52],
+  ] as const
+  mesh.sweep(curve([root, middle, head], 4), radii, coat, { segments: 14, front: [0, 0.6, -1] })
+  if (beast.mane) addMane(build, root, head)
   return head
 }
 
-function drawBeastHead(
-  mesh: Mesh,
-  beast: Beast,
-  pose: BeastPose,
-  head: Vec,
-  coat: Material,
-  belly: Material,
-) {
-  const { size, snout, ears, eye } = beast.head
-  const at = (x: number, y: number, z: number): Vec =>
-    add(head, turnX([x * size, y * size, z * size], pose.nod * 0.6 + 8))
-  mesh.ball(head, [size * 0.92, size * 0.94, size], coat, { segments: 16, rows: 11 })
-  mesh.sweep(
-    curve([at(0, 0, 0.3), at(0, -0.2, 0.9 + snout * 0.5), at(0, -0.3, 0.9 + snout)], 3),
-    [
-      [size * 0.72, size * 0.62],
-      [size * 0.5, size * 0.46],
-      [size * 0.4, size * 0.34],
-    ],
-    coat,
-    { segments: 12, front: [0, 1, 0] },
-  )
-  mesh.ball(at(0, -0.28, 0.92 + snout), [size * 0.42, size * 0.36, size * 0.24], belly, {
-    segments: 10,
-    rows: 7,
-  })
-  mesh.ball(
-    at(0, -0.08, 1.08 + snout),
-    [size * 0.2, size * 0.14, size * 0.12],
-    makeMaterial('#22181a', 0.6),
-    {
-      segments: 8,
-      rows: 5,
-    },
-  )
-  mesh.sweep(
-    curve([at(0, -0.45, 0.3), at(0, -0.62 - pose.jaw * 0.4, 0.75 + snout * 0.8)], 3),
-    [
-      [size * 0.5, size * 0.22],
-      [size * 0.26, size * 0.12],
-    ],
-    belly,
-    { segments: 10, front: [0, 1, 0] },
-  )
-  if (pose.jaw > 0.3) {
-    mesh.ball(
-      at(0, -0.45, 0.7 + snout * 0.5),
-      [size * 0.36, size * 0.18, size * 0.4],
-      makeMaterial('#a8262a'),
-      {
-        segments: 8,
-        rows: 5,
-      },
-    )
-  }
-  const ear = beast.socks ? makeMaterial(beast.socks, 0.12) : coat
-  const shining = eye ? makeMaterial(eye, 0.5, 0.9) : makeMaterial('#1c1210', 0.5)
-  for (const out of [-1, 1]) {
-    const turn: Vec = [0, out * 36, 0]
-    if (beast.patches)
-      mesh.ball(at(out * 0.5, 0.14, 0.7), [size * 0.3, size * 0.36, size * 0.22], ear, {
-        turn,
-        segments: 10,
-        rows: 7,
-      })
-    mesh.ball(at(out * 0.53, 0.22, 0.82), [size * 0.17, size * 0.25, size * 0.12], shining, {
-      turn,
-      segments: 8,
-      rows: 6,
-    })
-    mesh.ball(
-      at(out * 0.5 - 0.05, 0.32, 0.93),
-      [size * 0.07, size * 0.09, size * 0.06],
-      makeMaterial('#ffffff', 0, 0.6),
-      { segments: 6, rows: 4 },
-    )
-    if (ears !== 'none') drawEar(mesh, at, out, size, ears, ear, belly)
-  }
-  drawHorns(mesh, beast, at, size)
-}
-
-const earShapes = {
-  long: { tall: 1.7, width: 0.34 },
-  pointed: { tall: 1.15, width: 0.34 },
-  round: { tall: 0.55, width: 0.42 },
-} as const
-
-function drawEar(
-  mesh: Mesh,
-  at: Place,
-  out: number,
-  size: number,
-  shape: keyof typeof earShapes,
-  outside: Material,
-  inside: Material,
-) {
-  const { tall, width } = earShapes[shape]
-  mesh.sweep(
-    curve(
-      [at(out * 0.5, 0.6, -0.1), at(out * 0.78, 0.7 + tall * 0.55, -0.2), at(out * 0.82, 0.72 + tall, -0.32)],
-      3,
-    ),
-    [[size * width, size * 0.18], [size * width * 0.9, size * 0.14], 0.3],
-    around => (shape !== 'round' && Math.abs(around > 0.5 ? around - 1 : around) < 0.2 ? inside : outside),
-    { segments: 10 },
-  )
-}
-
-function drawHorns(mesh: Mesh, { horns: kind }: Beast, at: Place, size: number) {
-  const horn = makeMaterial('#ecd9a8', 0.7)
-  if (kind === 'single') {
-    mesh.sweep(
-      curve([at(0, 0.75, 0.35), at(0, 1.5, 0.75), at(0, 2.3, 0.85)], 3),
-      [size * 0.22, size * 0.15, 0.2],
-      horn,
-      { segments: 8 },
-    )
-  }
-  for (const out of [-1, 1]) {
-    if (kind === 'bull') {
-      mesh.sweep(
-        curve([at(out * 0.6, 0.6, 0), at(out * 1.4, 0.9, 0.1), at(out * 1.6, 1.7, 0.5)], 4),
-        [size * 0.26, size * 0.2, 0.2],
-        horn,
-        { segments: 8 },
-      )
-    }
-    if (kind === 'tusks') {
-      mesh.sweep(
-        curve([at(out * 0.4, -0.5, 1.2), at(out * 0.62, -0.3, 1.6), at(out * 0.62, 0.3, 1.7)], 3),
-        [size * 0.14, 0.2],
-        horn,
-        { segments: 7 },
-      )
-    }
-    if (kind === 'antlers') {
-      const stem = [at(out * 0.4, 0.7, -0.1), at(out * 0.8, 1.5, -0.5), at(out * 1, 2.5, -0.4)]
-      mesh.sweep(curve(stem, 4), [size * 0.16, size * 0.12, 0.2], horn, { segments: 7 })
-      mesh.sweep(
-        curve([stem[1]!, at(out * 1.1, 1.9, 0.1), at(out * 1.1, 2.3, 0.35)], 3),
-        [size * 0.1, 0.2],
-        horn,
-        { segments: 6 },
-      )
-    }
+/** Seven tufts along the neck, which point to the left and to the right in turn. */
+function addMane({ mesh, beast, pose, mane }: BeastBuild, neckRoot: Vec, head: Vec) {
+  const { thick } = beast
+  const radii = [[thick * 0.3, thick * 0.2], [thick * 0.34, thick * 0.22], 0.3] as const
+  for (let i = 0; i < 7; i++) {
+    const part = i / 6
+    const side = i % 2 ? 1 : -1
+    const root = add(lerp(neckRoot, head, part), [0, thick * 0.62 + part * thick * 0.1, -thick * 0.36])
+    const tip = add(root, [side * thick * 0.36, thick * 0.1, -thick * 0.75 - pose.tail * 1.2])
+    mesh.sweep(curve([add(root, [0, -2, 4]), root, tip], 3), radii, mane, { segments: 8 })
   }
 }
 
-function drawTail(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: Material, mane: Material) {
+function addTail(build: BeastBuild) {
+  const { mesh, beast, onTrunk, coat } = build
   const { long, thick, tail } = beast
-  const from = body(0, thick * 0.4, -long * 0.48)
-  const sway = pose.tail * thick * 0.28
-  const brush = (turn: number, rise: number, reach: number, width: number) => {
-    const to = (along: number, up: number): Vec =>
-      add(from, turnY([sway * along, up * reach, -along * reach], turn))
-    mesh.sweep(
-      curve([from, to(0.5, rise * 0.35), to(0.95, rise * 0.8), to(1.12, rise * 1.25)], 5),
-      [width * 0.35, width, width * 0.95, 0.4],
-      (_, along) => (along > 0.74 ? makeMaterial(beast.belly) : coat),
-      { segments: 12 },
-    )
-  }
-  if (tail === 'brush') brush(0, 0.75, thick * 2.7, thick * 0.56)
-  if (tail === 'nine')
-    for (let i = -2; i <= 2; i++) brush(i * 27, 0.95 - Math.abs(i) * 0.16, thick * 3, thick * 0.5)
-  if (tail === 'stub')
-    mesh.ball(from, [thick * 0.3, thick * 0.3, thick * 0.34], coat, { segments: 8, rows: 6 })
-  if (tail === 'thin' || tail === 'dragon') {
-    const tip = add(from, [sway, thick * 0.5, -thick * 2.6])
-    mesh.sweep(
-      curve([from, add(from, [sway * 0.4, -thick * 0.7, -thick * 1.3]), tip], 5),
-      [thick * 0.24, thick * 0.17, thick * 0.12],
-      coat,
-      { segments: 8 },
-    )
-    mesh.ball(tip, [thick * 0.3, thick * 0.3, thick * 0.55], mane, { segments: 8, rows: 6 })
-  }
-  if (tail === 'horse') {
-    mesh.sweep(
-      curve(
-        [
-          from,
-          add(from, [sway * 0.3, thick * 0.1, -thick * 0.9]),
-          add(from, [sway, -thick * 1.1, -thick * 1.4]),
-          add(from, [sway * 1.5, -thick * 2.5, -thick * 1.3]),
-        ],
-        4,
-      ),
-      [thick * 0.2, thick * 0.42, thick * 0.36, 0.4],
-      mane,
-      { segments: 12 },
-    )
+  const root = onTrunk(0, thick * 0.4, -long * 0.48)
+  switch (tail) {
+    case 'brush':
+      return addBrush(build, root, { turn: 0, rise: 0.75, length: thick * 2.7, radius: thick * 0.56 })
+    case 'nine':
+      // The nine tails of a fox spirit are shown as five thick ones.
+      for (let i = -2; i <= 2; i++) {
+        const rise = 0.95 - Math.abs(i) * 0.16
+        addBrush(build, root, { turn: i * 27, rise, length: thick * 3, radius: thick * 0.5 })
+      }
+      return
+    case 'stub':
+      return mesh.ball(root, [thick * 0.3, thick * 0.3, thick * 0.34], coat, { segments: 8, rows: 6 })
+    case 'thin':
+      return addThinTail(build, root)
   }
 }
 
-/** Saddle, cloth and reins. */
-function drawHarness(mesh: Mesh, { harness: color, thick, long }: Beast, body: Place) {
-  const cloth = makeMaterial(color!, 0.1)
-  const gold = makeMaterial('#e0ab45', 1.1)
-  const row = (z: number, over: number) =>
+interface Brush {
+  /** Degrees by which the tail points to the side. */
+  turn: number
+  /** How far it rises, as a fraction of its length. */
+  rise: number
+  length: number
+  radius: number
+}
+
+/** How far a tail swings to the side, in pixels. */
+const swayOf = ({ beast, pose }: BeastBuild) => pose.tail * beast.thick * 0.28
+
+/** A bushy tail with a light tip. */
+function addBrush(build: BeastBuild, root: Vec, { turn, rise, length, radius }: Brush) {
+  const { mesh, belly, coat } = build
+  const sway = swayOf(build)
+  const pointAt = (along: number, height: number): Vec =>
+    add(root, turnY([sway * along, height * length, -along * length], turn))
+  const line = [root, pointAt(0.5, rise * 0.35), pointAt(0.95, rise * 0.8), pointAt(1.12, rise * 1.25)]
+  const pattern = (_around: number, along: number) => (along > 0.74 ? belly : coat)
+  mesh.sweep(curve(line, 5), [radius * 0.35, radius, radius * 0.95, 0.4], pattern, { segments: 12 })
+}
+
+/** A thin tail with a tuft at its tip. */
+function addThinTail(build: BeastBuild, root: Vec) {
+  const { mesh, coat, mane, beast } = build
+  const { thick } = beast
+  const sway = swayOf(build)
+  const middle = add(root, [sway * 0.4, -thick * 0.7, -thick * 1.3])
+  const tip = add(root, [sway, thick * 0.5, -thick * 2.6])
+  const radii = [thick * 0.24, thick * 0.17, thick * 0.12]
+  mesh.sweep(curve([root, middle, tip], 5), radii, coat, { segments: 8 })
+  mesh.ball(tip, [thick * 0.3, thick * 0.3, thick * 0.55], mane, { segments: 8, rows: 6 })
+}
+
+/** Saddle, cloth and strap. */
+function addHarness({ mesh, beast, onTrunk }: BeastBuild, clothColor: string) {
+  const { thick, long } = beast
+  const cloth = makeMaterial(clothColor, 0.1)
+  /** A line over the back from flank to flank, at a distance from the coat. */
+  const overBack = (z: number, distance: number) =>
     Array.from({ length: 13 }, (_, i): Vec => {
       const angle = -1.9 + (i / 12) * 3.8
-      return body(Math.sin(angle) * (thick + over), Math.cos(angle) * (thick + over) - 0.6, z)
+      const radius = thick + distance
+      return onTrunk(Math.sin(angle) * radius, Math.cos(angle) * radius - 0.6, z)
     })
-  const rows = [-0.2, -0.1, 0, 0.1, 0.2].map(part => row(part * long, 1.6))
-  mesh.surface(rows, (around, along) =>
-    around < 0.09 || around > 0.91 || along < 0.25 || along > 0.75 ? gold : cloth,
-  )
-  mesh.ball(body(0, thick + 1.6, 0), [thick * 0.52, 2.6, long * 0.15], makeMaterial('#5a2e1e', 0.5), {
+  const rows = [-0.2, -0.1, 0, 0.1, 0.2].map(part => overBack(part * long, 1.6))
+  mesh.surface(rows, (across, along) => {
+    const isEdge = across < 0.09 || across > 0.91 || along < 0.25 || along > 0.75
+    return isEdge ? GOLD : cloth
+  })
+  const leather = makeMaterial('#5a2e1e', 0.5)
+  mesh.ball(onTrunk(0, thick + 1.6, 0), [thick * 0.52, 2.6, long * 0.15], leather, {
     segments: 14,
     rows: 8,
   })
-  const strap = row(long * 0.36, 0.9)
-  mesh.sweep(strap, [1.2], gold, { segments: 6 })
+  mesh.sweep(overBack(long * 0.36, 0.9), [1.2], GOLD, { segments: 6 })
 }

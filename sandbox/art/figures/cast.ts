@@ -43,7 +43,7 @@ const deer: Beast = {
   mane: '#a9d4cc',
   neck: [15, 27],
   head: { size: 8.6, snout: 0.8, ears: 'pointed' },
-  horns: 'antlers',
+  antlers: true,
   tail: 'stub',
   hooves: true,
   harness: '#b93a2b',
