@@ -9,30 +9,30 @@ export interface Beast {
   /** Height of the back above the ground. */
   height: number
   /** From the chest to the rump. */
-  long: number
+  length: number
   /** Half the width of the trunk. */
-  thick: number
+  halfWidth: number
   coat: string
   belly: string
   mane?: string
   /** Colour of the stripes or scales on the back. */
-  mark?: string
+  stripes?: string
   neck: readonly [forward: number, up: number]
   /** `snout` is the length of the snout as a fraction of the head's size. Eyes with a colour glow. */
   head: { size: number; snout: number; ears: 'pointed' | 'round'; eye?: string }
-  antlers?: boolean
+  hasAntlers?: boolean
   tail: 'brush' | 'thin' | 'stub' | 'nine'
-  hooves?: boolean
+  hasHooves?: boolean
   /** The colour of the cloth under the saddle, for mounts. */
-  harness?: string
+  saddleCloth?: string
   /** The colour of flames on the legs. */
   flames?: string
   /** A factor on the thickness of the legs. */
-  legs?: number
+  legThickness?: number
   /** Colour of the legs and ears, if it differs from the coat. */
-  socks?: string
+  limbColor?: string
   /** Adds patches around the eyes, in the colour of the legs. */
-  patches?: boolean
+  hasEyePatches?: boolean
 }
 
 export interface BeastPose {
@@ -128,10 +128,10 @@ export interface BeastBuild {
 }
 
 export function beastMesh(beast: Beast, pose: BeastPose): Mesh {
-  const { height, long, thick } = beast
+  const { height, length, halfWidth } = beast
   // When the beast rears up, the trunk turns about the rump.
-  const rumpZ = -long * 0.36
-  const rump = add([0, height - thick, rumpZ], [0, pose.lift, pose.ahead])
+  const rumpZ = -length * 0.36
+  const rump = add([0, height - halfWidth, rumpZ], [0, pose.lift, pose.ahead])
   const coat = makeMaterial(beast.coat, 0.12)
   const build: BeastBuild = {
     mesh: new Mesh(),
@@ -141,7 +141,7 @@ export function beastMesh(beast: Beast, pose: BeastPose): Mesh {
     coat,
     belly: makeMaterial(beast.belly),
     mane: makeMaterial(beast.mane ?? beast.coat, 0.15),
-    limbs: beast.socks ? makeMaterial(beast.socks, 0.12) : coat,
+    limbs: beast.limbColor ? makeMaterial(beast.limbColor, 0.12) : coat,
   }
   addTrunk(build)
   pose.feet.forEach((offset, index) => {
@@ -150,20 +150,20 @@ export function beastMesh(beast: Beast, pose: BeastPose): Mesh {
   const head = addNeck(build)
   addBeastHead(build, head)
   addTail(build)
-  if (beast.harness) addHarness(build, beast.harness)
+  if (beast.saddleCloth) addHarness(build, beast.saddleCloth)
   return build.mesh
 }
 
 /** The trunk, from the rump to the chest, with a light belly and marks on the back. */
 function addTrunk({ mesh, beast, onTrunk, coat, belly }: BeastBuild) {
-  const { long, thick } = beast
-  const mark = beast.mark ? makeMaterial(beast.mark, 0.15) : null
+  const { length, halfWidth } = beast
+  const mark = beast.stripes ? makeMaterial(beast.stripes, 0.15) : null
   const spine = [
-    onTrunk(0, 0, -long * 0.5),
-    onTrunk(0, thick * 0.14, -long * 0.3),
-    onTrunk(0, -thick * 0.06, 0),
-    onTrunk(0, thick * 0.1, long * 0.3),
-    onTrunk(0, thick * 0.2, long * 0.46),
+    onTrunk(0, 0, -length * 0.5),
+    onTrunk(0, halfWidth * 0.14, -length * 0.3),
+    onTrunk(0, -halfWidth * 0.06, 0),
+    onTrunk(0, halfWidth * 0.1, length * 0.3),
+    onTrunk(0, halfWidth * 0.2, length * 0.46),
   ]
   const pattern = (around: number, along: number) => {
     const fromBelly = Math.abs(around - 0.5)
@@ -174,11 +174,11 @@ function addTrunk({ mesh, beast, onTrunk, coat, belly }: BeastBuild) {
   mesh.sweep(
     curve(spine, 5),
     [
-      [thick * 0.5, thick * 0.55],
-      thick,
-      [thick * 0.92, thick * 0.95],
-      [thick * 1.02, thick * 1.1],
-      [thick * 0.6, thick * 0.7],
+      [halfWidth * 0.5, halfWidth * 0.55],
+      halfWidth,
+      [halfWidth * 0.92, halfWidth * 0.95],
+      [halfWidth * 1.02, halfWidth * 1.1],
+      [halfWidth * 0.6, halfWidth * 0.7],
     ],
     pattern,
     { segments: 22, front: [0, 1, 0] },
@@ -192,16 +192,16 @@ interface LegPlace {
 
 /** Adds a leg. `step` is how far its foot is from its resting place, as a fraction of the beast's height. */
 function addLeg({ mesh, beast, pose, onTrunk, limbs }: BeastBuild, step: Vec, { isFront, side }: LegPlace) {
-  const { height, long, thick } = beast
-  const radius = (beast.legs ?? 1) * thick * 0.3
-  const hip = onTrunk(side * thick * 0.55, -thick * 0.2, isFront ? long * 0.3 : -long * 0.32)
-  const restingZ = isFront ? long * 0.32 : -long * 0.36
+  const { height, length, halfWidth } = beast
+  const radius = (beast.legThickness ?? 1) * halfWidth * 0.3
+  const hip = onTrunk(side * halfWidth * 0.55, -halfWidth * 0.2, isFront ? length * 0.3 : -length * 0.32)
+  const restingZ = isFront ? length * 0.32 : -length * 0.36
   const foot: Vec = [
-    side * thick * 0.62,
+    side * halfWidth * 0.62,
     step[1] * height,
     restingZ + step[2] * height + pose.ahead * (isFront ? 1 : 0.2),
   ]
-  const bone = (height - thick) * 0.525
+  const bone = (height - halfWidth) * 0.525
   const bend: Vec = [0, 0, isFront ? 1 : -1]
   const knee = findJoint(hip, add(foot, [0, radius, 0]), bone, bone * 0.92, bend)
   const radii = [
@@ -211,7 +211,7 @@ function addLeg({ mesh, beast, pose, onTrunk, limbs }: BeastBuild, step: Vec, { 
   ] as const
   mesh.sweep(curve([hip, knee, lerp(knee, foot, 0.85)], 4), radii, limbs, { segments: 10 })
   if (beast.flames) addFlame(mesh, knee, foot, radius, makeMaterial(beast.flames, 0, 0.8))
-  const footMaterial = beast.hooves ? makeMaterial('#2b2622', 0.4) : limbs
+  const footMaterial = beast.hasHooves ? makeMaterial('#2b2622', 0.4) : limbs
   const footMiddle = add(foot, [0, radius * 0.8, radius * 0.5])
   mesh.ball(footMiddle, [radius * 1.25, radius, radius * 1.6], footMaterial, { segments: 10, rows: 6 })
 }
@@ -230,16 +230,16 @@ function addFlame(mesh: Mesh, knee: Vec, foot: Vec, legRadius: number, fire: Mat
 /** Adds the neck and its mane, and returns the place of the head. */
 function addNeck(build: BeastBuild) {
   const { mesh, beast, pose, onTrunk, coat } = build
-  const { long, thick } = beast
+  const { length, halfWidth } = beast
   const [forward, up] = beast.neck
-  const root = onTrunk(0, thick * 0.25, long * 0.4)
+  const root = onTrunk(0, halfWidth * 0.25, length * 0.4)
   const reach = turnX([0, up, forward], pose.nod - pose.pitch * 0.4)
   const head = add(root, reach)
   const middle = add(root, [0, reach[1] * 0.45, reach[2] * 0.62])
   const radii = [
-    [thick * 0.72, thick * 0.95],
-    [thick * 0.52, thick * 0.66],
-    [thick * 0.46, thick * 0.52],
+    [halfWidth * 0.72, halfWidth * 0.95],
+    [halfWidth * 0.52, halfWidth * 0.66],
+    [halfWidth * 0.46, halfWidth * 0.52],
   ] as const
   mesh.sweep(curve([root, middle, head], 4), radii, coat, { segments: 14, front: [0, 0.6, -1] })
   if (beast.mane) addMane(build, root, head)
@@ -248,33 +248,40 @@ function addNeck(build: BeastBuild) {
 
 /** Seven tufts along the neck, which point to the left and to the right in turn. */
 function addMane({ mesh, beast, pose, mane }: BeastBuild, neckRoot: Vec, head: Vec) {
-  const { thick } = beast
-  const radii = [[thick * 0.3, thick * 0.2], [thick * 0.34, thick * 0.22], 0.3] as const
+  const { halfWidth } = beast
+  const radii = [[halfWidth * 0.3, halfWidth * 0.2], [halfWidth * 0.34, halfWidth * 0.22], 0.3] as const
   for (let i = 0; i < 7; i++) {
     const part = i / 6
     const side = i % 2 ? 1 : -1
-    const root = add(lerp(neckRoot, head, part), [0, thick * 0.62 + part * thick * 0.1, -thick * 0.36])
-    const tip = add(root, [side * thick * 0.36, thick * 0.1, -thick * 0.75 - pose.tail * 1.2])
+    const root = add(lerp(neckRoot, head, part), [
+      0,
+      halfWidth * 0.62 + part * halfWidth * 0.1,
+      -halfWidth * 0.36,
+    ])
+    const tip = add(root, [side * halfWidth * 0.36, halfWidth * 0.1, -halfWidth * 0.75 - pose.tail * 1.2])
     mesh.sweep(curve([add(root, [0, -2, 4]), root, tip], 3), radii, mane, { segments: 8 })
   }
 }
 
 function addTail(build: BeastBuild) {
   const { mesh, beast, onTrunk, coat } = build
-  const { long, thick, tail } = beast
-  const root = onTrunk(0, thick * 0.4, -long * 0.48)
+  const { length, halfWidth, tail } = beast
+  const root = onTrunk(0, halfWidth * 0.4, -length * 0.48)
   switch (tail) {
     case 'brush':
-      return addBrush(build, root, { turn: 0, rise: 0.75, length: thick * 2.7, radius: thick * 0.56 })
+      return addBrush(build, root, { turn: 0, rise: 0.75, length: halfWidth * 2.7, radius: halfWidth * 0.56 })
     case 'nine':
       // The nine tails of a fox spirit are shown as five thick ones.
       for (let i = -2; i <= 2; i++) {
         const rise = 0.95 - Math.abs(i) * 0.16
-        addBrush(build, root, { turn: i * 27, rise, length: thick * 3, radius: thick * 0.5 })
+        addBrush(build, root, { turn: i * 27, rise, length: halfWidth * 3, radius: halfWidth * 0.5 })
       }
       return
     case 'stub':
-      return mesh.ball(root, [thick * 0.3, thick * 0.3, thick * 0.34], coat, { segments: 8, rows: 6 })
+      return mesh.ball(root, [halfWidth * 0.3, halfWidth * 0.3, halfWidth * 0.34], coat, {
+        segments: 8,
+        rows: 6,
+      })
     case 'thin':
       return addThinTail(build, root)
   }
@@ -290,7 +297,7 @@ interface Brush {
 }
 
 /** How far a tail swings to the side, in pixels. */
-const swayOf = ({ beast, pose }: BeastBuild) => pose.tail * beast.thick * 0.28
+const swayOf = ({ beast, pose }: BeastBuild) => pose.tail * beast.halfWidth * 0.28
 
 /** A bushy tail with a light tip. */
 function addBrush(build: BeastBuild, root: Vec, { turn, rise, length, radius }: Brush) {
@@ -306,35 +313,35 @@ function addBrush(build: BeastBuild, root: Vec, { turn, rise, length, radius }: 
 /** A thin tail with a tuft at its tip. */
 function addThinTail(build: BeastBuild, root: Vec) {
   const { mesh, coat, mane, beast } = build
-  const { thick } = beast
+  const { halfWidth } = beast
   const sway = swayOf(build)
-  const middle = add(root, [sway * 0.4, -thick * 0.7, -thick * 1.3])
-  const tip = add(root, [sway, thick * 0.5, -thick * 2.6])
-  const radii = [thick * 0.24, thick * 0.17, thick * 0.12]
+  const middle = add(root, [sway * 0.4, -halfWidth * 0.7, -halfWidth * 1.3])
+  const tip = add(root, [sway, halfWidth * 0.5, -halfWidth * 2.6])
+  const radii = [halfWidth * 0.24, halfWidth * 0.17, halfWidth * 0.12]
   mesh.sweep(curve([root, middle, tip], 5), radii, coat, { segments: 8 })
-  mesh.ball(tip, [thick * 0.3, thick * 0.3, thick * 0.55], mane, { segments: 8, rows: 6 })
+  mesh.ball(tip, [halfWidth * 0.3, halfWidth * 0.3, halfWidth * 0.55], mane, { segments: 8, rows: 6 })
 }
 
 /** Saddle, cloth and strap. */
 function addHarness({ mesh, beast, onTrunk }: BeastBuild, clothColor: string) {
-  const { thick, long } = beast
+  const { halfWidth, length } = beast
   const cloth = makeMaterial(clothColor, 0.1)
   /** A line over the back from flank to flank, at a distance from the coat. */
   const overBack = (z: number, distance: number) =>
     Array.from({ length: 13 }, (_, i): Vec => {
       const angle = -1.9 + (i / 12) * 3.8
-      const radius = thick + distance
+      const radius = halfWidth + distance
       return onTrunk(Math.sin(angle) * radius, Math.cos(angle) * radius - 0.6, z)
     })
-  const rows = [-0.2, -0.1, 0, 0.1, 0.2].map(part => overBack(part * long, 1.6))
+  const rows = [-0.2, -0.1, 0, 0.1, 0.2].map(part => overBack(part * length, 1.6))
   mesh.surface(rows, (across, along) => {
     const isEdge = across < 0.09 || across > 0.91 || along < 0.25 || along > 0.75
     return isEdge ? GOLD : cloth
   })
   const leather = makeMaterial('#5a2e1e', 0.5)
-  mesh.ball(onTrunk(0, thick + 1.6, 0), [thick * 0.52, 2.6, long * 0.15], leather, {
+  mesh.ball(onTrunk(0, halfWidth + 1.6, 0), [halfWidth * 0.52, 2.6, length * 0.15], leather, {
     segments: 14,
     rows: 8,
   })
-  mesh.sweep(overBack(long * 0.36, 0.9), [1.2], GOLD, { segments: 6 })
+  mesh.sweep(overBack(length * 0.36, 0.9), [1.2], GOLD, { segments: 6 })
 }

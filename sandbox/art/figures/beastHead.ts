@@ -22,7 +22,7 @@ export function addBeastHead(build: BeastBuild, middle: Vec) {
     addEye(build, at, side)
     addEar(build, at, side)
   }
-  if (beast.antlers) for (const side of [-1, 1]) addAntler(build, at, side)
+  if (beast.hasAntlers) for (const side of [-1, 1]) addAntler(build, at, side)
 }
 
 function addSnout({ mesh, beast, coat, belly }: BeastBuild, at: Place) {
@@ -58,7 +58,7 @@ function addJaw({ mesh, beast, pose, belly }: BeastBuild, at: Place) {
 function addEye({ mesh, beast, limbs }: BeastBuild, at: Place, side: -1 | 1) {
   const { size, eye } = beast.head
   const turn: Vec = [0, side * 36, 0]
-  if (beast.patches) {
+  if (beast.hasEyePatches) {
     const patch = multiply([0.3, 0.36, 0.22], size)
     mesh.ball(at(side * 0.5, 0.14, 0.7), patch, limbs, { turn, segments: 10, rows: 7 })
   }

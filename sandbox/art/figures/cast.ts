@@ -1,6 +1,6 @@
 import type { figurePictures } from '../../content/ids'
 import type { Beast } from './beast'
-import type { Rock } from './creatures'
+import type { Rock } from './golem'
 import type { Outfit } from './human'
 import { fox, plainSwordsman, swordsman } from './models'
 import type { Prop } from './props'
@@ -18,49 +18,58 @@ export type Part =
   | { layer: 'weapon'; weapon: Weapon }
   | { layer: 'mount'; beast: Beast }
   | { layer: 'wings'; wings: Wings }
-  | ({ layer: 'monster' | 'pet' } & Creature)
+  | Creature
   | { layer: 'npc'; height: number; outfit: Outfit; prop: Prop }
 
-/**
- * `height` is the height of the standing figure in its picture. `foot` is how far below the picture's middle its feet
- * stand, 20 pixels by default.
- */
-type Creature = { height: number; foot?: number } & (
+/** A whole monster or pet. */
+export type Creature = {
+  layer: 'monster' | 'pet'
+  /** The height of the standing figure in its picture. */
+  height: number
+  /** How far below the picture's middle its feet stand, 20 pixels by default. */
+  footOffset?: number
+} & (
   | { beast: Beast }
   | { outfit: Outfit; prop: Prop }
   | { spirit: 'bamboo' | 'golem' | 'ghost'; rock?: Rock }
   | { flyer: 'dragon' | 'sparrow' }
 )
 
-const maiden = { hair: '#1d1824', boots: '#f0e6d8', length: 8, sleeves: 'wide', woman: true } as const
+const maiden = {
+  hair: '#1d1824',
+  boots: '#f0e6d8',
+  hemHeight: 8,
+  sleeves: 'wide',
+  isWoman: true,
+} satisfies Partial<Outfit>
 
 const deer: Beast = {
   height: 74,
-  long: 66,
-  thick: 13,
+  length: 66,
+  halfWidth: 13,
   coat: '#f6f3ec',
   belly: '#e6ddd0',
   mane: '#a9d4cc',
   neck: [15, 27],
   head: { size: 8.6, snout: 0.8, ears: 'pointed' },
-  antlers: true,
+  hasAntlers: true,
   tail: 'stub',
-  hooves: true,
-  harness: '#b93a2b',
+  hasHooves: true,
+  saddleCloth: '#b93a2b',
 }
 const tiger: Beast = {
   height: 74,
-  long: 70,
-  thick: 14.5,
+  length: 70,
+  halfWidth: 14.5,
   coat: '#eef4f8',
   belly: '#ffffff',
-  mark: '#6c8fac',
+  stripes: '#6c8fac',
   neck: [17, 17],
   head: { size: 14, snout: 0.32, ears: 'round', eye: '#38a8f0' },
   tail: 'thin',
-  harness: '#5f3a9a',
+  saddleCloth: '#5f3a9a',
   flames: '#bfe6ff',
-  legs: 1.2,
+  legThickness: 1.2,
 }
 
 export const cast: Readonly<Record<Name, Part>> = {
@@ -76,7 +85,7 @@ export const cast: Readonly<Record<Name, Part>> = {
       sash: '#a8352a',
       head: 'crown',
       shoulders: 'plates',
-      plate: '#2f5a60',
+      armour: '#2f5a60',
       hair: '#3a2a26',
       face: 'keen',
     },
@@ -92,7 +101,7 @@ export const cast: Readonly<Record<Name, Part>> = {
       sash: '#2a1a20',
       head: 'helmet',
       shoulders: 'plates',
-      plate: '#c98a34',
+      armour: '#c98a34',
       cape: '#8a1c22',
       face: 'merry',
     },
@@ -178,9 +187,9 @@ export const cast: Readonly<Record<Name, Part>> = {
       ...tiger,
       coat: '#d8452a',
       belly: '#ffd9a0',
-      mark: '#4a1614',
+      stripes: '#4a1614',
       head: { ...tiger.head, eye: '#ffd24a' },
-      harness: '#2a2433',
+      saddleCloth: '#2a2433',
       flames: '#ff9a3c',
     },
   },
@@ -191,7 +200,7 @@ export const cast: Readonly<Record<Name, Part>> = {
       coat: '#e8b04a',
       belly: '#fff0c8',
       mane: '#fff6dc',
-      harness: '#2f7f74',
+      saddleCloth: '#2f7f74',
       flames: '#ffe9a0',
     },
   },
@@ -204,8 +213,8 @@ export const cast: Readonly<Record<Name, Part>> = {
     height: 80,
     beast: {
       height: 44,
-      long: 50,
-      thick: 10.5,
+      length: 50,
+      halfWidth: 10.5,
       coat: '#6f7c88',
       belly: '#d5dbdc',
       mane: '#45515d',
@@ -214,7 +223,7 @@ export const cast: Readonly<Record<Name, Part>> = {
       tail: 'brush',
     },
   },
-  stoneGolem: { layer: 'monster', height: 150, foot: 40, spirit: 'golem' },
+  stoneGolem: { layer: 'monster', height: 150, footOffset: 40, spirit: 'golem' },
   foxSpirit: {
     layer: 'monster',
     height: 112,
@@ -224,7 +233,7 @@ export const cast: Readonly<Record<Name, Part>> = {
   bullKing: {
     layer: 'monster',
     height: 240,
-    foot: 80,
+    footOffset: 80,
     prop: 'axe',
     outfit: {
       robe: '#5a1f1c',
@@ -235,34 +244,34 @@ export const cast: Readonly<Record<Name, Part>> = {
       boots: '#241a1c',
       hair: '#241a1c',
       skin: '#7a4a38',
-      length: 22,
+      hemHeight: 22,
       sleeves: 'narrow',
       head: 'bull',
       shoulders: 'plates',
-      plate: '#4a4f5c',
+      armour: '#4a4f5c',
       cape: '#8a1c1a',
-      stout: 1.25,
+      girth: 1.25,
     },
   },
 
   netherGolem: {
     layer: 'monster',
     height: 158,
-    foot: 40,
+    footOffset: 40,
     spirit: 'golem',
     rock: { stone: '#5f5877', dark: '#38324c', moss: '#8a6fd0', rune: '#ff7ae0', crest: '#c9b8f0' },
   },
   flameGolem: {
     layer: 'monster',
     height: 156,
-    foot: 40,
+    footOffset: 40,
     spirit: 'golem',
     rock: { stone: '#8a4434', dark: '#4a2622', moss: '#ff9a3c', rune: '#ffe07a', crest: '#e0ab45' },
   },
   silverHorn: {
     layer: 'monster',
     height: 160,
-    foot: 40,
+    footOffset: 40,
     prop: 'gourd',
     outfit: {
       robe: '#4a5f9a',
@@ -274,20 +283,20 @@ export const cast: Readonly<Record<Name, Part>> = {
       hair: '#e8eef6',
       skin: '#a8bcd8',
       beard: '#e8eef6',
-      length: 20,
+      hemHeight: 20,
       sleeves: 'narrow',
       head: 'horns',
       shoulders: 'plates',
-      plate: '#dfe6ee',
+      armour: '#dfe6ee',
       cape: '#2f3f7a',
-      stout: 1.15,
+      girth: 1.15,
       face: 'keen',
     },
   },
   goldHorn: {
     layer: 'monster',
     height: 168,
-    foot: 40,
+    footOffset: 40,
     prop: 'axe',
     outfit: {
       robe: '#9a3a24',
@@ -299,13 +308,13 @@ export const cast: Readonly<Record<Name, Part>> = {
       hair: '#5a2418',
       skin: '#e0a060',
       beard: '#5a2418',
-      length: 20,
+      hemHeight: 20,
       sleeves: 'narrow',
       head: 'horns',
       shoulders: 'plates',
-      plate: '#f0c24a',
+      armour: '#f0c24a',
       cape: '#c8862c',
-      stout: 1.25,
+      girth: 1.25,
       face: 'keen',
     },
   },
@@ -315,16 +324,16 @@ export const cast: Readonly<Record<Name, Part>> = {
     height: 64,
     beast: {
       height: 30,
-      long: 30,
-      thick: 11.5,
+      length: 30,
+      halfWidth: 11.5,
       coat: '#ffffff',
       belly: '#f4f1ea',
       neck: [6, 9],
       head: { size: 12.5, snout: 0.12, ears: 'round' },
       tail: 'stub',
-      legs: 1.15,
-      socks: '#24262b',
-      patches: true,
+      legThickness: 1.15,
+      limbColor: '#24262b',
+      hasEyePatches: true,
     },
   },
   blueDragonling: { layer: 'pet', height: 85, flyer: 'dragon' },
@@ -343,11 +352,11 @@ export const cast: Readonly<Record<Name, Part>> = {
       hair: '#a05a24',
       skin: '#e8b078',
       beard: '#b8712e',
-      length: 24,
+      hemHeight: 24,
       sleeves: 'narrow',
       head: 'helmet',
       shoulders: 'plates',
-      plate: '#e6b54c',
+      armour: '#e6b54c',
       cape: '#c01f1a',
     },
   },
@@ -365,7 +374,7 @@ export const cast: Readonly<Record<Name, Part>> = {
       boots: '#3a3f46',
       hair: '#eceae4',
       beard: '#f6f4ee',
-      length: 8,
+      hemHeight: 8,
       sleeves: 'wide',
       head: 'pin',
     },
@@ -383,10 +392,10 @@ export const cast: Readonly<Record<Name, Part>> = {
       hair: '#2a1c18',
       skin: '#d99a6c',
       beard: '#2a1c18',
-      length: 26,
+      hemHeight: 26,
       sleeves: 'narrow',
       head: 'bald',
-      stout: 1.22,
+      girth: 1.22,
       face: 'keen',
     },
   },
@@ -402,7 +411,7 @@ export const cast: Readonly<Record<Name, Part>> = {
       trim: '#f0e0a0',
       sash: '#d87a5a',
       head: 'buns',
-      length: 12,
+      hemHeight: 12,
       sleeves: 'narrow',
       face: 'merry',
     },
@@ -419,7 +428,7 @@ export const cast: Readonly<Record<Name, Part>> = {
       sash: '#7a2f24',
       boots: '#3a2c22',
       hair: '#2a2220',
-      length: 22,
+      hemHeight: 22,
       sleeves: 'narrow',
       head: 'straw',
       shoulders: 'furs',
@@ -439,7 +448,7 @@ export const cast: Readonly<Record<Name, Part>> = {
       trim: '#f0c860',
       sash: '#5f46a8',
       head: 'crown',
-      length: 6,
+      hemHeight: 6,
       cape: '#cbb8f0',
       hairstyle: 'tail',
       face: 'keen',

@@ -1,91 +1,59 @@
 import { type Material, Mesh, makeMaterial } from '../solid/Mesh'
-import { curve, type Vec } from '../solid/vector'
+import { curve, upright, type Vec } from '../solid/vector'
 import { addAxeBlades } from './props'
 
 const GOLD = makeMaterial('#f0b840', 1.3)
 const STEEL = makeMaterial('#d5e4ee', 1.4, 0.1)
-const FRONT: Vec = [0, 0, 1]
+const IRON = makeMaterial('#4a2620', 0.6)
+const WOOD = makeMaterial('#6b4028', 0.6)
 
-/** A ring of gold around a shaft. */
-function addGoldBand(mesh: Mesh, bottom: number, height: number, radius: number) {
-  mesh.sweep(
-    [
-      [0, bottom, 0],
-      [0, bottom + height, 0],
-    ],
-    [radius],
-    GOLD,
-    { segments: 14 },
-  )
+function addRod(mesh: Mesh, bottom: number, top: number, radius: number, material: Material) {
+  mesh.sweep(upright(bottom, top), [radius], material, { segments: 14 })
 }
 
-function addRod(mesh: Mesh, bottom: number, top: number, radius: number, colour: string) {
-  mesh.sweep(
-    [
-      [0, bottom, 0],
-      [0, top, 0],
-    ],
-    [radius],
-    makeMaterial(colour, 0.6),
-    { segments: 14 },
-  )
+/** A staff of black iron with golden ends and three glowing bands. */
+function buildCudgel(mesh: Mesh, glowing: Material) {
+  addRod(mesh, -8, 226, 5.4, IRON)
+  for (const y of [-10, 176]) addRod(mesh, y, y + 52, 7.4, GOLD)
+  for (const y of [-12, 40, 176, 226]) addRod(mesh, y, y + 5, 9, GOLD)
+  for (const y of [62, 104, 146]) mesh.sweep(upright(y, y + 6), [6.4], glowing, { segments: 12 })
 }
 
-/** A staff of black iron with golden ends. */
-function cudgel(mesh: Mesh, glowing: Material) {
-  addRod(mesh, -8, 226, 5.4, '#4a2620')
-  for (const bottom of [-10, 176]) addGoldBand(mesh, bottom, 52, 7.4)
-  for (const y of [-12, 40, 176, 226]) addGoldBand(mesh, y, 5, 9)
-  for (const y of [62, 104, 146]) {
-    mesh.sweep(
-      [
-        [0, y, 0],
-        [0, y + 6, 0],
-      ],
-      [6.4],
-      glowing,
-      { segments: 12 },
-    )
-  }
-}
-
-/** A sabre that is widest near its point, with a curved back. */
-function blade(mesh: Mesh, glowing: Material) {
-  addRod(mesh, -6, 44, 4, '#6b4028')
-  mesh.ball([0, -10, 0], 7, GOLD, { segments: 12, rows: 8 })
-  mesh.ball([0, 48, 0], [17, 4, 9], GOLD, { segments: 16, rows: 8 })
-  const back: Vec[] = [
+/** A sabre that is widest near its point, with a curved back and a glowing groove. */
+function buildBlade(mesh: Mesh, glowing: Material) {
+  addRod(mesh, -6, 44, 4, WOOD)
+  const pommel: Vec = [0, -10, 0]
+  const guard: Vec = [0, 48, 0]
+  mesh.ball(pommel, 7, GOLD, { segments: 12, rows: 8 })
+  mesh.ball(guard, [17, 4, 9], GOLD, { segments: 16, rows: 8 })
+  const back: readonly Vec[] = [
     [0, 50, 0],
     [5, 110, 0],
     [6, 168, 0],
     [-20, 228, 0],
   ]
-  mesh.sweep(curve(back, 6), [[9, 2.6], [15, 2.6], [20, 2.2], 0.4], STEEL, { segments: 10, front: FRONT })
-  mesh.sweep(
-    curve(
-      back.map(([x, y]): Vec => [x + 2, y * 0.94 + 4, 0]),
-      6,
-    ),
-    [[3, 3.8], [5, 3.8], [5, 3.4], 0.4],
-    glowing,
-    { segments: 6, front: FRONT },
-  )
+  mesh.sweep(curve(back, 6), [[9, 2.6], [15, 2.6], [20, 2.2], 0.4], STEEL, { segments: 10 })
+  const groove = back.map(([x, y]): Vec => [x + 2, y * 0.94 + 4, 0])
+  mesh.sweep(curve(groove, 6), [[3, 3.8], [5, 3.8], [5, 3.4], 0.4], glowing, { segments: 6 })
 }
 
-function axe(mesh: Mesh, glowing: Material) {
-  addRod(mesh, -10, 168, 3.4, '#6b4028')
-  for (const y of [-8, 40, 110, 150]) addGoldBand(mesh, y, 6, 5)
-  addAxeBlades(mesh, (up, aside) => [aside, 140 + up, 0], 48)
-  for (const side of [-1, 1]) mesh.ball([side * 18, 140, 0], [6, 9, 4], glowing, { segments: 12, rows: 8 })
+/** An axe with two blades and a glowing jewel on each. */
+function buildAxe(mesh: Mesh, glowing: Material) {
+  const headHeight = 140
+  addRod(mesh, -10, 168, 3.4, WOOD)
+  for (const y of [-8, 40, 110, 150]) addRod(mesh, y, y + 6, 5, GOLD)
+  addAxeBlades(mesh, (up, aside) => [aside, headHeight + up, 0], 48)
+  for (const side of [-1, 1])
+    mesh.ball([side * 18, headHeight, 0], [6, 9, 4], glowing, { segments: 12, rows: 8 })
 }
 
-const builders = { cudgel, blade, axe }
+const builders = { cudgel: buildCudgel, blade: buildBlade, axe: buildAxe }
 
 export type GodWeaponKind = keyof typeof builders
 
-/** One of the three god weapons, standing upright. */
-export function godWeaponMesh(kind: GodWeaponKind, colour: string) {
+/** One of the three god weapons, standing upright. Its glowing parts have the given colour. */
+export function godWeaponMesh(kind: GodWeaponKind, color: string) {
   const mesh = new Mesh()
-  builders[kind](mesh, makeMaterial(colour, 1.2, 0.5))
+  builders[kind](mesh, makeMaterial(color, 1.2, 0.5))
   return mesh
 }

@@ -6,7 +6,12 @@ import type { Outfit } from './human'
  * the cast would draw its pictures again.
  */
 
-export const swordsman = { hair: '#241a1c', boots: '#262b33', length: 23, sleeves: 'narrow' } as const
+export const swordsman = {
+  hair: '#241a1c',
+  boots: '#262b33',
+  hemHeight: 23,
+  sleeves: 'narrow',
+} satisfies Partial<Outfit>
 
 export const plainSwordsman: Outfit = {
   ...swordsman,
@@ -21,14 +26,14 @@ export const plainSwordsman: Outfit = {
 
 export const fox: Beast = {
   height: 46,
-  long: 46,
-  thick: 9.5,
+  length: 46,
+  halfWidth: 9.5,
   coat: '#d8552e',
   belly: '#fff0dc',
   mane: '#b83a24',
   neck: [11, 12],
   head: { size: 10.5, snout: 0.5, ears: 'pointed', eye: '#ffe04a' },
   tail: 'nine',
-  socks: '#3a1a16',
+  limbColor: '#3a1a16',
   flames: '#ffa040',
 }

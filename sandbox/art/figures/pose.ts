@@ -15,14 +15,14 @@ export interface Pose {
   blade: Vec
   fan: Vec
   /** How far loose cloth and hair trail behind, in pixels at their ends. */
-  trail: number
+  trailing: number
   /** The beat of the wings: 1 is raised, -1 lowered. */
-  wings: number
+  wingBeat: number
   /** Degrees by which the wings are swept back. */
-  sweep?: number
-  astride?: boolean
+  wingSweep?: number
+  isAstride?: boolean
   /** The leg that the mount hides: 0 is on the side of the weapon hand, 1 on the other. */
-  unseenLeg?: 0 | 1
+  hiddenLeg?: 0 | 1
 }
 
 /** The numbers of actions in the client's animation table. Monsters, pets and NPCs use some of them, too. */
@@ -50,8 +50,8 @@ function stand(progress: number): Pose {
     ],
     blade: normalize([0.42, -0.5 + breath * 0.02, 0.52]),
     fan: normalize([0.6, 0.7 + breath * 0.03, 0.3]),
-    trail: 2 + breath * 1.2,
-    wings: breath * 0.35 + 0.25,
+    trailing: 2 + breath * 1.2,
+    wingBeat: breath * 0.35 + 0.25,
   }
 }
 
@@ -86,8 +86,8 @@ function walk(progress: number): Pose {
     feet: [foot(5, leading), foot(-5, other)],
     blade: normalize([0.78, -0.42 + swing * 0.06, -0.12]),
     fan: normalize([0.55, 0.5, -0.5 + swing * 0.1]),
-    trail: 12 + Math.abs(swing) * 3,
-    wings: Math.cos(progress * Math.PI * 2),
+    trailing: 12 + Math.abs(swing) * 3,
+    wingBeat: Math.cos(progress * Math.PI * 2),
   }
 }
 
@@ -109,9 +109,9 @@ function ride(gait: Gait, progress: number): Pose {
     feet: [add(saddle, [15, -27, 7]), add(saddle, [-15, -27, 7])],
     blade: [0, -1, 0],
     fan: [0, 1, 0],
-    trail: walking ? 13 + swing * 2 : 2 + swing,
-    wings: walking ? Math.cos(progress * Math.PI * 2) : swing * 0.35 + 0.25,
-    astride: true,
+    trailing: walking ? 13 + swing * 2 : 2 + swing,
+    wingBeat: walking ? Math.cos(progress * Math.PI * 2) : swing * 0.35 + 0.25,
+    isAstride: true,
   }
 }
 
@@ -174,8 +174,8 @@ export function attack(frame: number): Pose {
     ],
     blade,
     fan: blade,
-    trail: 5 + step * 0.4,
-    wings: Math.cos((frame / 14) * Math.PI * 2) * 0.8,
+    trailing: 5 + step * 0.4,
+    wingBeat: Math.cos((frame / 14) * Math.PI * 2) * 0.8,
   }
 }
 
@@ -195,10 +195,10 @@ function deadPose(): Pose {
     ],
     blade: normalize([0.75, 0.6, 0]),
     fan: normalize([0.75, 0.6, 0]),
-    trail: 0,
-    wings: -0.7,
+    trailing: 0,
+    wingBeat: -0.7,
     // The wings lie flat on the ground.
-    sweep: -4,
+    wingSweep: -4,
   }
 }
 

@@ -18,120 +18,143 @@ interface CareerWeapon {
 const TOWARDS_VIEWER: Vec = normalize([-0.6, 0.2, 0.77])
 
 /** How large a god weapon is in the hand, and the height at which it is held. */
-const grips: Readonly<Record<GodWeaponKind, readonly [scale: number, height: number]>> = {
-  cudgel: [0.42, 100],
-  blade: [0.33, 20],
-  axe: [0.46, 62],
+const grips: Readonly<Record<GodWeaponKind, { scale: number; height: number }>> = {
+  cudgel: { scale: 0.42, height: 100 },
+  blade: { scale: 0.33, height: 20 },
+  axe: { scale: 0.46, height: 62 },
 }
 
 export function weaponMesh(weapon: Weapon, pose: Pose): Mesh {
   if ('light' in weapon) return heldGodWeapon(weapon.kind, weapon.light, pose)
+  return weapon.kind === 'fan' ? fanMesh(weapon, pose) : swordMesh(weapon, pose)
+}
+
+/** Moves an upright god weapon into the hand, and turns it like a blade. */
+function heldGodWeapon(kind: GodWeaponKind, light: string, { hands: [hand], blade }: Pose) {
+  const { scale, height } = grips[kind]
+  const aside = normalize(cross(blade, TOWARDS_VIEWER))
+  const face = cross(aside, blade)
+  return godWeaponMesh(kind, light).deform(([x, y, z]) => {
+    const inHand = add(add(multiply(aside, x), multiply(blade, y - height)), multiply(face, z))
+    return add(hand, multiply(inHand, scale))
+  })
+}
+
+const metalOf = ({ metal }: CareerWeapon) => makeMaterial(metal, 1.2)
+const jewelOf = ({ jewel }: CareerWeapon) => makeMaterial(jewel, 1.2, 0.45)
+
+/** The flat side of a sword faces sideways. */
+const SWORD_FACE: Vec = [1, 0, 0]
+
+function swordMesh(sword: CareerWeapon, { hands: [hand], blade }: Pose) {
   const mesh = new Mesh()
-  const materials = {
-    blade: makeMaterial(weapon.blade, weapon.kind === 'fan' ? 0.15 : 1.2, weapon.splendour * 0.12),
-    metal: makeMaterial(weapon.metal, 1.2),
-    jewel: makeMaterial(weapon.jewel, 1.2, 0.45),
-  }
-  if (weapon.kind === 'fan') drawFan(mesh, pose.hands[0], pose.fan, weapon, materials)
-  else drawSword(mesh, pose.hands[0], pose.blade, weapon, materials)
+  const at = (distance: number) => add(hand, multiply(blade, distance))
+  addHilt(mesh, sword, at)
+  addBlade(mesh, sword, at)
+  if (sword.splendour > 0) addTassel(mesh, at(-12))
   return mesh
 }
 
-function heldGodWeapon(kind: GodWeaponKind, light: string, { hands: [hand], blade }: Pose) {
-  const [scale, height] = grips[kind]
-  const aside = normalize(cross(blade, TOWARDS_VIEWER))
-  const flat = cross(aside, blade)
-  return godWeaponMesh(kind, light).deform(([x, y, z]) =>
-    add(hand, multiply(add(add(multiply(aside, x), multiply(blade, y - height)), multiply(flat, z)), scale)),
-  )
-}
+/** Converts a distance along the sword into a place. The hand is at 0. */
+type AlongSword = (distance: number) => Vec
 
-type WeaponMaterials = Readonly<Record<'blade' | 'metal' | 'jewel', Material>>
-
-function drawSword(
-  mesh: Mesh,
-  hand: Vec,
-  ahead: Vec,
-  { splendour }: CareerWeapon,
-  materials: WeaponMaterials,
-) {
-  const at = (along: number) => add(hand, multiply(ahead, along))
-  const flat: Vec = [1, 0, 0]
-  const width = 2.9 + splendour * 0.9
-  const long = 50 + splendour * 6
+function addHilt(mesh: Mesh, sword: CareerWeapon, at: AlongSword) {
+  const { splendour } = sword
+  const metal = metalOf(sword)
   const grip = makeMaterial('#4a2f22', 0.2)
-  mesh.sweep([at(-9), at(7)], [1.6], grip, { segments: 8, front: flat })
-  mesh.ball(at(-10), 2.4, materials.metal, { segments: 10, rows: 7 })
-  mesh.sweep(
-    [at(6.4), at(9.4)],
-    [
-      [6 + splendour * 1.4, 2.2],
-      [4.8 + splendour, 2],
-    ],
-    materials.metal,
-    { segments: 10, front: flat },
-  )
-  mesh.ball(at(7.8), 2.3, materials.jewel, { segments: 10, rows: 7 })
-  // The most splendid swords have a wavy edge, like a flame.
-  const waver = (along: number) => (splendour === 2 ? 1 + Math.sin(along * 16) * 0.16 : 1)
-  mesh.sweep(
-    curve([at(9), at(long * 0.4), at(long * 0.7), at(long * 0.92), at(long + 8)], 4),
-    [[width, 0.9], [width * 0.92, 0.8], [width * 0.9, 0.7], [width * 0.86, 0.6], 0.2],
-    materials.blade,
-    { segments: 8, front: flat, fold: (_, along) => waver(along) },
-  )
-  const groove = splendour > 0 ? materials.jewel : materials.metal
-  mesh.sweep(
-    [at(10), at(long * 0.82)],
-    [
-      [0.9, 1.2],
-      [0.5, 0.9],
-    ],
-    groove,
-    { segments: 6, front: flat },
-  )
-  if (splendour === 0) return
-  const thread = makeMaterial('#c8382c', 0.2)
-  const from = at(-12)
-  const fall = curve([from, add(from, [0, -5, -1]), add(from, [0.5, -13, -2])], 3)
-  mesh.sweep(fall, [0.7, 1.6, [2.2, 1.4]], thread, { segments: 7 })
+  mesh.sweep([at(-9), at(7)], [1.6], grip, { segments: 8, front: SWORD_FACE })
+  const pommel = at(-10)
+  mesh.ball(pommel, 2.4, metal, { segments: 10, rows: 7 })
+  const guard = [at(6.4), at(9.4)]
+  const guardRadii = [
+    [6 + splendour * 1.4, 2.2],
+    [4.8 + splendour, 2],
+  ] as const
+  mesh.sweep(guard, guardRadii, metal, { segments: 10, front: SWORD_FACE })
+  mesh.ball(at(7.8), 2.3, jewelOf(sword), { segments: 10, rows: 7 })
 }
 
-function drawFan(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: CareerWeapon, materials: WeaponMaterials) {
-  const side = normalize(cross(TOWARDS_VIEWER, ahead))
-  const reach = 27 + splendour * 5
-  const ribs = 14
-  const at = (angle: number, radius: number, lift = 0) =>
-    add(
-      add(hand, multiply(TOWARDS_VIEWER, lift)),
-      add(multiply(ahead, Math.cos(angle) * radius), multiply(side, Math.sin(angle) * radius)),
-    )
-  const angleOf = (rib: number) => ((rib / ribs) * 2 - 1) * 1.25
-  const edge = (rib: number) => (splendour === 2 && rib % 2 === 0 ? 1.16 : 1)
-  const rows = [0.3, 0.5, 0.72, 0.9, 1].map((part, row) =>
-    Array.from({ length: ribs + 1 }, (_, rib) =>
-      at(angleOf(rib), reach * part * (row > 2 ? edge(rib) : 1), rib % 2 ? 0.9 : -0.9),
-    ),
+function addBlade(mesh: Mesh, sword: CareerWeapon, at: AlongSword) {
+  const { splendour } = sword
+  const half = 2.9 + splendour * 0.9
+  const length = 50 + splendour * 6
+  const steel = makeMaterial(sword.blade, 1.2, splendour * 0.12)
+  // The most splendid swords have a wavy edge, like a flame.
+  const isWavy = splendour === 2
+  const fold = (_angle: number, along: number) => (isWavy ? 1 + Math.sin(along * 16) * 0.16 : 1)
+  mesh.sweep(
+    curve([at(9), at(length * 0.4), at(length * 0.7), at(length * 0.92), at(length + 8)], 4),
+    [[half, 0.9], [half * 0.92, 0.8], [half * 0.9, 0.7], [half * 0.86, 0.6], 0.2],
+    steel,
+    { segments: 8, front: SWORD_FACE, fold },
   )
-  mesh.surface(rows, (_, along) =>
-    along < 0.25 || along > 0.8
-      ? materials.metal
-      : along < 0.5 && splendour > 0
-        ? materials.jewel
-        : materials.blade,
+  const groove = [at(10), at(length * 0.82)]
+  const grooveRadii = [
+    [0.9, 1.2],
+    [0.5, 0.9],
+  ] as const
+  const grooveMaterial = splendour > 0 ? jewelOf(sword) : metalOf(sword)
+  mesh.sweep(groove, grooveRadii, grooveMaterial, { segments: 6, front: SWORD_FACE })
+}
+
+/** A red tassel that hangs from the pommel. */
+function addTassel(mesh: Mesh, top: Vec) {
+  const thread = makeMaterial('#c8382c', 0.2)
+  const line = curve([top, add(top, [0, -5, -1]), add(top, [0.5, -13, -2])], 3)
+  mesh.sweep(line, [0.7, 1.6, [2.2, 1.4]], thread, { segments: 7 })
+}
+
+/** The ribs of a fan, counted from one edge to the other. */
+const RIB_COUNT = 14
+
+/** An open fan with ribs of metal. It faces the viewer. */
+function fanMesh(fan: CareerWeapon, { hands: [hand], fan: ahead }: Pose) {
+  const mesh = new Mesh()
+  const { splendour } = fan
+  const metal = metalOf(fan)
+  const length = 27 + splendour * 5
+  const aside = normalize(cross(TOWARDS_VIEWER, ahead))
+  /** A place on a rib, at a distance from the hand. `lift` moves it towards the viewer. */
+  const onRib = (rib: number, distance: number, lift = 0) => {
+    const angle = ((rib / RIB_COUNT) * 2 - 1) * 1.25
+    const forward = multiply(ahead, Math.cos(angle) * distance)
+    const sideways = multiply(aside, Math.sin(angle) * distance)
+    return add(add(hand, multiply(TOWARDS_VIEWER, lift)), add(forward, sideways))
+  }
+  // Every other rib of the most splendid fans sticks out.
+  const lengthOf = (rib: number) => (splendour === 2 && rib % 2 === 0 ? 1.16 : 1)
+  mesh.surface(fanRows(onRib, length, lengthOf), fanPattern(fan))
+  for (const rib of [0, RIB_COUNT]) {
+    const outerRib = [onRib(rib, -2), onRib(rib, length * lengthOf(rib))]
+    mesh.sweep(outerRib, [1.1, [1.5, 1.1]], metal, { segments: 6 })
+  }
+  for (let rib = 2; rib < RIB_COUNT; rib += 3) {
+    const innerRib = [onRib(rib, 1, 0.6), onRib(rib, length * 0.95, 1)]
+    mesh.sweep(innerRib, [0.55], metal, { segments: 5 })
+  }
+  mesh.ball(onRib(RIB_COUNT / 2, 1.5, 0.5), 2, jewelOf(fan), { segments: 8, rows: 6 })
+  return mesh
+}
+
+type OnRib = (rib: number, distance: number, lift?: number) => Vec
+
+/** The folded paper between the ribs, from the hand to the edge. */
+const fanRows = (onRib: OnRib, length: number, lengthOf: (rib: number) => number) =>
+  [0.3, 0.5, 0.72, 0.9, 1].map(part =>
+    Array.from({ length: RIB_COUNT + 1 }, (_, rib) => {
+      const isOuterPart = part > 0.8
+      const fold = rib % 2 ? 0.9 : -0.9
+      return onRib(rib, length * part * (isOuterPart ? lengthOf(rib) : 1), fold)
+    }),
   )
-  for (const rib of [0, ribs]) {
-    mesh.sweep(
-      [at(angleOf(rib), -2), at(angleOf(rib), reach * edge(rib))],
-      [1.1, [1.5, 1.1]],
-      materials.metal,
-      { segments: 6 },
-    )
+
+/** Metal at both ends, and a band in the colour of the jewel. */
+function fanPattern(fan: CareerWeapon) {
+  const paper = makeMaterial(fan.blade, 0.15, fan.splendour * 0.12)
+  const metal = metalOf(fan)
+  const band = fan.splendour > 0 ? jewelOf(fan) : paper
+  return (_around: number, along: number): Material => {
+    if (along < 0.25 || along > 0.8) return metal
+    return along < 0.5 ? band : paper
   }
-  for (let rib = 2; rib < ribs; rib += 3) {
-    mesh.sweep([at(angleOf(rib), 1, 0.6), at(angleOf(rib), reach * 0.95, 1)], [0.55], materials.metal, {
-      segments: 5,
-    })
-  }
-  mesh.ball(at(0, 1.5, 0.5), 2, materials.jewel, { segments: 8, rows: 6 })
 }

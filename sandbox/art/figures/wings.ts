@@ -1,8 +1,10 @@
-import { type Material, Mesh, makeMaterial } from '../solid/Mesh'
+import { blendMaterials, type Material, Mesh, makeMaterial } from '../solid/Mesh'
 import { add, curve, lerp, subtract, turnX, turnY, turnZ, type Vec } from '../solid/vector'
-import { jointsOf } from './human'
+import type { Place } from './beast'
+import { jointsOf } from './joints'
 import type { Pose } from './pose'
 
+/** The colours of a pair of wings: of the feathers at their root and at their tip, and of the front edge. */
 export interface Wings {
   root: string
   tip: string
@@ -11,56 +13,78 @@ export interface Wings {
   phoenix?: boolean
 }
 
-function blendMaterials(from: Material, to: Material, part: number): Material {
-  const at = (k: 0 | 1 | 2) => from.color[k] + (to.color[k] - from.color[k]) * part
-  return { color: [at(0), at(1), at(2)], shine: 0.3, light: 0.16 }
+/** A row of feathers. `length` is a factor, `halfWidth` is in pixels. */
+interface FeatherRow {
+  length: number
+  halfWidth: number
+  count: number
+  /** How fast the colour changes from root to tip. */
+  fade: number
 }
+
+/** From the back to the front: long feathers, and two shorter rows that cover their roots. */
+const featherRows: readonly FeatherRow[] = [
+  { length: 1, halfWidth: 3.9, count: 11, fade: 1.15 },
+  { length: 0.62, halfWidth: 3.6, count: 9, fade: 0.75 },
+  { length: 0.36, halfWidth: 3.2, count: 8, fade: 0.75 },
+]
 
 /** A pair of wings, each with three rows of feathers that spread as the wings rise. */
 export function wingsMesh(wings: Wings, pose: Pose): Mesh {
   const mesh = new Mesh()
-  const { up } = jointsOf(pose)
-  const [root, tip, arm] = [makeMaterial(wings.root), makeMaterial(wings.tip), makeMaterial(wings.arm, 0.9)]
-  const { wings: beat, sweep = 34 } = pose
-  for (const out of [-1, 1]) {
-    const from = up(out * 3, 28, -8.5)
-    // Converts a place on a wing that is spread to the side into one on the raised and swept wing.
-    const place = (x: number, y: number, z: number): Vec => {
-      const raised = turnZ([x, y, z], 24 + beat * 24)
-      const swept = turnY(turnX(raised, -8), sweep - beat * 7)
-      return add(from, [swept[0] * out, swept[1], swept[2]])
-    }
-    const bow = [place(0, 0, 0), place(17, 9, -1), place(36, 10, -2), place(50, 4, -3)]
-    const edge = curve(bow, 6)
-    for (const [row, reach, width, count] of [
-      [0, 1, 3.9, 11],
-      [1, 0.62, 3.6, 9],
-      [2, 0.36, 3.2, 8],
-    ] as const) {
-      for (let i = 0; i < count; i++) {
-        const part = (i + 0.35) / count
-        const base = edge[Math.round(part * (edge.length - 1))]!
-        const angle = 100 - part * 92 + beat * 5
-        const long = (26 + 34 * Math.sin(0.5 + part * 2.1)) * reach * (wings.phoenix && part > 0.7 ? 1.25 : 1)
-        const x = Math.cos((angle * Math.PI) / 180)
-        const y = -Math.sin((angle * Math.PI) / 180)
-        const end = add(base, subtract(place(x * long, y * long, -2 - row * -1.2), place(0, 0, 0)))
-        const middle = add(lerp(base, end, 0.55), [0, 1.5, row * -1.6])
-        const flat = subtract(place(0, 0, 1), place(0, 0, 0))
-        mesh.sweep(
-          curve([base, middle, end], 4),
-          [
-            [width * 0.6, 0.6],
-            [width, 0.6],
-            [width * 0.85, 0.4],
-            [0.4, 0.2],
-          ],
-          (_, along) => blendMaterials(root, tip, Math.min(1, along * (row === 0 ? 1.15 : 0.75))),
-          { segments: 6, front: flat },
-        )
-      }
-    }
-    mesh.sweep(edge, [[3.4, 3], [3, 2.6], [2.2, 2], 0.8], arm, { segments: 8 })
-  }
+  for (const side of [-1, 1]) addWing(mesh, wings, pose, side)
   return mesh
+}
+
+function addWing(mesh: Mesh, wings: Wings, pose: Pose, side: number) {
+  const onWing = wingSpace(pose, side)
+  const frontEdge = curve([onWing(0, 0, 0), onWing(17, 9, -1), onWing(36, 10, -2), onWing(50, 4, -3)], 6)
+  const root = makeMaterial(wings.root, 0.3, 0.16)
+  const tip = makeMaterial(wings.tip)
+  featherRows.forEach((row, index) => {
+    for (let i = 0; i < row.count; i++) {
+      const part = (i + 0.35) / row.count
+      const start = frontEdge[Math.round(part * (frontEdge.length - 1))]!
+      const isLengthened = wings.phoenix && part > 0.7
+      const length = (26 + 34 * Math.sin(0.5 + part * 2.1)) * row.length * (isLengthened ? 1.25 : 1)
+      const angle = ((100 - part * 92 + pose.wingBeat * 5) * Math.PI) / 180
+      const reach = onWing(Math.cos(angle) * length, -Math.sin(angle) * length, -2 + index * 1.2)
+      const end = add(start, subtract(reach, onWing(0, 0, 0)))
+      const middle = add(lerp(start, end, 0.55), [0, 1.5, index * -1.6])
+      const pattern = (_around: number, along: number) =>
+        blendMaterials(root, tip, Math.min(1, along * row.fade))
+      const face = subtract(onWing(0, 0, 1), onWing(0, 0, 0))
+      addFeather(mesh, [start, middle, end], row.halfWidth, pattern, face)
+    }
+  })
+  const arm = makeMaterial(wings.arm, 0.9)
+  mesh.sweep(frontEdge, [[3.4, 3], [3, 2.6], [2.2, 2], 0.8], arm, { segments: 8 })
+}
+
+/** Converts a place on a wing that is spread to the side into one on the raised and swept wing. */
+function wingSpace(pose: Pose, side: number): Place {
+  const { wingBeat, wingSweep = 34 } = pose
+  const root = jointsOf(pose).onTrunk(side * 3, 28, -8.5)
+  return (x, y, z) => {
+    const raised = turnZ([x, y, z], 24 + wingBeat * 24)
+    const swept = turnY(turnX(raised, -8), wingSweep - wingBeat * 7)
+    return add(root, [swept[0] * side, swept[1], swept[2]])
+  }
+}
+
+/** A flat feather. `face` is the direction in which its flat side looks. */
+function addFeather(
+  mesh: Mesh,
+  line: readonly Vec[],
+  halfWidth: number,
+  pattern: (around: number, along: number) => Material,
+  face: Vec,
+) {
+  const radii = [
+    [halfWidth * 0.6, 0.6],
+    [halfWidth, 0.6],
+    [halfWidth * 0.85, 0.4],
+    [0.4, 0.2],
+  ] as const
+  mesh.sweep(curve(line, 4), radii, pattern, { segments: 6, front: face })
 }

@@ -1,6 +1,6 @@
 import { figurePictures } from '../../content/ids'
 import type { Product } from '../../Product'
-import { cast } from '../figures/cast'
+import { type Creature, cast } from '../figures/cast'
 import { heroes } from '../figures/heroes'
 import { type Painting, type Paintings, productsOf } from '../paintings'
 import type { Hue } from '../palette'
@@ -50,22 +50,28 @@ const menuPictures: Paintings = {
   'outPic/cityKing_bg.png': ['figure', 'pictures/pedestal', 'pedestal'],
 }
 
-const monsters = Object.entries(cast).flatMap(([name, part]) =>
-  part.layer === 'monster' ? [[figurePictures[name as keyof typeof cast], part] as const] : [],
-)
+const portrait = (path: string, operation: string, ...args: readonly unknown[]) =>
+  pictureProduct(`imgs/monsterhead/${path}.png`, 'figure', 'pictures/portraits', operation, ...args)
 
 /** Size of the pictures of those who speak in the newcomers' story. They stand at the lower edge of the screen. */
 const SPEAKER_SIZE = 264
-const speakers = Object.entries(figurePictures).flatMap(([name, path]): Product[] => {
+
+/** A monster twice as high as a speaker's picture, so that its head is rendered in the size in which it is shown. */
+function enlarged(monster: Creature): Creature {
+  const height = 2 * SPEAKER_SIZE
+  const scale = height / monster.height
+  return { ...monster, height, footOffset: scale * (monster.footOffset ?? 20) }
+}
+
+/** The portraits of monsters and NPCs, and large ones for the story. */
+const portraits = Object.entries(figurePictures).flatMap(([name, path]): Product[] => {
   const part = cast[name as keyof typeof cast]
-  const file = `imgs/monsterhead/big${path}.png`
-  if (part?.layer === 'npc')
-    return [pictureProduct(file, 'figure', 'pictures/portraits', 'speaker', part.outfit, SPEAKER_SIZE)]
-  if (part?.layer !== 'monster') return []
-  // Rendered in the size in which it is shown
-  const scale = (2 * SPEAKER_SIZE) / part.height
-  const large = { ...part, height: 2 * SPEAKER_SIZE, foot: scale * (part.foot ?? 20) }
-  return [pictureProduct(file, 'figure', 'pictures/portraits', 'monsterHead', large, SPEAKER_SIZE)]
+  if (part.layer === 'npc') return [portrait(`big${path}`, 'speaker', part.outfit, SPEAKER_SIZE)]
+  if (part.layer !== 'monster') return []
+  return [
+    portrait(`${path}`, 'monsterHead', part),
+    portrait(`big${path}`, 'monsterHead', enlarged(part), SPEAKER_SIZE),
+  ]
 })
 
 /** The pictures of the login, the role selection and the loading screens, portraits, and a few small atlases. */
@@ -73,10 +79,7 @@ export const pictures: readonly Product[] = [
   pictureProduct('imgs/platForm/default/loginBg.png', ...background('loginBackground')),
   pictureProduct('imgs/platForm/default/logo.png', 'interface', 'pictures/backgrounds', 'logo'),
   ...productsOf(menuPictures),
-  ...monsters.map(([path, part]) =>
-    pictureProduct(`imgs/monsterhead/${path}.png`, 'figure', 'pictures/portraits', 'monsterHead', part),
-  ),
-  ...speakers,
+  ...portraits,
   workerProduct('faces', 'pictures/faces', 'makeFaces'),
   workerProduct('icon.png', 'pictures/appIcon', 'appIcon'),
   workerProduct('skillPack', 'pictures/small', 'skillPack'),

@@ -1,7 +1,8 @@
-import type { Part } from '../figures/cast'
+import type { Creature } from '../figures/cast'
+import { standingCreature } from '../figures/creatureFigure'
 import type { Hero } from '../figures/heroes'
-import { jointsOf, type Outfit, personMesh } from '../figures/human'
-import { standingCreature } from '../figures/makeFigure'
+import { type Outfit, personMesh } from '../figures/human'
+import { jointsOf } from '../figures/joints'
 import { ACTION, type Pose, playerActions } from '../figures/pose'
 import { weaponMesh } from '../figures/weapons'
 import { wingsMesh } from '../figures/wings'
@@ -25,8 +26,8 @@ const portraitPose: Pose = {
   ],
   blade: [0.45, 0.82, 0.2],
   fan: [-0.5, 0.84, 0.2],
-  trail: 5,
-  wings: 0.6,
+  trailing: 5,
+  wingBeat: 0.6,
 }
 
 /** A hero in full size, for the choice of a career. */
@@ -75,8 +76,6 @@ function bust(outfit: Outfit, size: number, height: number) {
 
 const PORTRAIT_SIZE = 100
 
-type Monster = Extract<Part, { layer: 'monster' | 'pet' }>
-
 /**
  * The part of a standing monster that its portrait shows, in fractions of its height: the middle of its upper edge,
  * seen from the top of the monster, and its size.
@@ -88,11 +87,11 @@ const headAreas = {
 }
 
 /** A monster's portrait, cut out of its standing picture. */
-export function monsterHead(part: Monster, size = PORTRAIT_SIZE) {
-  const standing = standingCreature(part)
-  const { height } = part
-  const top = standing.height / 2 + (part.foot ?? 20) - height
-  const area = headAreas['beast' in part ? 'beast' : 'upright']
+export function monsterHead(monster: Creature, size = PORTRAIT_SIZE) {
+  const standing = standingCreature(monster)
+  const { height } = monster
+  const top = standing.height / 2 + (monster.footOffset ?? 20) - height
+  const area = headAreas['beast' in monster ? 'beast' : 'upright']
   const side = height * area.size
   const left = standing.width / 2 + area.x * height - side / 2
   return picture(size, size, pen => {

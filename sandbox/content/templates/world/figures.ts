@@ -56,7 +56,7 @@ function measure(part: Part) {
   return {
     ...PERSON,
     ...('height' in part && { height: part.height }),
-    ...('foot' in part && { foot: part.foot }),
+    ...('footOffset' in part && { foot: part.footOffset }),
   }
 }
 

@@ -1,0 +1,100 @@
+import { blendMaterials, type Material, makeMaterial } from '../solid/Mesh'
+import { add, curve, lerp, type Vec } from '../solid/vector'
+import type { PersonBuild } from './human'
+import { type Side, signOf } from './joints'
+import { GOLD } from './materials'
+
+/** Where the robe is tied. */
+const waistOf = ({ joints }: PersonBuild) => joints.onTrunk(0, 10, 0)
+
+/** On a mount the robe lies over the thighs and hangs down on both sides. */
+export function addRidingRobe(build: PersonBuild) {
+  const { mesh, pose, robe, hem, trim } = build
+  for (const side of [0, 1] as const) if (side !== pose.hiddenLeg) addThighCover(build, side)
+  const back = [
+    waistOf(build),
+    add(pose.pelvis, [0, 1, -3]),
+    add(pose.pelvis, [0, -10, -11 - pose.trailing * 0.3]),
+  ]
+  const radii = [
+    [8.6, 7],
+    [12, 9],
+    [13, 5],
+  ] as const
+  mesh.sweep(curve(back, 4), radii, (_, along) => (along > 0.9 ? trim : blendMaterials(robe, hem, along)))
+}
+
+/** The part of the robe that lies over one thigh and hangs down from the knee. */
+function addThighCover({ mesh, pose, joints, robe, hem, trim }: PersonBuild, side: Side) {
+  const out = signOf(side)
+  const hip = add(pose.pelvis, [out * 3, 3, 1])
+  const knee = add(joints.knees[side], [out * 1.5, 0.5, 0])
+  const line = [hip, lerp(hip, knee, 0.55), knee, add(knee, [out * 2, -11, -3])]
+  const radii = [[8, 7], [8.4, 8], [8.5, 7.6], 8] as const
+  mesh.sweep(curve(line, 3), radii, (_, along) => (along > 0.88 ? trim : blendMaterials(robe, hem, along)))
+}
+
+/** The robe from the waist down. It follows the feet, and is open in front, where the lining shows. */
+export function addRobeSkirt(build: PersonBuild) {
+  const { mesh, outfit, pose, robe, hem, trim, lining, girth } = build
+  const { pelvis, feet } = pose
+  const hemHeight = outfit.hemHeight ?? 12
+  const feetZ = (feet[0][2] + feet[1][2]) / 2
+  const stepHalf = Math.abs(feet[0][2] - feet[1][2]) / 2
+  const end: Vec = [pelvis[0], hemHeight, feetZ * 0.7 - pose.trailing * 0.5]
+  // A long robe is wider at its hem.
+  const flare = (1 - hemHeight / 60) * 7
+  const pattern = (around: number, along: number) => {
+    const fromFront = Math.min(around, 1 - around)
+    const isOpen = along > 0.3
+    if (isOpen && fromFront < 0.035) return lining
+    if (along > 0.9) return trim
+    if (isOpen && fromFront < 0.068) return trim
+    return blendMaterials(robe, hem, along ** 1.4)
+  }
+  mesh.sweep(
+    curve([waistOf(build), add(pelvis, [0, 2, 0]), lerp(pelvis, end, 0.55), end], 4),
+    [
+      [8.4 * girth, 7 * girth],
+      [11 * girth, 9.4 * girth],
+      [12.5 + flare * 0.5, 11 + stepHalf * 0.35],
+      [13.5 + flare, 12 + flare * 0.8 + stepHalf * 0.55],
+    ],
+    pattern,
+    {
+      segments: 30,
+      fold: (angle, along) => 1 + Math.sin(angle * 8 + 1) * 0.07 * along + Math.cos(angle * 3) * 0.04 * along,
+    },
+  )
+}
+
+/** The two ends of the sash, which hang down from its knot. */
+export function addSashEnds(build: PersonBuild) {
+  const { mesh, outfit, pose, girth } = build
+  const knot = add(waistOf(build), [4.5, -2, 7.6 * girth])
+  const sash = makeMaterial(outfit.sash)
+  const addEnd = (x: number, length: number) => {
+    const tip = add(knot, [x + 1.5, -length, 3.5 - pose.trailing * 0.35])
+    const middle = add(lerp(knot, tip, 0.5), [0, 0, 3.5])
+    const line = curve([add(knot, [x * 0.3, 0, 0]), middle, tip], 4)
+    const leftEdge = line.map(point => add(point, [-1.5, 0, 0]))
+    const rightEdge = line.map(point => add(point, [1.5, 0, 0]))
+    mesh.sheet(leftEdge, rightEdge, (_, along) => (along > 0.84 ? GOLD : sash), 2)
+  }
+  addEnd(0, 27)
+  addEnd(3, 22)
+}
+
+/** A cape from the shoulders to above the ground, or over the back of a mount. */
+export function addCape({ mesh, pose, joints }: PersonBuild, material: Material) {
+  const { pelvis, trailing } = pose
+  const edgeOn = (side: -1 | 1) => {
+    const shoulder = joints.onTrunk(side * 9, 33, -4)
+    const back = add(joints.onTrunk(side * 13, 14, -10), [0, 0, -trailing * 0.35])
+    const end: Vec = pose.isAstride
+      ? add(pelvis, [side * 13, -3, -24 - trailing * 0.4])
+      : [side * 16, 14 + trailing * 0.5, pelvis[2] - 12 - trailing * 1.2]
+    return curve([shoulder, back, end], 5)
+  }
+  mesh.sheet(edgeOn(-1), edgeOn(1), (_, along) => (along > 0.92 ? GOLD : material), 10)
+}

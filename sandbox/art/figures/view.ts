@@ -1,0 +1,19 @@
+/** Degrees by which the camera looks down on figures. It looks down on the map more steeply. */
+export const CAMERA_TILT = 22
+
+/** How figures are seen. */
+export interface Direction {
+  /** The number of the direction's first frame. */
+  firstFrame: number
+  /** Degrees by which the figure is turned: at 0 it faces the viewer, at 90 it faces right. */
+  turn: number
+  /** The hand with the weapon is the one nearer to the viewer, so the figure is mirrored. */
+  mirrored: boolean
+  isFromBehind: boolean
+}
+
+/** Down right and up right. The client mirrors the frames for the left. */
+export const directions: readonly Direction[] = [
+  { firstFrame: 200, turn: 38, mirrored: false, isFromBehind: false },
+  { firstFrame: 400, turn: 142, mirrored: true, isFromBehind: true },
+]
