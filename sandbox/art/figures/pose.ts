@@ -70,7 +70,8 @@ export function stride(phase: number) {
 }
 
 function walk(progress: number): Pose {
-  const [leading, other] = [stride(progress), stride(progress + 0.5)]
+  const leading = stride(progress)
+  const other = stride(progress + 0.5)
   const foot = (x: number, { ahead, lift }: ReturnType<typeof stride>): Vec => [x, lift * 13, ahead * 30]
   // The body is lowest when a foot is on the ground and highest between two steps.
   const bob = (1 - Math.cos((progress - STANCE / 2) * Math.PI * 4)) * 2.2
@@ -98,26 +99,30 @@ export function saddleAt(gait: Gait, progress: number): Vec {
 }
 
 function ride(gait: Gait, progress: number): Pose {
-  const saddle = saddleAt(gait, progress)
-  const walking = gait === 'walk'
-  const swing = sineWave(progress * (walking ? 2 : 1))
+  const isWalking = gait === 'walk'
+  // The mount makes two steps in one cycle.
+  const swing = sineWave(progress * (isWalking ? 2 : 1))
+  const fromSaddle = (x: number, y: number, z: number) => add(saddleAt(gait, progress), [x, y, z])
+  const reinsY = 19 + swing * 0.7
   return {
-    pelvis: add(saddle, [0, 4, 0]),
-    lean: walking ? 12 : 3,
+    pelvis: fromSaddle(0, 4, 0),
+    lean: isWalking ? 12 : 3,
     twist: 0,
-    hands: [add(saddle, [5, 19 + swing * 0.7, 19]), add(saddle, [-5, 19 + swing * 0.7, 19])],
-    feet: [add(saddle, [15, -27, 7]), add(saddle, [-15, -27, 7])],
+    hands: [fromSaddle(5, reinsY, 19), fromSaddle(-5, reinsY, 19)],
+    feet: [fromSaddle(15, -27, 7), fromSaddle(-15, -27, 7)],
     blade: [0, -1, 0],
     fan: [0, 1, 0],
-    trailing: walking ? 13 + swing * 2 : 2 + swing,
-    wingBeat: walking ? Math.cos(progress * Math.PI * 2) : swing * 0.35 + 0.25,
+    trailing: isWalking ? 13 + swing * 2 : 2 + swing,
+    wingBeat: isWalking ? Math.cos(progress * Math.PI * 2) : swing * 0.35 + 0.25,
     isAstride: true,
   }
 }
 
 /** A key frame of the attack, which consists of three strokes. */
 interface KeyFrame {
+  /** The number of its picture. */
   at: number
+  /** The hand with the weapon. */
   hand: Vec
   blade: Vec
   lean: number
@@ -155,13 +160,16 @@ const attackKeyFrames: readonly KeyFrame[] = [
   { at: 28, hand: [18, 66, 12], blade: [0.2, 0.7, 0.6], lean: 2, twist: -6, step: 5 },
 ]
 
+const easeInOut = (part: number) => part * part * (3 - 2 * part)
+
 export function attack(frame: number): Pose {
   const next = attackKeyFrames.findIndex(({ at }) => at > frame)
-  const [from, to] = [attackKeyFrames[next - 1]!, attackKeyFrames[next]!]
-  const raw = (frame - from.at) / (to.at - from.at)
-  const progress = raw * raw * (3 - 2 * raw)
+  const from = attackKeyFrames[next - 1]!
+  const to = attackKeyFrames[next]!
+  const progress = easeInOut((frame - from.at) / (to.at - from.at))
   const between = (a: number, b: number) => a + (b - a) * progress
-  const [lean, step] = [between(from.lean, to.lean), between(from.step, to.step)]
+  const lean = between(from.lean, to.lean)
+  const step = between(from.step, to.step)
   const blade = normalize(lerp(from.blade, to.blade, progress))
   return {
     pelvis: [0, 43.5 - step * 0.25, step * 0.35],
@@ -213,12 +221,14 @@ export const playerActions: Readonly<Record<number, { count: number; pose: (fram
 }
 
 /** The position of an elbow or a knee, from the lengths of its two bones and the direction in which it bends. */
-export function findJoint(from: Vec, to: Vec, upper: number, lower: number, towards: Vec): Vec {
+export function findJoint(from: Vec, to: Vec, upper: number, lower: number, bend: Vec): Vec {
   const line = subtract(to, from)
-  const reach = Math.min(length(line), (upper + lower) * 0.999)
+  // A place out of reach is treated like one that is just within reach.
+  const distance = Math.min(length(line), (upper + lower) * 0.999)
   const ahead = normalize(line)
-  const along = (reach * reach + upper * upper - lower * lower) / (2 * reach)
-  const out = Math.sqrt(Math.max(0, upper * upper - along * along))
-  const side = normalize(cross(cross(ahead, towards), ahead))
-  return add(from, add(multiply(ahead, along), multiply(side, out)))
+  const sideways = normalize(cross(cross(ahead, bend), ahead))
+  // The joint is the corner of a triangle whose three sides are known.
+  const alongLine = (distance * distance + upper * upper - lower * lower) / (2 * distance)
+  const besideLine = Math.sqrt(Math.max(0, upper * upper - alongLine * alongLine))
+  return add(from, add(multiply(ahead, alongLine), multiply(sideways, besideLine)))
 }

@@ -1,8 +1,9 @@
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { drawMedal } from '../interface/icons'
+import { setShadow, strokeShape } from '../paint'
 import { palette } from '../palette'
-import { circle } from '../shapes'
+import { insetCircle } from '../shapes'
 
 /** The skills of a club in their order: attack, defence, critical strikes, toughness, hit and dodge. */
 const SKILLS = [
@@ -14,8 +15,6 @@ const SKILLS = [
   ['wingfoot', 'violet'],
 ] as const
 
-const RING_SIZE = 92
-
 export default (book: FrameBook) => {
   SKILLS.forEach(([glyph, hue], i) => {
     book.draw(`icon/ui_xinFaIcon${i + 1}.png`, 66, 66, pen => {
@@ -23,11 +22,9 @@ export default (book: FrameBook) => {
       drawGlyph(pen, glyph, 40)
     })
   })
-  book.draw('icon/ui_xinFaRing.png', RING_SIZE, RING_SIZE, pen => {
-    pen.strokeStyle = palette.goldLight
-    pen.shadowColor = palette.goldLight
-    pen.shadowBlur = 6
-    pen.lineWidth = 4
-    pen.stroke(circle(RING_SIZE / 2, RING_SIZE / 2, RING_SIZE / 2 - 8))
+  // The glowing ring around the selected skill.
+  book.draw('icon/ui_xinFaRing.png', 92, 92, pen => {
+    setShadow(pen, palette.goldLight, 6)
+    strokeShape(pen, insetCircle(pen, 8), palette.goldLight, 4)
   })
 }

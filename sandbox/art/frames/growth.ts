@@ -2,7 +2,7 @@ import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { drawMedal } from '../interface/icons'
 import { fillShape, strokeShape, withOpacity } from '../paint'
-import { palette } from '../palette'
+import { type Hue, palette } from '../palette'
 import { insetCircle, insetRect, roundRect } from '../shapes'
 
 /** The companions by their type, each with the icon on its pills. */
@@ -38,16 +38,14 @@ export default (book: FrameBook) => {
   book.draw('icon/ui_danCount.png', 56, 26, pen => {
     fillShape(pen, roundRect(0, 0, 56, 26, 13), palette.inkDeep)
   })
-  book.draw('icon/ui_godIronIcon.png', 30, 30, pen => drawGlyph(pen, 'metal-bar', 28, { hue: 'gold' }))
+  book.draw('icon/ui_godIronIcon.png', 30, 30, pen => drawGlyph(pen, 'metal-bar', 28))
+  const drawPillIcon = (name: string, glyph: string, ground: Hue) =>
+    book.draw(`icon/ui_danIcon${name}.png`, 66, 66, pen => {
+      drawMedal(pen, ground)
+      drawGlyph(pen, glyph, 40)
+    })
   for (const [type, glyph] of TYPES) {
-    for (const [kind, hue] of [
-      [1, 'violet'],
-      [2, 'azure'],
-    ] as const) {
-      book.draw(`icon/ui_danIcon${type}${kind}.png`, 66, 66, pen => {
-        drawMedal(pen, hue)
-        drawGlyph(pen, glyph, 40)
-      })
-    }
+    drawPillIcon(`${type}1`, glyph, 'violet')
+    drawPillIcon(`${type}2`, glyph, 'azure')
   }
 }

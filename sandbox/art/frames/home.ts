@@ -1,11 +1,21 @@
-import { seededRandom } from '../../seededRandom'
+import { type Random, seededRandom } from '../../seededRandom'
 import { cropMesh } from '../effects/plants'
 import { drawMesh } from '../effects/solids'
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { drawMedal, drawMenuTile } from '../interface/icons'
-import { linearGradient, mix, type Pen, verticalGradient, withOpacity, withPen } from '../paint'
+import {
+  fillShape,
+  linearGradient,
+  mix,
+  type Pen,
+  strokeShape,
+  verticalGradient,
+  withOpacity,
+  withPen,
+} from '../paint'
 import type { Hue } from '../palette'
+import { line, type Point, polygon, roundRect } from '../shapes'
 
 /** What a player can do in a garden, such as sowing and harvesting. */
 const gardenActions: readonly (readonly [name: string, glyph: string, ground: Hue])[] = [
@@ -33,84 +43,85 @@ export default (book: FrameBook) => {
   drawMenuTile(book, 'icon/home_rules.png', 'scroll-unfurled', '说明', 'azure')
   drawMenuTile(book, 'icon/home_alchemy.png', 'cauldron', '炼丹', 'cinnabar')
   drawMenuTile(book, 'icon/home_soil.png', 'upgrade', '进阶', 'jade')
-  for (const [kind, name] of [
-    'icon/ui_seedIcon_1.png',
-    'icon/ui_seedIcon_2.png',
-    'icon/ui_seedIcon_3.png',
-  ].entries()) {
-    book.draw(name, 48, 48, pen =>
-      drawMesh(pen, cropMesh(kind, 2), { x: 24, y: 42, scale: 0.68, turn: 12, tilt: 26 }),
+  for (const kind of [0, 1, 2]) {
+    const ripeCrop = cropMesh(kind, 2)
+    book.draw(`icon/ui_seedIcon_${kind + 1}.png`, 48, 48, pen =>
+      drawMesh(pen, ripeCrop, { x: 24, y: 42, scale: 0.68, turn: 12, tilt: 26 }),
     )
   }
-  book.draw('icon/home_land1.png', FIELD_SIZE.width, FIELD_SIZE.height, pen =>
-    drawField(pen, { isOpen: true }),
-  )
-  book.draw('icon/home_land2.png', FIELD_SIZE.width, FIELD_SIZE.height, pen =>
-    drawField(pen, { isOpen: false }),
-  )
+  book.draw('icon/home_land1.png', FIELD.width, FIELD.height, drawPloughedField)
+  book.draw('icon/home_land2.png', FIELD.width, FIELD.height, drawLockedField)
   book.draw('icon/home_landMark.png', 44, 52, drawLockSign)
 }
 
-const FIELD_SIZE = { width: 110, height: 64 }
-const EDGE_HEIGHT = 8
+/** A field is a flat diamond, below which one sees the edge of its soil. */
+const FIELD = { width: 110, height: 64, edgeHeight: 8 }
 
-function traceField(pen: Pen, lift = 0, inset = 0) {
-  const { width, height } = FIELD_SIZE
-  const middle = (height - EDGE_HEIGHT) / 2
-  pen.beginPath()
-  pen.moveTo(width / 2, 1 + inset + lift)
-  pen.lineTo(width - 1 - inset * 2, middle + lift)
-  pen.lineTo(width / 2, height - EDGE_HEIGHT - 1 - inset + lift)
-  pen.lineTo(1 + inset * 2, middle + lift)
-  pen.closePath()
+/** The outline of the field. `drop` moves it down, `inset` makes it smaller. */
+function fieldShape({ drop = 0, inset = 0 } = {}) {
+  const { width, height, edgeHeight } = FIELD
+  const middleY = (height - edgeHeight) / 2 + drop
+  return polygon([
+    [width / 2, 1 + inset + drop],
+    [width - 1 - inset * 2, middleY],
+    [width / 2, height - edgeHeight - 1 - inset + drop],
+    [1 + inset * 2, middleY],
+  ])
 }
 
-/** A field of the garden: ploughed, or still locked and overgrown. */
-function drawField(pen: Pen, { isOpen }: { isOpen: boolean }) {
-  const random = seededRandom(isOpen ? 5 : 8)
-  const [light, deep] = isOpen ? ['#a5713f', '#6b4020'] : ['#8ea457', '#566b34']
-  traceField(pen, EDGE_HEIGHT)
-  pen.fillStyle = mix(deep, '#1a0f08', 0.55)
-  pen.fill()
-  traceField(pen)
-  pen.fillStyle = isOpen ? '#c9a26a' : '#9aa77a'
-  pen.fill()
-  traceField(pen, 0, 4)
-  pen.fillStyle = linearGradient(pen, 0, 0, FIELD_SIZE.width, FIELD_SIZE.height, [light, deep])
-  pen.fill()
+interface FieldColors {
+  light: string
+  deep: string
+  border: string
+}
+
+/** Draws the ground of a field, and what grows on it. */
+function drawField(pen: Pen, { light, deep, border }: FieldColors, paintSurface: () => void) {
+  const surface = fieldShape({ inset: 4 })
+  fillShape(pen, fieldShape({ drop: FIELD.edgeHeight }), mix(deep, '#1a0f08', 0.55))
+  fillShape(pen, fieldShape(), border)
+  fillShape(pen, surface, linearGradient(pen, 0, 0, FIELD.width, FIELD.height, [light, deep]))
   withPen(pen, () => {
-    pen.clip()
+    pen.clip(surface)
     pen.lineCap = 'round'
-    if (isOpen) drawFurrows(pen)
-    for (let i = 0; i < 90; i++) {
-      const [x, y] = [random() * FIELD_SIZE.width, random() * FIELD_SIZE.height]
-      pen.strokeStyle = withOpacity(
-        random() < 0.5 ? mix(light, '#ffffff', 0.25) : mix(deep, '#000000', 0.3),
-        0.5,
-      )
-      pen.lineWidth = 1.4
-      pen.beginPath()
-      pen.moveTo(x, y)
-      pen.lineTo(x + (isOpen ? 3 : random() * 3 - 1), y - (isOpen ? -1 : 3 + random() * 4))
-      pen.stroke()
-    }
+    paintSurface()
   })
 }
 
+/** Draws short strokes all over a field, in lighter and darker shades of its colours. */
+function drawStrokes(pen: Pen, { light, deep }: FieldColors, seed: number, tipOf: (random: Random) => Point) {
+  const random = seededRandom(seed)
+  for (let i = 0; i < 90; i++) {
+    const x = random() * FIELD.width
+    const y = random() * FIELD.height
+    const color = random() < 0.5 ? mix(light, '#ffffff', 0.25) : mix(deep, '#000000', 0.3)
+    const [tipX, tipY] = tipOf(random)
+    strokeShape(pen, line([x, y], [x + tipX, y + tipY]), withOpacity(color, 0.5), 1.4)
+  }
+}
+
+function drawPloughedField(pen: Pen) {
+  const colors = { light: '#a5713f', deep: '#6b4020', border: '#c9a26a' }
+  drawField(pen, colors, () => {
+    drawFurrows(pen)
+    drawStrokes(pen, colors, 5, () => [3, 1])
+  })
+}
+
+/** A field that the player cannot use yet is overgrown. */
+function drawLockedField(pen: Pen) {
+  const colors = { light: '#8ea457', deep: '#566b34', border: '#9aa77a' }
+  drawField(pen, colors, () => drawStrokes(pen, colors, 8, random => [random() * 3 - 1, -(3 + random() * 4)]))
+}
+
+/** Dark furrows, each with a light line above it. */
 function drawFurrows(pen: Pen) {
   for (let i = -4; i <= 4; i++) {
-    const [x, y] = [FIELD_SIZE.width / 2 + i * 12, (FIELD_SIZE.height - EDGE_HEIGHT) / 2 - i * 6]
-    for (const [color, shift] of [
-      ['#4a2a13', 0],
-      ['#c58e57', -3],
-    ] as const) {
-      pen.strokeStyle = withOpacity(color, 0.65)
-      pen.lineWidth = 2.6
-      pen.beginPath()
-      pen.moveTo(x - 56, y - 28 + shift)
-      pen.lineTo(x + 56, y + 28 + shift)
-      pen.stroke()
-    }
+    const x = FIELD.width / 2 + i * 12
+    const y = (FIELD.height - FIELD.edgeHeight) / 2 - i * 6
+    const furrowAt = (middleY: number) => line([x - 56, middleY - 28], [x + 56, middleY + 28])
+    strokeShape(pen, furrowAt(y), withOpacity('#4a2a13', 0.65), 2.6)
+    strokeShape(pen, furrowAt(y - 3), withOpacity('#c58e57', 0.65), 2.6)
   }
 }
 
@@ -118,12 +129,8 @@ function drawFurrows(pen: Pen) {
 function drawLockSign(pen: Pen) {
   pen.fillStyle = '#4d3018'
   pen.fillRect(19, 26, 6, 25)
-  pen.beginPath()
-  pen.roundRect(3, 4, 38, 30, 5)
-  pen.fillStyle = verticalGradient(pen, 4, 34, ['#c08a50', '#7d5026'])
-  pen.fill()
-  pen.strokeStyle = '#3a2210'
-  pen.lineWidth = 2.4
-  pen.stroke()
+  const board = roundRect(3, 4, 38, 30, 5)
+  fillShape(pen, board, verticalGradient(pen, 4, 34, ['#c08a50', '#7d5026']))
+  strokeShape(pen, board, '#3a2210', 2.4)
   drawGlyph(pen, 'padlock', 24, { x: 22, y: 19 })
 }
