@@ -66,7 +66,7 @@ export class CopyMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.COPY_TIMEUPDATE)
   }
 
-  /** Asks for the waves of the current copy; not only in the guard copy. */
+  /** Requests the wave, the monsters and the time of the current copy, whether it is the guard copy (守护) or another. */
   sendShouhuUpdate() {
     facade.messageManager.sendCode(ProtocolCodes.COPY_SHOWHU_UPDATE)
   }

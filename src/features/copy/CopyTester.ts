@@ -83,7 +83,7 @@ export class CopyTester {
     const missingRequirement = findMissingRequirement(mission)
     if (missingRequirement !== null) return missingRequirement
     if (!hasEntryLeft(copy)) return getText(REFUSAL_TEXTS.noEntryLeft)
-    // When the people's boss can be fought, only the server decides.
+    // Only the server knows whether the people's boss (全民征伐) can be fought now.
     const isOpen = copyId === copyTemplateList.QMZF_COPYID || this.checkTime(copyId)
     return isOpen ? null : '活动尚未开启'
   }

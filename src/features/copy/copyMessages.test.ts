@@ -121,7 +121,7 @@ describe('bosses', () => {
     expect([statInfo.getCopyInfo(SKY_TOWER).resetNum, told.length]).toEqual([2, 1])
   })
 
-  test('have their respawn times in a message that is encoded as it was decoded', () => {
+  test('are written to the message about resets in the same format in which they are read', () => {
     const payload = '00000002 0000000f 03 00 0000000e 02 00'
     const values = copyResetsReply.read(bytes(payload))
     expect(packed(out => copyResetsReply.write(out, values))).toEqual(

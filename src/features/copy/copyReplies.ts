@@ -22,7 +22,7 @@ const REFUSAL_TEXTS: Readonly<Record<number, string>> = {
 const TOO_EARLY = 1
 const MAX_REFUSAL_CODE = 7
 
-/** As `guideCopyId`: the tutorial skips the result window of the next copy, whichever it is. */
+/** The value of `guideCopyId` with which the tutorial skips the next result window, whichever copy it belongs to. */
 const ANY_COPY = 99
 
 /** Registers the handlers for all messages about copies and bosses. */
@@ -56,7 +56,7 @@ function copyEnterReturn(bytes: ByteArray) {
   const copyId = result
   const missionId = bytes.readInt()
   gameData.copyInfo.setCopyId(copyId, missionId)
-  // The timed events read the copy that was set just now.
+  // Comes after `setCopyId`, since it prepares the timed event whose copy is the current one.
   gameData.warDatas.setCopyIdComplete()
   if (addedEntries > 0) countEntries(copyId, addedEntries)
 }

@@ -7,9 +7,12 @@ export const SWEEP_PRICE = 20
 
 /** How many seconds of a boss's cooldown one diamond skips. The three divine generals differ. */
 export const PERSONAL_BOSS_SECONDS_PER_DIAMOND = 180
-export const GENERAL_SECONDS_PER_DIAMOND = [360, 180, 120]
+export const DIVINE_GENERAL_SECONDS_PER_DIAMOND = [360, 180, 120]
 
-/** Price of a fight during a boss's cooldown, in diamonds. The last second is free: the card's countdown is ahead. */
+/**
+ * Price of a fight during a boss's cooldown, in diamonds. The last second is free, since the countdown on the player's
+ * screen can end a second before the server's.
+ */
 export function getEarlyBossPrice(secondsLeft: number, secondsPerDiamond: number) {
   return Math.ceil(Math.max(0, secondsLeft - 1) / secondsPerDiamond)
 }

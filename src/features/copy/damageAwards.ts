@@ -2,6 +2,6 @@ import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { message } from '../../net/message'
 import { i16, i32 } from '../../net/wire'
 
-// Claim a box that the player's damage has unlocked: in the club trial, and in the treasure hunt.
+// The requests to claim a box that the player's damage has unlocked, in the club trial and in the treasure hunt.
 export const takeTrialAwardRequest = message(ProtocolCodes.CLUB_BOSS_SHILIAN_GETAWARD, { awardId: i16 })
 export const takeTreasureAwardRequest = message(ProtocolCodes.COPY_XUNBAO_GETAWARD, { awardId: i32 })

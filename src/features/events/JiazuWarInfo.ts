@@ -26,7 +26,7 @@ interface JiazuWarGuwuInfo {
 /** Whether the player's club has signed up for tonight's war, or why it can't. */
 export const SignType = { none: 0, signed: 1, tooFew: 2, tooWeak: 3, noClub: 4, closed: 5 } as const
 
-/** Tips for the officers of the club. */
+/** The tips that tell the officers of a club whether it has signed up, or why it can't. */
 export const signTexts: Readonly<Record<number, string>> = {
   [SignType.signed]: '报名成功',
   [SignType.tooFew]: '今日活跃人数不足5人',

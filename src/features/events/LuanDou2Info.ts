@@ -1,6 +1,7 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
 import type { LuanDou2RankInfo, MessageContent, meleeReply } from './eventMessages'
+import { mergeRows } from './mergeRows'
 
 /** The melee of all against all (大乱斗), in which each player has a few lives. */
 export class LuanDou2Info extends EventDispatcher {
@@ -10,8 +11,7 @@ export class LuanDou2Info extends EventDispatcher {
 
   /** Players who are missing in the message keep their row. */
   init({ players, self }: MessageContent<typeof meleeReply>) {
-    const rowByPlayer = new Map([...this.list, ...players].map(row => [row.userId, row]))
-    this.list = [...rowByPlayer.values()].sort(compareRows)
+    this.list = mergeRows(this.list, players).sort(compareRows)
     this.selfInfo = self
     this.tell(EventNames.war_luanDou2_info)
   }

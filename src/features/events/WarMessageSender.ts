@@ -160,7 +160,7 @@ function addWarOfGodsHandlers() {
   hear(messages.warGodsLayerReply, reply => wuShenInfo.init(reply))
   hear(messages.warGodsTrialReply, reply => wuShenInfo.setHurtInfo(reply))
   hear(messages.warGodsRankReply, reply => wuShenInfo.setRankInfo(reply))
-  hear(messages.warGodsCountReply, reply => wuShenInfo.setNums(reply))
+  hear(messages.warGodsEntriesReply, reply => wuShenInfo.setNums(reply))
 }
 
 function addClubWarHandlers() {
@@ -254,7 +254,7 @@ function hear<T>(message: Message<T>, handler: (reply: T) => unknown, trace?: st
   })
 }
 
-/** The same for a message without content. */
+/** Registers the handler of a message without content, and logs the given text whenever it arrives. */
 function hearCode(code: number, trace: string, handler: () => unknown) {
   facade.messageManager.addSocketHandler(code, () => {
     console.log(trace)

@@ -4,11 +4,12 @@ import type {
   MessageContent,
   WuShenHurtRankInfo,
   WuShenRankInfo,
-  warGodsCountReply,
+  warGodsEntriesReply,
   warGodsLayerReply,
   warGodsRankReply,
   warGodsTrialReply,
 } from './eventMessages'
+import { mergeRows } from './mergeRows'
 
 /** The war of gods (武神争霸): a trial, and three layers above it. */
 export class WuShenInfo extends EventDispatcher {
@@ -24,16 +25,16 @@ export class WuShenInfo extends EventDispatcher {
 
   /** The player's score in the trial. */
   selfHurt = 0
-  /** The ids of the awards that the player has claimed for it. */
+  /** The ids of the awards that the player has claimed in the trial. */
   hasAwardList: readonly number[] = []
   /** The number of players by layer. */
   readonly hasNumsList = new Map<number, number>()
 
   // ---- the layer whose ranking the player looks at
 
-  /** Its best players by place. */
+  /** The best players of that layer, by place. */
   rankInfoList: ReadonlyMap<number, WuShenHurtRankInfo> = new Map()
-  /** The number of all its players. */
+  /** How many players are in that layer. */
   currentRoomNums = 0
 
   /** Players who are missing in the message keep their row. */
@@ -44,8 +45,7 @@ export class WuShenInfo extends EventDispatcher {
       // The new row of a player who has left has no score, so his old row is kept.
       if (isOnline(row) || !this.itemList.has(row.userId)) this.itemList.set(row.userId, row)
     }
-    const rowByPlayer = new Map([...this.list, ...players].map(row => [row.userId, row]))
-    this.list = [...rowByPlayer.values()].filter(isOnline).sort(compareRows)
+    this.list = mergeRows(this.list, players).filter(isOnline).sort(compareRows)
     this.tell(EventNames.war_wushen_info)
   }
 
@@ -62,7 +62,7 @@ export class WuShenInfo extends EventDispatcher {
     this.tell(EventNames.war_wushen_rankInfo)
   }
 
-  setNums({ nums }: MessageContent<typeof warGodsCountReply>) {
+  setNums({ nums }: MessageContent<typeof warGodsEntriesReply>) {
     this.nums = nums
     this.tell(EventNames.war_wushen_enterCount)
   }

@@ -114,7 +114,7 @@ export const warGodsRankReply = message(ProtocolCodes.WUSHEN_CURRENTLAYER_RANK_I
   best: list(i8, record(WuShenHurtRankInfo)),
 })
 /** The sandbox does not send this message. */
-export const warGodsCountReply = message(ProtocolCodes.WUSHEN_BEGIN_TIME, { nums: i16 })
+export const warGodsEntriesReply = message(ProtocolCodes.WUSHEN_BEGIN_TIME, { nums: i16 })
 
 export const warGodsAwardRequest = message(ProtocolCodes.WUSHEN_BOSS_AWARD_GET, { awardId: i32, layer: i8 })
 export const warGodsRankRequest = message(ProtocolCodes.WUSHEN_CURRENTLAYER_RANK_INFO, { layer: i8 })

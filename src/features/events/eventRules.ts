@@ -2,7 +2,7 @@
 
 /** The most experience that a player can win in the imp hunt, by his immortal rank. */
 export const getMaxImpHuntExperience = (rank: number) => 900_000 * Math.max(1, rank)
-/** The same for the demon hunt. */
+/** The most experience that a player can win in the demon hunt, by his immortal rank. */
 export const getMaxDemonHuntExperience = (rank: number) => 600_000 + 100_000 * Math.max(0, rank - 1)
 
 /** The price of other offers in the demon hunt, in diamonds. It grows with each refresh. */
@@ -11,7 +11,7 @@ export const getOfferRefreshPrice = (refreshes: number) => Math.min(2 * (refresh
 /** How many keys the next draw from a box in the palace of illusions costs. */
 export const getKeysForDraw = (drawn: number) => Math.min(drawn + 1, 5)
 /** After this many draws a box can be refilled. */
-export const DRAWS_TO_REFILL = 5
+export const MIN_DRAWS_BEFORE_REFILL = 5
 
 /** In the war of gods, the player must open this many boxes of the trial before he can go up. */
 export const BOXES_TO_LEAVE_TRIAL = 3

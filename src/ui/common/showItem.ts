@@ -20,6 +20,9 @@ interface RowOptions extends CellOptions {
   max?: number
 }
 
+/** An option for `showItem` and `showItems` that hides the count. */
+export const NO_COUNT = { count: -1 }
+
 /** Shows an item at a place of the layout. The cell is created by the first call, and disposed with the owner. */
 export function showItem(owner: QVNode, name: string, item: Item, options: CellOptions = {}) {
   return showInCell(owner, owner.find(name), 0, item, options)

@@ -3,7 +3,7 @@ import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { LevelType } from '../../data/LevelType'
 import { PanelTabType } from '../../data/PanelTabType'
-import { ClubJob } from '../../features/club/clubRecords'
+import { ClubJob, outranks } from '../../features/club/clubRecords'
 import { ask } from '../common/ask'
 import { quoteName } from '../common/markup'
 
@@ -88,16 +88,15 @@ export function promote({ userId, job }: MenuTarget) {
 }
 
 export function demote(target: MenuTarget) {
-  if (outranks(target)) facade.clubMessageSender.sendClubJobChange(target.userId, ClubJob.member)
+  if (isOfLowerRank(target)) facade.clubMessageSender.sendClubJobChange(target.userId, ClubJob.member)
 }
 
 export function expel(target: MenuTarget) {
-  if (outranks(target)) facade.clubMessageSender.sendClubMemberCick(target.userId)
+  if (isOfLowerRank(target)) facade.clubMessageSender.sendClubMemberCick(target.userId)
 }
 
-function outranks({ job }: MenuTarget) {
-  const ownJob = gameData.selfPlayerInfo?.clubJob
-  return ownJob === ClubJob.leader || (ownJob === ClubJob.deputy && job === ClubJob.member)
+function isOfLowerRank({ job = ClubJob.member }: MenuTarget) {
+  return outranks(gameData.selfPlayerInfo?.clubJob ?? ClubJob.member, job)
 }
 
 function showTip(key: string, ...values: unknown[]) {

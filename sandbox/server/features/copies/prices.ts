@@ -1,5 +1,5 @@
 import {
-  GENERAL_SECONDS_PER_DIAMOND,
+  DIVINE_GENERAL_SECONDS_PER_DIAMOND,
   getEarlyBossPrice,
   PERSONAL_BOSS_SECONDS_PER_DIAMOND,
 } from '../../../../src/features/copy/copyRules'
@@ -29,7 +29,7 @@ export function priceOf(role: Role, copyId: number) {
   const generalIndex = copies.WORLDBOSSGOD_IDLIST.indexOf(copyId)
   if (generalIndex >= 0) {
     const { time } = book.generals[generalIndex]
-    return getCooldownPrice(role, time, GENERAL_SECONDS_PER_DIAMOND[generalIndex])
+    return getCooldownPrice(role, time, DIVINE_GENERAL_SECONDS_PER_DIAMOND[generalIndex])
   }
   if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) {
     return getCooldownPrice(role, book.get(copyId).lastRevertTime, PERSONAL_BOSS_SECONDS_PER_DIAMOND)

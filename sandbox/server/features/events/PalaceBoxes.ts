@@ -1,5 +1,5 @@
 import { TGHJItemInfo } from '../../../../src/features/events/eventMessages'
-import { DRAWS_TO_REFILL, getKeysForDraw } from '../../../../src/features/events/eventRules'
+import { getKeysForDraw, MIN_DRAWS_BEFORE_REFILL } from '../../../../src/features/events/eventRules'
 import { filled } from '../../../../src/net/wire'
 import { items } from '../../../content/ids'
 import { pay, trade } from '../../goods'
@@ -90,7 +90,7 @@ export class PalaceBoxes {
   /** Costs a single key, and is possible after a few draws. */
   refill(player: ActivePlayer, type: number) {
     const drawn = this.listRewards(type).filter(({ state }) => state === DRAWN)
-    if (drawn.length < DRAWS_TO_REFILL) player.tip('必须抽取至少5次才能刷新')
+    if (drawn.length < MIN_DRAWS_BEFORE_REFILL) player.tip('必须抽取至少5次才能刷新')
     else if (pay(player, { things: [[boxes[type].key, 1]] })) this.fill(type)
   }
 

@@ -5,7 +5,7 @@ import { ask } from '../../../ui/common/ask'
 import { enterOnce } from '../../../ui/common/enterOnce'
 import { lightButton } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
-import { showItems } from '../../../ui/common/showItem'
+import { NO_COUNT, showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { ClubBossState, isOfficer } from '../clubRecords'
 import { BOSS_PRICE } from '../clubRules'
@@ -16,8 +16,7 @@ const BOSS_COUNT = 3
 /** Positions of the bosses in their row. */
 const FIRST_BOSS_PLACE = { x: 2, y: 2 }
 const BOSS_SPACING = 220
-/** The rewards are shown without a count. */
-const REWARD_CELLS = { spacing: 88, max: 5, count: -1 }
+const REWARD_CELLS = { spacing: 88, max: 5, ...NO_COUNT }
 
 /** Text keys for the button. */
 const CAPTIONS: Readonly<Record<number, string>> = {

@@ -3,15 +3,13 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { enterOnce } from '../../../ui/common/enterOnce'
 import { showAwards } from '../../../ui/common/showAwards'
-import { showItems } from '../../../ui/common/showItem'
+import { NO_COUNT, showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { isOfficer } from '../clubRecords'
 import type { ClubController } from '../window/ClubController'
 import { ClubExpeditionItem } from './ClubExpeditionItem'
 
 const BOSS_COUNT = 9
-/** Shows items without a count. */
-const NO_COUNT = { count: -1 }
 const NO_ENTRIES_LEFT = 'WushenzhengbaPanel.text2'
 /** Text keys for the title of the page, by difficulty. */
 const TITLES = [

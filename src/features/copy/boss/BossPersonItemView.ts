@@ -6,15 +6,13 @@ import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTempla
 import { lightButton } from '../../../ui/common/light'
 import { pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
-import { showItems } from '../../../ui/common/showItem'
+import { NO_COUNT, showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../../player/getOwnRank'
 import { getEarlyBossPrice, PERSONAL_BOSS_SECONDS_PER_DIAMOND } from '../copyRules'
 import { describeFreeButton, enterBoss } from './enterBoss'
 import { RESPAWNED_TEXT } from './formatNextRespawn'
 import { LootFlag, showLootFlags } from './lootFlags'
-
-const WITHOUT_COUNT = { count: -1 }
 
 /** For each card: what its boss drops, and the weekdays on which it is recommended (1 is Monday). */
 const CARDS = [
@@ -55,13 +53,13 @@ export class BossPersonItemView extends QVNode {
   private showMission(mission: CopyMissionTemplateInfo | undefined) {
     const boss = showBoss(this, 'characterLayer', mission?.bossId, { scale: 0.85 })
     this.setTexts({ nameLabel: boss?.name, conditionLabel: mission && NameType.getSelfXianweiName() })
-    showItems(this, 'cell', mission?.awards[0], WITHOUT_COUNT)
+    showItems(this, 'cell', mission?.awards[0], NO_COUNT)
   }
 
   private showCooldown(copyId: number) {
     const { lastRevertTime = 0 } = gameData.statInfo.statCopyList.get(copyId) ?? {}
     const wait = lastRevertTime - gameData.serverTime.getSystemTimeSec()
-    // For a free boss `onEnd` runs at once, after the countdown has written its zero into the label.
+    // For a free boss `onEnd` runs at once, and replaces the zero that the countdown has written into the label.
     this.countDown('timeLabel', wait, {
       onSecond: secondsLeft =>
         this.showPrice(getEarlyBossPrice(secondsLeft, PERSONAL_BOSS_SECONDS_PER_DIAMOND)),

@@ -7,7 +7,7 @@ import { canPay, pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
 import { BossAwardType, findBossAwards } from '../bossAwards'
-import { GENERAL_SECONDS_PER_DIAMOND, getEarlyBossPrice } from '../copyRules'
+import { DIVINE_GENERAL_SECONDS_PER_DIAMOND, getEarlyBossPrice } from '../copyRules'
 import { BossPanel } from './BossPanel'
 import { describeFreeButton, enterBoss } from './enterBoss'
 import { RESPAWNED_TEXT } from './formatNextRespawn'
@@ -64,7 +64,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
   /** Until the general respawns, the price of a fight falls with the time left. */
   private startCountDown(slot: number, respawnTime: number) {
     const label = `timesLabel${slot + 1}`
-    const secondsPerDiamond = GENERAL_SECONDS_PER_DIAMOND[slot]!
+    const secondsPerDiamond = DIVINE_GENERAL_SECONDS_PER_DIAMOND[slot]!
     this.countDown(label, respawnTime - gameData.serverTime.getSystemTimeSec(), {
       onSecond: secondsLeft => this.showPrice(slot, getEarlyBossPrice(secondsLeft, secondsPerDiamond)),
       onEnd: () => {

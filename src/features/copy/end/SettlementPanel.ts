@@ -71,9 +71,10 @@ export class SettlementPanel extends QVPanel {
     this.showRewards(result)
     if (copyId === XIUXIAN_COPYID) this.showStars(getRoadInfo().currentStar)
     const isRepeatable = this.isRepeatable()
+    // Only the equipment copy starts again when the countdown ends. Other copies wait for the button.
+    const repeatsByItself = isRepeatable && copyId === WAIGUAN_COPYID
     if (!isRepeatable) this.setNoAgain()
-    // Only this copy begins again by itself.
-    if (isRepeatable && copyId === WAIGUAN_COPYID) this.repeatAfter(CLOSE_DELAY)
+    if (repeatsByItself) this.repeatAfter(CLOSE_DELAY)
     else this.leaveAfter(CLOSE_DELAY)
   }
 

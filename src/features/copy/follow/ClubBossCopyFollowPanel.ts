@@ -11,7 +11,7 @@ const HELP_TEXT_ID = 10103
 const EXIT_DELAY = 10
 /** `left` is the distance from the middle of the window. */
 const TIMER_POSITION = { left: 150, y: -100 }
-/** As `bossState`: the next boss has not appeared yet. */
+/** The value of `bossState` until the next boss has appeared. */
 const BOSS_IS_COMING = 0
 
 /** Shown in the club trial: one boss after the other, and boxes for the player's damage. */

@@ -16,11 +16,11 @@ const QUESTION_TIMEOUT = 10
 /** The question "副本已通关，是否退出?": the copy is cleared, does the player want to leave? */
 export const CLEARED_QUESTION = 'SettlementPanel.text12'
 
-/** Where a layout shows what. */
+/** The layout names of the labels. */
 interface FollowLabels {
   time: string
   monsters?: string
-  /** The number of the two labels for the immortal rank. */
+  /** The immortal rank is shown in `tipsLabel` and `infoLabel` with this number at the end of their names. */
   rank: number
 }
 

@@ -8,7 +8,7 @@ import { showCompanion } from '../../../ui/common/showCompanion'
 import { showEffect } from '../../../ui/common/showEffect'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { companionStyles } from './companions'
+import { tutorialCompanions } from './companions'
 
 /** Seconds until the player is led out of the copy. */
 const CLOSE_DELAY = 5
@@ -30,7 +30,7 @@ export class CopyNewlyComplatePanel extends QVPanel {
   constructor(_controller: unknown, copyIndex: number) {
     super(undefined, { mask: MASK_OPACITY, closesWithMap: true })
     showEffect(this, this, gameData.allTemplates.effectTemplateList.CHARACTER_BG_EFFECT)
-    const style = companionStyles[copyIndex]!
+    const style = tutorialCompanions[copyIndex]!
     this.addFigure(style)
     if (NAMED_STYLES.includes(style)) this.addName(style)
     this.addButton()

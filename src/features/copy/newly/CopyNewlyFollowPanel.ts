@@ -9,7 +9,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import { claimCompanion, companionStyles } from './companions'
+import { claimCompanion, tutorialCompanions } from './companions'
 
 /** The layout name of the area that leads the player to a plant. */
 const TOUCH_AREA = 'ImageView_974199__3'
@@ -49,7 +49,7 @@ export class CopyNewlyFollowPanel extends FollowPanel {
     this.story?.reset(this.copyIndex)
     this.showPicture('characterBg', 'outPic/ui_newlyFollowBg.png')
     this.showPicture('characterBg_2', 'outPic/pass_award.png')
-    showCompanion(this.put('characterLayer', new QVNode()), companionStyles[this.copyIndex]!)
+    showCompanion(this.put('characterLayer', new QVNode()), tutorialCompanions[this.copyIndex]!)
     const area = this.find(TOUCH_AREA, QVImageView)
     area.setTouchEnabled(false)
     onClick(area, this.gatherPlant, this)

@@ -5,7 +5,7 @@ const { style_FaBao, style_Foot, style_Horse, style_Pet, style_ShenJian, style_W
   CommonStaticType
 
 /** The companions that the tutorial copies give, in the order of the copies: first a mount, then a pet, and so on. */
-export const companionStyles: readonly number[] = [
+export const tutorialCompanions: readonly number[] = [
   style_Horse,
   style_Pet,
   style_Wind,
@@ -17,7 +17,7 @@ export const companionStyles: readonly number[] = [
 
 /** Claims the companion of a tutorial copy. The server decides whether the player has won it. */
 export function claimCompanion(copyIndex: number) {
-  const style = companionStyles[copyIndex]
+  const style = tutorialCompanions[copyIndex]
   if (style === style_Pet) facade.fashionMessageSender.sendJihuoPet()
   else if (style !== undefined) facade.fashionMessageSender.sendJihuo(style)
 }

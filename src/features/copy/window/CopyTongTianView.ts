@@ -19,7 +19,7 @@ const MIDDLE_SLOT = 2
 const LARGE_BOSS_INTERVAL = 5
 const LARGE_BOSS_SCALE = 0.4
 
-/** Each shop opens above its immortal rank; at exactly this rank only after `SHOP_LEVELS_DONE` levels of the tower. */
+/** A shop is open to players above its immortal rank. At its rank they must also have won `SHOP_LEVELS_DONE` levels. */
 const SHOPS = [
   { button: 'shopBtn1', limit: 'limitLabel1', type: TowerShop.blackMarket, rank: 4 },
   { button: 'shopBtn2', limit: 'limitLabel2', type: TowerShop.foreign, rank: 7 },

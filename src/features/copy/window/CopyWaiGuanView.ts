@@ -3,7 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { onSwipe } from '../../../ui/common/onSwipe'
 import { PageDotView } from '../../../ui/common/PageDotView'
 import { showBoss } from '../../../ui/common/showBoss'
-import { showItems } from '../../../ui/common/showItem'
+import { NO_COUNT, showItems } from '../../../ui/common/showItem'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../../player/getOwnRank'
@@ -11,7 +11,7 @@ import { CELL_SPACING, describeMissingRank, enterCopy, showEntriesLeft } from '.
 
 /** The numbers of a page's two halves in the layout. */
 const PAGE_HALVES = [1, 2]
-const AWARD_CELLS = { spacing: CELL_SPACING, max: 3, count: -1 }
+const AWARD_CELLS = { spacing: CELL_SPACING, max: 3, ...NO_COUNT }
 /** Raised so that the feet and the shadow of the tallest boss stay inside the frame. */
 const FIGURE_OPTIONS = { scale: 0.8, y: 18 }
 

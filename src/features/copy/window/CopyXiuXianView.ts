@@ -8,7 +8,7 @@ import { onClickInList } from '../../../ui/common/onClick'
 import { onSwipe } from '../../../ui/common/onSwipe'
 import { PageDotView } from '../../../ui/common/PageDotView'
 import { sendOnce } from '../../../ui/common/sendOnce'
-import { showItems } from '../../../ui/common/showItem'
+import { NO_COUNT, showItems } from '../../../ui/common/showItem'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -20,7 +20,7 @@ import { StarBox } from './StarBox'
 
 const MISSIONS_PER_PAGE = 9
 const MAX_STARS = 3
-const AWARD_CELLS = { spacing: CELL_SPACING, max: 4, count: -1 }
+const AWARD_CELLS = { spacing: CELL_SPACING, max: 4, ...NO_COUNT }
 
 /** The page of the road of cultivation (修仙之路): missions for one player, rated with stars. */
 export class CopyXiuXianView extends QVNode {

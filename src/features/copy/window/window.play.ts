@@ -132,20 +132,23 @@ play(
   },
 )
 
-play('the material copy opens with a late task of the main story', async game => {
-  game.world.addRole('乙', 301, '乙', 1, 50)
-  const enter = async (name: string) => {
-    await game.enter(name)
-    await game.openTab(PanelTabType.copy, 3)
-    await game.press('fightBtn')
-  }
-  await enter('乙')
-  await game.see('请先完成主线任务后再来挑战')
-  facade.sdk.logout()
-  await game.until('the empty world', () => game.world.players.size === 0)
-  await enter('云中鹤')
-  await game.until('the copy', () => gameData.copyInfo.currentId === 50101)
-})
+play(
+  'the material copy can be entered once the player has reached its task of the main story',
+  async game => {
+    game.world.addRole('乙', 301, '乙', 1, 50)
+    const enter = async (name: string) => {
+      await game.enter(name)
+      await game.openTab(PanelTabType.copy, 3)
+      await game.press('fightBtn')
+    }
+    await enter('乙')
+    await game.see('请先完成主线任务后再来挑战')
+    facade.sdk.logout()
+    await game.until('the empty world', () => game.world.players.size === 0)
+    await enter('云中鹤')
+    await game.until('the copy', () => gameData.copyInfo.currentId === 50101)
+  },
+)
 
 play('the daily limit of an item in the shop counts what was bought before', async game => {
   const player = await game.enter('云中鹤')

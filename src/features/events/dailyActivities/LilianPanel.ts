@@ -109,7 +109,7 @@ export class LilianPanel extends QVPanel {
 
   // ---- buying levels
 
-  /** How many levels can be bought at once: never past the end of a round. */
+  /** How many levels can be bought at once: at most the rest of a round, which raises each property once. */
   private get affordableLevels() {
     const price = this.nextLevelRow?.needLilian ?? 0
     if (price === 0) return 0

@@ -95,12 +95,15 @@ export class PaoShangFollowPanel extends FollowPanel {
   }
 
   private updateGoods() {
+    const formerGoods = this.goods
     const goods = this.countGoods()
     if (goods === 0) return
-    const formerGoods = this.goods
     this.goods = goods
-    if (formerGoods === 0) return
-    const gain = goods - formerGoods
+    // The first goods that a player gets are not robbed.
+    if (formerGoods > 0) this.tellRobbery(goods - formerGoods)
+  }
+
+  private tellRobbery(gain: number) {
     if (gain > 0) facade.tipsManager.quickTip.show(`劫货成功，获得${gain}份货物`)
     if (gain < 0) facade.tipsManager.quickTip.show(`被人劫货，损失${-gain}份货物`)
   }

@@ -7,7 +7,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { RewardState } from '../eventMessages'
-import { DRAWS_TO_REFILL, getKeysForDraw } from '../eventRules'
+import { getKeysForDraw, MIN_DRAWS_BEFORE_REFILL } from '../eventRules'
 import { BoxSpin } from './BoxSpin'
 import { illusionBoxes } from './tghjBoxes'
 
@@ -107,7 +107,7 @@ export class TGHJBoxPanel extends QVPanel {
       countLabel: `x${costsDiamonds ? this.price : neededKeys}`,
     })
     this.find('keyIcon', QVSprite).setFrame(costsDiamonds ? DIAMOND_ICON : this.box.keyIcon)
-    this.reveal(this.drawnCount < DRAWS_TO_REFILL, 'tipsLabel')
+    this.reveal(this.drawnCount < MIN_DRAWS_BEFORE_REFILL, 'tipsLabel')
   }
 
   // ---- drawing a reward
@@ -165,7 +165,7 @@ export class TGHJBoxPanel extends QVPanel {
   private refill() {
     if (this.spin) return
     const { quickTip } = facade.tipsManager
-    if (this.drawnCount < DRAWS_TO_REFILL) {
+    if (this.drawnCount < MIN_DRAWS_BEFORE_REFILL) {
       quickTip.show('必须抽取至少5次才能刷新')
       return
     }

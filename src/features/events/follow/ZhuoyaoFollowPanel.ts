@@ -13,7 +13,7 @@ import type { ZhuoYaoItemInfo } from '../ZhuoYaoInfo'
 
 const BOX_COUNT = 3
 const KINDS_PER_BOX = 3
-/** A time that is further ahead, in seconds, is not valid: then the countdown shows 0. */
+/** In seconds. Longer times are invalid, and the countdown shows 0. */
 const MAX_COUNT_DOWN = 1_000_000
 /** `left` is the distance from the middle of the window. */
 const TIMER_POSITION = { left: 150, y: -160 }
@@ -23,7 +23,7 @@ const EXIT_DELAY = 5
 export class ZhuoyaoFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.zhuoyaoInfo
   private readonly exit = facade.copyTester.makeExitCallback()
-  private isDone = false
+  private hasAnnouncedExit = false
 
   constructor(private readonly controller: ScenePanelController) {
     super('hdZhuoYaoFollowPanel.ExportJson')
@@ -65,7 +65,7 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
       this.claimIfFull(box)
     })
     const areAllClaimed = boxes.length === BOX_COUNT && boxes.every(isClaimed)
-    if (areAllClaimed && !this.isDone) this.announceExit()
+    if (areAllClaimed && !this.hasAnnouncedExit) this.announceExit()
   }
 
   private showBox(box: ZhuoYaoItemInfo, index: number) {
@@ -84,7 +84,7 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
   }
 
   private announceExit() {
-    this.isDone = true
+    this.hasAnnouncedExit = true
     const text = '恭喜你获得了所有捉妖奖励啦，即将自动退出活动地图！'
     ask(this, { kind: AlertKind.ok, text, yes: this.exit, seconds: EXIT_DELAY })
   }

@@ -1,12 +1,12 @@
 /** A box of the palace of illusions. */
 export interface IllusionBox {
-  /** Its number in messages. */
+  /** The number of the box in messages. */
   readonly type: number
   readonly title: string
   readonly keyIcon: string
   /** The lowest floor on which it can be opened. */
   readonly floor: number
-  /** Its number in the layout of the follow panel. */
+  /** The number of the box in the layout of the follow panel. */
   readonly layoutNumber: number
 }
 

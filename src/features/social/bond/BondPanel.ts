@@ -5,15 +5,13 @@ import { PropertyType } from '../../../data/PropertyType'
 import type { MarryOathTemplateInfo } from '../../../data/templates/MarryOathTemplateList'
 import { Money, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
-import { showItem } from '../../../ui/common/showItem'
+import { NO_COUNT, showItem } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { BREAK_PRICE } from '../bondMessages'
 import { type Bond, findPledge } from './bonds'
 
 /** The layout has this many rows for properties. */
 const ROWS = [1, 2, 3, 4, 5, 6, 7]
-/** Shows an item without a count. */
-const NO_COUNT = { count: -1 }
 
 /** What differs between the pages of marriage and oath. */
 export interface BondPanelOptions {
