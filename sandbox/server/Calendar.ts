@@ -204,7 +204,8 @@ export class Calendar {
     const next = Math.min(...changeTimes.filter(time => time > this.now))
     this.cancelEvent()
     // Midnight updates the events anyway.
-    this.cancelEvent = next < today + DAY ? this.runAt(next, () => this.updateEvents()) : () => {}
+    const isBeforeMidnight = next < today + DAY
+    if (isBeforeMidnight) this.cancelEvent = this.runAt(next, () => this.updateEvents())
   }
 
   /** Reports the events that have ended before those that have started. */

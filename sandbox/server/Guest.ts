@@ -52,7 +52,7 @@ export class Guest {
     const message = typeof what === 'number' ? undefined : what
     const isWanted = ({ code }: { code: number }) => code === (message?.code ?? what)
     const found = this.heard.filter(isWanted).map(({ payload }) => payload)
-    this.heard.splice(0, this.heard.length, ...this.heard.filter(news => !isWanted(news)))
+    this.heard.splice(0, this.heard.length, ...this.heard.filter(heard => !isWanted(heard)))
     return message ? found.map(payload => message.read(payload)) : found
   }
 

@@ -73,19 +73,19 @@ export class Inventory {
     return stacks === 0 || this.listBag(bagType).length + stacks <= this.slots
   }
 
-  take(item: HeldItem, count: number) {
+  remove(item: HeldItem, count: number) {
     item.count -= count
     if (item.count <= 0) this.items.delete(item.id)
     this.markChanged(item)
   }
 
   /** Uses up the smallest stacks first. */
-  takeByTemplate(templateId: number, count: number) {
+  removeByTemplate(templateId: number, count: number) {
     let left = count
     for (const item of this.listUnworn(templateId).sort((one, other) => one.count - other.count)) {
       if (left === 0) return
       const taken = Math.min(left, item.count)
-      this.take(item, taken)
+      this.remove(item, taken)
       left -= taken
     }
   }
@@ -112,7 +112,7 @@ export class Inventory {
       if (!former || combatPowerOf(former) < combatPowerOf(rolled)) setRoll(worn, rolled)
     }
     this.markChanged(worn)
-    this.take(better, better.count)
+    this.remove(better, better.count)
   }
 
   get hasChanges() {

@@ -277,7 +277,7 @@ describe('protection from clients that misbehave', () => {
     expect(turns.indexOf('旁人')).toBeLessThan(MANY / 10)
   })
 
-  test('a client that reads nothing is disconnected before it fills the memory, but not for the messages of ten skipped years', async () => {
+  test('a client that reads nothing is disconnected, but one that gets 21 megabytes at once is not', async () => {
     const listener = await TestClient.connect(open)
     const deaf = new WebSocket(`ws://127.0.0.1:${sandbox.port}`)
     await vi.waitFor(() => expect(sandbox.world.players.size).toBe(2))

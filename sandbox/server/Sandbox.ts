@@ -15,7 +15,10 @@ const MEGABYTE = 1024 * KILOBYTE
 const MAX_BODY_SIZE = MEGABYTE
 /** The length field of a packet allows no more. */
 const MAX_FRAME_SIZE = 64 * KILOBYTE
-/** A client that leaves this much unread is disconnected. Skipping ten years sends a third of it at once. */
+/**
+ * A client that leaves this much unread is disconnected. Developers can skip time, and ten years send a third of it at
+ * once.
+ */
 const MAX_UNREAD_SIZE = 64 * MEGABYTE
 
 /** Answers the requests that are for no game service: the page and its files. */

@@ -1,21 +1,21 @@
 import { ANY_CAREER, TaskTemplateInfo, TaskType } from '../../src/data/templates/TaskTemplateList'
 import { copies } from '../content/copies'
 import { TaskCondition } from '../content/tasks'
-import type { Deed } from './deeds'
 import { perOwner } from './perOwner'
+import type { PlayerAction } from './playerActions'
 import type { Role } from './Role'
 import { rowsOf } from './rows'
 
 /** The personal world bosses. Only three of them exist on a day, so any of them counts for the task. */
 const isPersonal = (copyId: number) => copies.WORLDBOSSPERSON_IDLIST.includes(copyId)
 
-/** Compares the first number of a task's term with the id that comes with a deed. */
-type MatchesTerm = (term: number, deedId: number) => boolean
+/** Compares the first number of a task's term with the id that goes with an action. */
+type MatchesTerm = (term: number, objectId: number) => boolean
 
-const isSameId: MatchesTerm = (term, deedId) => term === deedId
+const isSameId: MatchesTerm = (term, objectId) => term === objectId
 
-/** The deeds that count for each kind of task, if they match one of the task's terms. */
-const countedDeeds: Readonly<Record<number, Partial<Record<Deed, MatchesTerm>>>> = {
+/** The actions that count for each kind of task, if they match one of the task's terms. */
+const countedActions: Readonly<Record<number, Partial<Record<PlayerAction, MatchesTerm>>>> = {
   [TaskCondition.kill]: { kill: isSameId },
   [TaskCondition.gather]: { gather: isSameId },
   [TaskCondition.finishCopy]: {
@@ -55,14 +55,14 @@ export class TaskBook {
   }
 
   /**
-   * Counts a deed and returns the tasks that have advanced. Tasks that are handed in automatically do not count in
+   * Counts an action and returns the tasks that have advanced. Tasks that are handed in automatically do not count in
    * copies: they would take the player out of the copy.
    */
-  countDeed(deed: Deed, id: number, times: number, isInCopy: boolean) {
+  countAction(action: PlayerAction, id: number, times: number, isInCopy: boolean) {
     const advanced: OpenTask[] = []
     for (const task of this.openTasks.values()) {
       if (isInCopy && task.row.isAutoSubmit()) continue
-      const termIndex = findOpenTerm(task, deed, id)
+      const termIndex = findOpenTerm(task, action, id)
       if (termIndex < 0) continue
       task.missing[termIndex] = Math.max(0, task.missing[termIndex]! - times)
       advanced.push(task)
@@ -107,9 +107,9 @@ export class TaskBook {
   }
 }
 
-/** The index of the first term that the deed counts for and that is not complete yet, or -1. */
-function findOpenTerm({ row, missing }: OpenTask, deed: Deed, id: number) {
-  const matches = countedDeeds[row.condition]?.[deed]
+/** The index of the first term that the action counts for and that is not complete yet, or -1. */
+function findOpenTerm({ row, missing }: OpenTask, action: PlayerAction, id: number) {
+  const matches = countedActions[row.condition]?.[action]
   return matches ? row.termList.findIndex(([term = 0], i) => matches(term, id) && missing[i]! > 0) : -1
 }
 

@@ -7,11 +7,11 @@ import { seededRandom } from '../seededRandom'
 import { attempt } from './attempt'
 import { Calendar, type Opening } from './Calendar'
 import { type Clock, DAY } from './Clock'
-import type { Deed } from './deeds'
 import { features } from './features'
 import { LoginData } from './LoginData'
 import type { Letter } from './letters'
 import { type ActivePlayer, Player, type Socket } from './Player'
+import type { PlayerAction } from './playerActions'
 import { Role } from './Role'
 import { Signal } from './Signal'
 import type { ItemUse } from './uses'
@@ -68,10 +68,10 @@ export class World {
   /** The bots exist. No player has connected yet. */
   readonly botsCreated = new Signal()
   /** A player has entered the game and has received the login reply and the time. */
-  readonly entered = new Signal<[ActivePlayer]>()
-  readonly left = new Signal<[ActivePlayer]>()
+  readonly playerEntered = new Signal<[ActivePlayer]>()
+  readonly playerLeft = new Signal<[ActivePlayer]>()
   /** A player is on a map and has received its surroundings. */
-  readonly arrived = new Signal<[ActivePlayer, Zone]>()
+  readonly playerArrived = new Signal<[ActivePlayer, Zone]>()
   readonly levelledUp = new Signal<[ActivePlayer, formerLevel: number]>()
   /**
    * Name, level or VIP level has changed: lists that show the role are sent again. Combat power is left out, or the
@@ -83,7 +83,7 @@ export class World {
   /** Properties or combat power have changed. */
   readonly strengthChanged = new Signal<[ActivePlayer]>()
   /** What a player did, with which object, and how often. */
-  readonly deedDone = new Signal<[ActivePlayer, deed: Deed, id: number, count: number]>()
+  readonly actionDone = new Signal<[ActivePlayer, action: PlayerAction, id: number, count: number]>()
   /** Emitted when all players have received the new time. At midnight `dayEnded` follows. */
   readonly hourBegan = new Signal()
   /** Midnight: totals of the day that is over are noted. `dayBegan` follows, and may use them. */
@@ -190,13 +190,13 @@ export class World {
 
   enter(player: Player, role: Role) {
     player.playRole(role)
-    if (player.isPlaying()) this.entered.emit(player)
+    if (player.isPlaying()) this.playerEntered.emit(player)
   }
 
   disconnect(player: Player) {
     if (!this.players.delete(player) || !player.isPlaying()) return
     player.role.leftAt = this.clock.seconds
-    this.left.emit(player)
+    this.playerLeft.emit(player)
   }
 
   /**

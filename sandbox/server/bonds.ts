@@ -18,7 +18,7 @@ export function makePledge(grade = 0, level = 0, members: readonly Role[] = []):
   return { grade, level, members }
 }
 
-export function isBound(role: Role, kind: BondKind) {
+export function hasBond(role: Role, kind: BondKind) {
   return pledgesOf(role)[kind].members.length > 0
 }
 

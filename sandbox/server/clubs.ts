@@ -99,8 +99,8 @@ export class Club {
 /** The clubs of a world. Joining and leaving are in `features/clubs/`. */
 class Clubs {
   readonly byId = new Map<number, Club>()
-  readonly joined = new Signal<[Role, Club]>()
-  readonly left = new Signal<[Role, Club]>()
+  readonly memberJoined = new Signal<[Role, Club]>()
+  readonly memberLeft = new Signal<[Role, Club]>()
 
   /** All clubs, those with the highest combat power first. */
   list() {

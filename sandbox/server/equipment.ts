@@ -20,7 +20,7 @@ export function equipmentTierAt(level: number) {
 
 /** Removes all equipment of a role, and lets it wear these pieces. */
 export function replaceEquipment({ inventory }: Role, templateIds: readonly number[]) {
-  for (const piece of [...inventory.listBag(WORN), ...inventory.listBag(UNWORN)]) inventory.take(piece, 1)
+  for (const piece of [...inventory.listBag(WORN), ...inventory.listBag(UNWORN)]) inventory.remove(piece, 1)
   inventory.add(templateIds.map(id => [id, 1]))
   for (const piece of inventory.listBag(UNWORN)) inventory.move(piece, WORN)
 }

@@ -103,14 +103,14 @@ describe('a purchase', () => {
     return guest.hear(buyReply).map(({ isDone }) => isDone)
   }
 
-  test('gives the goods for their price and is reported as a deed', () => {
-    const deeds: unknown[] = []
-    world.deedDone.listen((_player, ...deed) => deeds.push(deed))
+  test('gives the goods for their price, and tasks can count it', () => {
+    const actions: unknown[] = []
+    world.actionDone.listen((_player, ...action) => actions.push(action))
     addMoney(guest.role, 'boundDiamonds', 7)
     const before = count(items.healingPotion)
     expect([buy(potions, 3), buy(potions, 1)]).toEqual([[1], [0]])
     expect(count(items.healingPotion)).toBe(before + 3 * potions.amount)
-    expect([countMoney(guest.role, 'boundDiamonds'), deeds]).toEqual([1, [['purchase', potions.id, 1]]])
+    expect([countMoney(guest.role, 'boundDiamonds'), actions]).toEqual([1, [['purchase', potions.id, 1]]])
   })
 
   test.each([0, -1, 1000, 2 ** 31 - 1])('of %i pieces is refused', number => {

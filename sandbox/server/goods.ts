@@ -37,7 +37,7 @@ export function trade(player: ActivePlayer, price: Price, gifts: readonly Gift[]
     return false
   }
   for (const [kind, amount] of money) changeMoney(player, kind, -amount)
-  for (const [templateId, count] of things) role.inventory.takeByTemplate(templateId, count)
+  for (const [templateId, count] of things) role.inventory.removeByTemplate(templateId, count)
   role.inventory.add(gifts.filter(needsRoom), gain)
   sendItems(player)
   for (const gift of gifts) {

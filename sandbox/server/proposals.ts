@@ -1,12 +1,13 @@
 import { oathDoneReply } from '../../src/features/social/bondMessages'
 import { bondRules, type Proposal, type Refusal } from './bondRules'
-import { isBound, makePledge, pledgesOf } from './bonds'
+import { hasBond, makePledge, pledgesOf } from './bonds'
 import { clientTables } from './clientTables'
 import { areFriends } from './friends'
 import { pay } from './goods'
 import { sendStrength } from './growth'
 import { countMoney } from './money'
 import { broadcastName } from './names'
+import type { ActivePlayer } from './Player'
 import { perOwner } from './perOwner'
 import type { Role } from './Role'
 import { updateStrength } from './strength'
@@ -53,7 +54,7 @@ export class Proposals {
   private readonly pendingByRole = new Map<Role, PendingProposal>()
 
   constructor(private readonly world: World) {
-    world.left.listen(({ role }) => {
+    world.playerLeft.listen(({ role }) => {
       const proposal = this.pendingByRole.get(role)
       this.pendingByRole.delete(role)
       if (proposal) this.fail(proposal, Result.offline)
@@ -87,8 +88,9 @@ export class Proposals {
     const hero = this.world.findHero(role.id)
     if (hero?.player) bondRules[kind].sendQuestion(hero.player, proposal)
     if (hero instanceof Bot) {
-      const answer = { kind, userId: proposer.id, price: Number.POSITIVE_INFINITY }
-      hero.answerInvitation(isAccept => this.answer(role, { ...answer, isAccept }))
+      // Bots accept any price.
+      const price = Number.POSITIVE_INFINITY
+      hero.answerInvitation(isAccept => this.answer(role, { kind, userId: proposer.id, isAccept, price }))
     }
   }
 
@@ -135,12 +137,12 @@ export class Proposals {
     const rules: readonly (readonly [isBroken: boolean, refusal: Refusal])[] = [
       [!row, Result.unknownPledge],
       [proposer.self.level < level, Result.levelTooLow],
-      [isBound(proposer, kind), Result.bound],
+      [hasBond(proposer, kind), Result.bound],
       [others.length > new Set(others).size, Result.sameRoleTwice],
       [others.length < size - 1 || others.some(role => !areFriends(proposer, role)), Result.notFriends],
       [others.some(role => !this.world.findHero(role.id)), Result.offline],
       [others.some(role => role.self.level < level), Result.otherLevelTooLow],
-      [others.some(role => isBound(role, kind)), Result.otherBound],
+      [others.some(role => hasBond(role, kind)), Result.otherBound],
       [kind === 'marriage' && others[0]?.self.career === proposer.self.career, '只能与异性结缘'],
       [!canPay(proposer), '钻石不足'],
       [!others.every(canPay), Result.otherTooPoor],
@@ -213,17 +215,18 @@ export function getShare(price: number, size: number) {
 /** Sends a changed bond to its partners, with their new properties and the icons beside their names. */
 export function sendBond(members: readonly Role[], kind: Proposal['kind'], { isNew = false } = {}) {
   for (const role of members) {
-    const { player } = role.world.findHero(role.id) ?? {}
-    if (!player) {
-      updateStrength(role)
-      continue
-    }
-    bondRules[kind].sendState(player)
-    if (isNew && kind === 'oath') player.post(oathDoneReply, { result: 0 })
-    sendStrength(player)
+    const player = role.world.findPlayer(role.id)
+    if (player) sendBondTo(player, kind, isNew)
+    else updateStrength(role)
   }
   for (const role of members) {
     const hero = role.world.findHero(role.id)
     if (hero) broadcastName(hero)
   }
+}
+
+function sendBondTo(player: ActivePlayer, kind: Proposal['kind'], isNew: boolean) {
+  bondRules[kind].sendState(player)
+  if (isNew && kind === 'oath') player.post(oathDoneReply, { result: 0 })
+  sendStrength(player)
 }

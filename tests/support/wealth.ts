@@ -21,7 +21,7 @@ export function setMoney(player: ActivePlayer, amount: number) {
 export function emptyBags(player: ActivePlayer) {
   const { inventory } = player.role
   const carried = inventory.listAll().filter(({ bagType }) => bagType !== CommonStaticType.bagType_equip)
-  for (const item of carried) inventory.take(item, item.count)
+  for (const item of carried) inventory.remove(item, item.count)
   sendItems(player)
 }
 

@@ -102,7 +102,7 @@ function addStar(player: ActivePlayer, type: number, isBuy: boolean) {
   if (findStage(type, star) !== findStage(type, star + 1)) {
     announce(role.world.activePlayers(), NoticeType.companionUpgraded, [type, star + 1, role.self.nick])
   }
-  role.world.deedDone.emit(player, 'star', type, 1)
+  role.world.actionDone.emit(player, 'star', type, 1)
 }
 
 /** The materials that the bag has, and the diamond shop's price for the rest. Null if the shop does not sell them. */
@@ -164,7 +164,7 @@ function putOn({ player, item }: ItemUse, type: number, place: number) {
   if ((starsOf(role).get(type) ?? 0) < piece.star) return player.tip('星级不足')
   const { pieces } = advanceProgressOf(role, type)
   const former = pieces.get(place)
-  inventory.take(item, 1)
+  inventory.remove(item, 1)
   if (former) inventory.add([[former.templateId, 1, former.quality, former.star]])
   pieces.set(place, piece)
   sendItems(player)

@@ -13,7 +13,7 @@ import {
 } from '../../../src/features/social/bondMessages'
 import { filled } from '../../../src/net/wire'
 import { bondRules } from '../bondRules'
-import { type BondKind, isBound, makePledge, partnersOf, pledgesOf } from '../bonds'
+import { type BondKind, hasBond, makePledge, partnersOf, pledgesOf } from '../bonds'
 import { clientTables } from '../clientTables'
 import { pay } from '../goods'
 import { notifyOfLoss } from '../letters'
@@ -71,7 +71,7 @@ function listProperties(role: Role, kind: BondKind) {
 function breakBond(player: ActivePlayer, kind: BondKind) {
   const { role } = player
   const { breakReply, sendState, breakNotice } = bondRules[kind]
-  if (!isBound(role, kind)) return sendState(player)
+  if (!hasBond(role, kind)) return sendState(player)
   if (countMoney(role, 'copper') < BREAK_PRICE)
     return player.post(breakReply, { result: BreakResult.tooPoor })
   player.post(breakReply, { result: BreakResult.fine })

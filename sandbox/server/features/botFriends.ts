@@ -1,6 +1,6 @@
 import { items } from '../../content/ids'
 import { bondRules, type Refusal } from '../bondRules'
-import { type BondKind, isBound } from '../bonds'
+import { type BondKind, hasBond } from '../bonds'
 import { whispersOf, whisperTo } from '../chat'
 import { clientTables } from '../clientTables'
 import { areFriends, befriend, friendsOf } from '../friends'
@@ -60,7 +60,7 @@ function proposeOath(player: ActivePlayer, bot: Role) {
 function canSwear(friend: Role) {
   const hero = friend.world.findHero(friend.id)
   const isFreeBot = hero instanceof Bot && hero.acceptsInvitations
-  return isFreeBot && friend.self.level >= bondRules.oath.level && !isBound(friend, 'oath')
+  return isFreeBot && friend.self.level >= bondRules.oath.level && !hasBond(friend, 'oath')
 }
 
 function propose(player: ActivePlayer, bot: Role, kind: BondKind, others: readonly Role[]) {

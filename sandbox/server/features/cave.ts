@@ -54,7 +54,7 @@ class Cave extends CopyInstance {
       text: '背包已满，通关奖励随信附上。',
     })
     player.tip(`${mission.name}已通关，即将离开`)
-    world.deedDone.emit(player, 'copy', this.copyId, 1)
+    world.actionDone.emit(player, 'copy', this.copyId, 1)
     world.clock.after(LOOT_TIME, () => this.close())
   }
 }

@@ -56,7 +56,7 @@ export default function addChat(world: World) {
   // The client confirms each message that contains whispers with a heartbeat. Its other heartbeats come every half
   // minute.
   world.register(ProtocolCodes.HEARTBEAT, player => unconfirmedWhispersOf(player).shift())
-  world.left.listen(player => {
+  world.playerLeft.listen(player => {
     for (const whisper of unconfirmedWhispersOf(player).flat()) keepMissedWhisper(player.role, whisper)
   })
 

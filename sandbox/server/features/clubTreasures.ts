@@ -57,7 +57,7 @@ export default function addClubTreasures(world: World) {
     hunt.dig(rows.at(-1)!)
     hunt.cooldownTo = 0
   })
-  clubsOf(world).left.listen((_role, club) => sendWantedBoxesToClub(club))
+  clubsOf(world).memberLeft.listen((_role, club) => sendWantedBoxesToClub(club))
 
   world.answerCode(ProtocolCodes.FAMILY_TREASURES_BASE_INFO, openTreasureWindow)
   world.answer(messages.digRequest, digForBox)

@@ -26,7 +26,7 @@ function waterTree(player: ActivePlayer, { count }: { count: number }) {
   const missingDrops = Math.ceil((fullGrowth - club.treeGrowth) / GROWTH_PER_NECTAR)
   const drops = Math.min(count, missingDrops, role.inventory.count(items.nectar))
   if (drops > 0) {
-    role.inventory.takeByTemplate(items.nectar, drops)
+    role.inventory.removeByTemplate(items.nectar, drops)
     sendItems(player)
     club.treeGrowth = Math.min(fullGrowth, club.treeGrowth + drops * GROWTH_PER_NECTAR)
   }

@@ -83,7 +83,7 @@ export default function addClubWar(world: World) {
     if (zone instanceof ClubWar) zone.encourage(hero, player, kind, place)
   })
   // Before the arrival the client does not know the player's side.
-  world.arrived.listen((player, zone) => {
+  world.playerArrived.listen((player, zone) => {
     if (zone instanceof ClubWar) zone.sendCampPlaces(player)
   })
 }

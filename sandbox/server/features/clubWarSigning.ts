@@ -23,8 +23,8 @@ const MIN_COMBAT_POWER = 100_000
 export default function addClubWarSigning(world: World) {
   world.dayBegan.listen(() => clubWarOf(world).signedUpClubs.clear())
   // A club that had too few members, or too few who were online today, may now be able to sign up.
-  clubsOf(world).joined.listen((_role, club) => updateOfficers(club))
-  world.entered.listen(({ role }) => updateOfficers(clubOf(role)))
+  clubsOf(world).memberJoined.listen((_role, club) => updateOfficers(club))
+  world.playerEntered.listen(({ role }) => updateOfficers(clubOf(role)))
   world.answerCode(ProtocolCodes.JIAZU_WAR_SIGNNUM, player => sendSignState(player))
   world.answerCode(ProtocolCodes.JIAZU_WAR_SIGN, signUp)
   world.answer(jiazuWarRankingRequest, sendRanking)

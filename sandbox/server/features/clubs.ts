@@ -67,21 +67,21 @@ export default function addClubs(world: World) {
   loginData.addDaily('CLUB_APPLY_LIST', sendApplicants)
   world.contributionChanged.listen(sendOwnClubData)
   world.contributionChanged.listen(sendMembersToPlayers)
-  world.entered.listen(sendMembersToPlayers)
+  world.playerEntered.listen(sendMembersToPlayers)
   showClubNamesOnArrival(world)
   world.botsCreated.listen(() => foundOldClubs(world))
   world.veteransCreated.listen(crane => addOldPlayer(crane))
-  world.left.listen(player => {
+  world.playerLeft.listen(player => {
     const { role } = player
     const member = clubOf(role)?.findMember(role.id)
     if (member) member.seenAt = world.clock.seconds
     sendMembersToPlayers(player)
   })
-  clubs.joined.listen((role, club) => {
+  clubs.memberJoined.listen((role, club) => {
     if (role.account) sendBotHelpers(club)
   })
-  clubs.left.listen(leaveClubCopies)
-  clubs.left.listen((_role, club) => answerWithoutPlayer(club))
+  clubs.memberLeft.listen(leaveClubCopies)
+  clubs.memberLeft.listen((_role, club) => answerWithoutPlayer(club))
   world.nameOrLevelChanged.listen(updatePersonInLists)
   world.roleDeleted.listen(role => {
     withdrawApplications(role)

@@ -152,7 +152,7 @@ function sweepTower(player: ActivePlayer) {
 
 function rewardSweep(player: ActivePlayer, copyId: number, missionId: number, gains: readonly Gift[]) {
   deliver(player.role, gains, { title: '扫荡奖励', text: '背包已满，扫荡奖励随信附上。' })
-  player.role.world.deedDone.emit(player, 'copy', copyId, 1)
+  player.role.world.actionDone.emit(player, 'copy', copyId, 1)
   const itemList = gains.map(([templateId, count]) => filled(SweepItem, { templateId, count }))
   const sweep = filled(CopySweepInfo, { copyId, missionId, itemList })
   player.send(ProtocolCodes.COPY_SWEEP_COMPLATE, out => sweep.writeTo(out))

@@ -133,7 +133,7 @@ function playDuel(player: ActivePlayer, place: number) {
   deliver(role, gifts, { title: '斗神坛', text: '背包已满，奖励随信附上。' }, Gain.shownLater)
   duelsOf(role).fights++
   if (outcome === DuelOutcome.won) takePlace(role, place, opponent.nick)
-  world.deedDone.emit(player, 'duel', place, 1)
+  world.actionDone.emit(player, 'duel', place, 1)
 }
 
 function getDuelAward(role: Role, outcome: keyof typeof DUEL_AWARDS) {

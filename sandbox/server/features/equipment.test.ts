@@ -113,9 +113,9 @@ test.each([
   )
 })
 
-test('strengthening costs stones and copper, and counts as a deed', () => {
-  const deeds = vi.fn()
-  world.deedDone.listen((_, deed, id) => deeds(deed, id))
+test('strengthening costs stones and copper, and tasks can count it', () => {
+  const actions = vi.fn()
+  world.actionDone.listen((_, action, id) => actions(action, id))
   const strengthen = () => {
     guest.post(weapon.strengthenRequest, { itemId: sword().id, stoneId: 0, perfectId: 0 })
     return guest.heard.at(-1)!.code === codes.ITEM_STRENGTH && guest.hear(weapon.strengthenReply)[0].isDone
@@ -132,7 +132,7 @@ test('strengthening costs stones and copper, and counts as a deed', () => {
     codes.UPDATE_USER_INFO,
   ])
   expect(guest.role.self.combat).toBeGreaterThan(combat)
-  expect(deeds.mock.calls).toEqual([['strengthen', CategoryType.WEAPON]])
+  expect(actions.mock.calls).toEqual([['strengthen', CategoryType.WEAPON]])
   // Pieces in the bag cannot be strengthened.
   inventory().add([[items.strengthStone, 9]])
   guest.post(weapon.strengthenRequest, { itemId: held(SHOES).id, stoneId: 0, perfectId: 0 })

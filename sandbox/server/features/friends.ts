@@ -81,8 +81,8 @@ function keepListsUpToDate(world: World) {
   world.loginData.add('FRIEND_RESPONSE', player => {
     for (const asker of friendRequestsOf(player.role).keys()) sendFriendRequest(player, asker)
   })
-  world.entered.listen(({ role }) => sendOnlineState(role, true))
-  world.left.listen(({ role }) => sendOnlineState(role, false))
+  world.playerEntered.listen(({ role }) => sendOnlineState(role, true))
+  world.playerLeft.listen(({ role }) => sendOnlineState(role, false))
   world.nameOrLevelChanged.listen(role => {
     for (const friend of friendsOf(role)) sendFriend(friend, role)
     resendRequestsWithNewName(role)

@@ -33,7 +33,7 @@ function smelt({ inventory }: Role, itemId: number, count: number) {
   const template = item && findItemRow(item.templateId)
   if (!template || item.bagType !== EQUIPMENT || count < 1) return 0
   const smeltedCount = Math.min(count, item.count)
-  inventory.take(item, smeltedCount)
+  inventory.remove(item, smeltedCount)
   return smeltedCount * getSmeltingValue({ template, quality: item.quality, qhLevel: item.qhLevel })
 }
 

@@ -34,10 +34,10 @@ export default function addGoals(world: World) {
     progressOf(player.role).sentCounts.clear()
     sendProgress(player)
   })
-  world.deedDone.listen((player, deed, _id, count) => {
+  world.actionDone.listen((player, action, _id, count) => {
     const progress = progressOf(player.role)
-    if (deed === 'kill') progress.kills += count
-    else if (deed === 'strengthen') progress.strengthened += count
+    if (action === 'kill') progress.kills += count
+    else if (action === 'strengthen') progress.strengthened += count
     else return
     sendProgress(player)
   })

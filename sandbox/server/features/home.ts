@@ -28,7 +28,7 @@ export default function addHomes(world: World) {
   world.answer(alchemyRequest, (player, { templateId, times }) => runAlchemy(player, templateId, times))
 
   world.botsCreated.listen(() => prepareBotGardens(world))
-  world.entered.listen(prepareNeighbours)
+  world.playerEntered.listen(prepareNeighbours)
   startBotVisits(world)
   world.levelledUp.listen((player, formerLevel) => {
     if (formerLevel >= LevelType.homeLevel || !hasGarden(player.role)) return
@@ -40,8 +40,8 @@ export default function addHomes(world: World) {
     for (const role of world.roles.values()) gardenOf(role).resetDailyCounts()
   })
   friendshipsOf(world).listen(updateNeighbourhood)
-  clubsOf(world).joined.listen(updateClubNeighbours)
-  clubsOf(world).left.listen(updateClubNeighbours)
+  clubsOf(world).memberJoined.listen(updateClubNeighbours)
+  clubsOf(world).memberLeft.listen(updateClubNeighbours)
   world.veteransCreated.listen(prepareVeterans)
 }
 

@@ -55,7 +55,7 @@ export default function addIllusion(world: World) {
     isSolo: true,
   })
   // Repeats the offer for a player who lost his connection before he went up.
-  world.arrived.listen(({ hero }, zone) => {
+  world.playerArrived.listen(({ hero }, zone) => {
     if (zone instanceof Floor) zone.offerNextFloor(hero)
   })
   zones.register(ProtocolCodes.TGHJ_NEXT_FLOOR, (hero, zone) => {

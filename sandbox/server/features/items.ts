@@ -115,7 +115,7 @@ function use({ player, role, item, row, count }: ItemRequest) {
   const apply = role.world.itemUses.get(row.templateId)
   if (!apply) return player.tip('该物品不能直接使用')
   const spend = (usedCount = count) => {
-    role.inventory.take(item, usedCount)
+    role.inventory.remove(item, usedCount)
     sendItems(player)
   }
   apply({ player, item, row, count, spend })
@@ -138,6 +138,6 @@ function drinkPotion({ player, spend }: ItemUse) {
 /** Gives the player the item's price, in the kind of money that its row names. */
 function sell({ player, role, item, row, count }: ItemRequest) {
   if (row.sellType === 0 || item.bagType === WORN) return
-  role.inventory.take(item, count)
+  role.inventory.remove(item, count)
   changeMoney(player, moneyOfType(row.sellType), row.sellPrice * count)
 }

@@ -82,10 +82,10 @@ export default function addKings(world: World) {
     player.send(ProtocolCodes.LIANZHAN, out => out.writeShort(standingOf(player.role).streak))
   })
   // A player who has fled by logging out does not see the result.
-  world.entered.listen(({ role }) => {
+  world.playerEntered.listen(({ role }) => {
     standingOf(role).unseenResult = null
   })
-  world.arrived.listen((player, { copyId }) => {
+  world.playerArrived.listen((player, { copyId }) => {
     const standing = standingOf(player.role)
     if (copyId > 0 || !standing.unseenResult) return
     player.post(kingsResultReply, { result: standing.unseenResult })

@@ -22,7 +22,7 @@ import { findTitleRow } from '../rows'
 import type { World } from '../World'
 import { listFashions, starLookupOf } from '../wardrobe'
 import { describeSkills } from './clubSkills'
-import { dailyDeedsOf } from './dailyDeeds'
+import { dailyActivityOf } from './dailyActivity'
 import { godWeaponsOf } from './godWeapons'
 import { describeGems, listGemBonuses } from './strengthening'
 
@@ -84,7 +84,7 @@ function sendComparison(player: ActivePlayer, role: Role) {
     rongLuLevel: furnaceLevel,
     huanZhuangFight: sumFight(getOutfitSetBonuses(clientTables, role.self.career === 1, stars)),
     tujianFight: getAtlasFight(clientTables, stars),
-    liLianLevel: dailyDeedsOf(role).level,
+    liLianLevel: dailyActivityOf(role).level,
     xinFa: describeSkills(role),
     tuJianYaoJingFight: getFashionFight(clientTables, FAIRIES, stars),
     titleFight: titleFights.reduce((sum, fight) => sum + fight, 0),

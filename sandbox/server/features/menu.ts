@@ -19,7 +19,7 @@ const streakOf = perOwner((_player: ActivePlayer) => ({ kills: 0, cancelEnd() {}
 
 /** The menu's icons for events and offers, and the number of kills in a row. */
 export default function addMenu(world: World) {
-  world.entered.listen(player => {
+  world.playerEntered.listen(player => {
     sendOffers(player)
     for (const opening of world.calendar.listEvents()) sendEvent(player, opening)
   })
@@ -30,8 +30,8 @@ export default function addMenu(world: World) {
     if (state === 'over' && !isMissedByClient(world, opening)) return
     for (const player of world.activePlayers()) sendEvent(player, opening)
   })
-  world.deedDone.listen((player, deed) => {
-    if (deed === 'kill') countKill(player)
+  world.actionDone.listen((player, action) => {
+    if (action === 'kill') countKill(player)
   })
 }
 

@@ -39,7 +39,7 @@ const claimedGiftsOf = perOwner(({ world }: Role) => ({
 
 /** Gifts that come once, and gifts for the time that a player spends online. */
 export default function addNewcomerGifts(world: World) {
-  world.entered.listen(sendWelcomeState)
+  world.playerEntered.listen(sendWelcomeState)
   world.answer(messages.welcomeGiftRequest, claimWelcome)
 
   world.loginData.add('KUOZHAN_AWARD', sendPackGiftState)
@@ -48,10 +48,10 @@ export default function addNewcomerGifts(world: World) {
     else sendPackGiftState(player)
   })
 
-  world.entered.listen(({ role }) => {
+  world.playerEntered.listen(({ role }) => {
     onlineTimeOf(role).countedSince = world.clock.seconds
   })
-  world.left.listen(({ role }) => {
+  world.playerLeft.listen(({ role }) => {
     onlineTimeOf(role).secondsBefore = countSecondsOnline(role)
   })
   world.dayBegan.listen(() => {

@@ -48,8 +48,8 @@ export default function addOpenDays(world: World) {
   world.answer(messages.openDaysRewardRequest, claimAward)
   world.answer(messages.loginGiftRequest, claimLoginGift)
   world.answer(messages.rushRewardRequest, claimRushAward)
-  world.deedDone.listen((player, deed) => {
-    if (deed === 'star') sendRush(player)
+  world.actionDone.listen((player, action) => {
+    if (action === 'star') sendRush(player)
   })
   scheduleLastRankings(world)
   world.hourBegan.listen(() => scheduleLastRankings(world))

@@ -33,7 +33,7 @@ export default function addPurchases(world: World) {
       buyReply.write(out, { isDone: 1 })
       buyRequest.write(out, { shopItemId, count })
     })
-    world.deedDone.emit(player, 'purchase', shopItemId, 1)
+    world.actionDone.emit(player, 'purchase', shopItemId, 1)
   })
 }
 

@@ -41,7 +41,7 @@ export default function addRecharges(world: World) {
   world.loginData.addDaily('RETURNGIFT_INFO', sendReturnGifts)
   world.answer(dailyRechargeRequest, claimTier)
   world.answer(returnGiftRequest, claimReturnGift)
-  world.entered.listen(({ role }) => recordReturn(role))
+  world.playerEntered.listen(({ role }) => recordReturn(role))
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
       if (world.calendar.serverDay === 2) refundFirstDay(role)

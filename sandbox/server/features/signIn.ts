@@ -36,7 +36,7 @@ export default function addSignIn(world: World) {
   world.loginData.addDaily('HOLIDAY_SIGN_INFO', sendHolidayGifts)
   world.answer(signInRequest, signInForDay)
   world.answer(holidaySignRequest, claimHolidayGift)
-  world.entered.listen(({ role }) => recordHolidayVisit(role))
+  world.playerEntered.listen(({ role }) => recordHolidayVisit(role))
   world.dayBegan.listen(() => {
     for (const { role } of world.activePlayers()) recordHolidayVisit(role)
     for (const role of world.roles.values()) {

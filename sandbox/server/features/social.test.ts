@@ -31,7 +31,7 @@ import {
 import { mailsReply } from '../../../src/features/social/mailMessages'
 import { NOON } from '../../../tests/support/noon'
 import { items } from '../../content/ids'
-import { isBound, partnersOf } from '../bonds'
+import { hasBond, partnersOf } from '../bonds'
 import { Clock } from '../Clock'
 import { areFriends, befriend, friendsOf } from '../friends'
 import { Guest } from '../Guest'
@@ -259,9 +259,9 @@ test.each<[string, (lin: Guest, xia: Guest) => void, number]>([
   const before = money(lin)
   go(lin, xia)
   expect(lin.hear(marryResultReply)).toEqual([{ result }])
-  expect([money(lin), isBound(lin.role, 'marriage')]).toEqual([before, false])
+  expect([money(lin), hasBond(lin.role, 'marriage')]).toEqual([before, false])
   accept(xia, lin)
-  expect(isBound(lin.role, 'marriage')).toBe(false)
+  expect(hasBond(lin.role, 'marriage')).toBe(false)
 })
 
 test('a late acceptance does not count for a newer proposal', () => {
@@ -272,11 +272,11 @@ test('a late acceptance does not count for a newer proposal', () => {
   lin.post(oathRequest, { secondId: yun.role.id, thirdId: xia.role.id, tokenType: 3, isAA: false })
   yun.post(oathAnswer, { userId: lin.role.id, isAccept: true, pos: 2, price: 0 })
   acceptTreat()
-  expect(isBound(xia.role, 'oath')).toBe(false)
+  expect(hasBond(xia.role, 'oath')).toBe(false)
   pass(15)
   propose(lin, xia)
   acceptTreat()
-  expect([isBound(xia.role, 'marriage'), money(xia)]).toEqual([false, [1000]])
+  expect([hasBond(xia.role, 'marriage'), money(xia)]).toEqual([false, [1000]])
   accept(xia, lin)
   expect(partnersOf(xia.role, 'marriage')).toEqual([lin.role])
 })

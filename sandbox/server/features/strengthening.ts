@@ -59,7 +59,7 @@ function strengthen(player: ActivePlayer, itemId: number) {
   inventory.markChanged(item)
   sendItems(player)
   sendStrength(player)
-  world.deedDone.emit(player, 'strengthen', row.categoryId, 1)
+  world.actionDone.emit(player, 'strengthen', row.categoryId, 1)
   return true
 }
 
@@ -107,7 +107,7 @@ function useMaterials(
     if (expPerItem <= 0) continue
     const usedCount = Math.min(count, item.count, Math.ceil((neededExp - gain) / expPerItem))
     if (usedCount <= 0) continue
-    inventory.take(item, usedCount)
+    inventory.remove(item, usedCount)
     gain += usedCount * expPerItem
   }
   return gain
@@ -151,7 +151,7 @@ function upgradeWeaponSoul(player: ActivePlayer, { levels }: { levels: number })
   equipment.soulLevel += levels
   sendWeaponSoul(player)
   sendStrength(player)
-  player.role.world.deedDone.emit(player, 'weaponSoul', equipment.soulLevel, levels)
+  player.role.world.actionDone.emit(player, 'weaponSoul', equipment.soulLevel, levels)
 }
 
 function sendWeaponSoul(player: ActivePlayer) {

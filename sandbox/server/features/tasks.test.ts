@@ -30,7 +30,7 @@ beforeEach(() => {
 
 const accept = (taskId: number) => guest.post(messages.acceptRequest, { taskId })
 const submit = (taskId: number) => guest.post(messages.submitRequest, { taskId })
-const kill = (times: number) => world.deedDone.emit(guest.player, 'kill', monsters.bambooSprite.id, times)
+const kill = (times: number) => world.actionDone.emit(guest.player, 'kill', monsters.bambooSprite.id, times)
 
 /** For each message: the task's id, whether it was handed in, and its `TaskNews`. */
 const news = () =>

@@ -49,9 +49,9 @@ export default function addTasks(world: World) {
     sendTask(player, task)
   })
   world.answer(messages.quickFinishRequest, quickFinish)
-  world.deedDone.listen((player, deed, id, count) => {
+  world.actionDone.listen((player, action, id, count) => {
     const isInCopy = player.hero.zone instanceof CopyInstance
-    for (const task of tasksOf(player.role).countDeed(deed, id, count, isInCopy)) sendTask(player, task)
+    for (const task of tasksOf(player.role).countAction(action, id, count, isInCopy)) sendTask(player, task)
   })
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
@@ -81,12 +81,12 @@ function beginDay(player: ActivePlayer) {
 
 /** Club tasks that were done today stay done, whichever club the player joins next. */
 function addClubTasks(world: World) {
-  clubsOf(world).left.listen(role => {
+  clubsOf(world).memberLeft.listen(role => {
     tasksOf(role).openTasks.delete(TaskType.club)
     const player = world.findPlayer(role.id)
     if (player) sendChainReset(player, [TaskType.club])
   })
-  clubsOf(world).joined.listen(role => {
+  clubsOf(world).memberJoined.listen(role => {
     const player = world.findPlayer(role.id)
     const lastFinished = tasksOf(role).lastFinished.get(TaskType.club)
     if (player && lastFinished) sendFinished(player, lastFinished.row, TaskNews.none)
@@ -113,7 +113,7 @@ function submit(player: ActivePlayer, task: OpenTask) {
   tasksOf(role).finish(task, role.world.clock.seconds)
   sendFinished(player, row, TaskNews.submitted)
   if (!isAutomatic) return
-  role.world.deedDone.emit(player, 'task', row.id, 1)
+  role.world.actionDone.emit(player, 'task', row.id, 1)
   const isLastOfDay = findNext(row) === undefined
   if (isLastOfDay) rewardDay(player, row.type)
 }
@@ -159,7 +159,7 @@ function quickFinish(player: ActivePlayer, { taskId }: { taskId: number }) {
   for (const row of rows) {
     deliverAwards(role, row)
     tasksOf(role).markFinished([row], world.clock.seconds)
-    world.deedDone.emit(player, 'task', row.id, 1)
+    world.actionDone.emit(player, 'task', row.id, 1)
   }
   sendFinished(player, rows.at(-1)!, TaskNews.submitted)
   rewardDay(player, first.type)

@@ -13,8 +13,8 @@ import { stopWaiting } from './copies/waitFor'
 export default function addTeams(world: World) {
   const teams = teamsOf(world)
   // A new map closes the windows in which the player waits for others, so he stops waiting.
-  world.arrived.listen(({ hero }) => stopWaiting(hero))
-  world.left.listen(({ hero }) => stopWaiting(hero))
+  world.playerArrived.listen(({ hero }) => stopWaiting(hero))
+  world.playerLeft.listen(({ hero }) => stopWaiting(hero))
   world.answerCode(ProtocolCodes.COPY_CREATETEAM, ({ hero }) => teams.create(hero, TeamKind.guard))
   world.answer(createBountyTeamRequest, ({ hero }, { position }) => {
     teams.create(hero, TeamKind.bounty, position)

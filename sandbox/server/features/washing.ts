@@ -39,7 +39,7 @@ export default function addWashing(world: World) {
   world.answer(rerollChoiceRequest, chooseProperty)
   world.whenUsed(items.washStone, addStars)
   // Logging out accepts the new property.
-  world.left.listen(({ role }) => {
+  world.playerLeft.listen(({ role }) => {
     if (acceptNewProperty(role)) updateStrength(role)
   })
 }
@@ -55,7 +55,7 @@ function reroll(player: ActivePlayer, { materialId, slot }: { materialId: number
   const { rollPropertys } = material
   const drawn = rollPropertys[Math.floor(world.random() * rollPropertys.length)]
   if (!drawn) return player.tip('无法洗炼')
-  inventory.take(material, 1)
+  inventory.remove(material, 1)
   const rolled = filled(RolledSlotRecord, { slot, property: drawn.property })
   undecidedOf(role).newProperty = { worn, rolled }
   sendItems(player)

@@ -138,7 +138,7 @@ test('awards of races, rush and login can be claimed once, and only when they ar
   take(301)
   expect(last(open.openDaysRewardsReply)!.records.map(({ id }) => id)).toEqual([footRow])
 
-  world.deedDone.emit(guest.player, 'star', RIDER, 1)
+  world.actionDone.emit(guest.player, 'star', RIDER, 1)
   expect(last(open.rushReply)).toEqual({ templateId: 3001, state: 0 })
   guest.post(open.rushRewardRequest, { templateId: 3001 })
   guest.post(open.rushRewardRequest, { templateId: 3001 })
@@ -373,10 +373,10 @@ test('four goals of a day earn one more award, and unclaimed ones are mailed aft
 
   guest.role.self.level = 20
   guest.role.self.combat = 20_000
-  world.deedDone.emit(guest.player, 'kill', 1101, 60)
+  world.actionDone.emit(guest.player, 'kill', 1101, 60)
   take(1, 1)
   for (const type of [11, 21, 31, 41, 12]) take(2, type)
-  world.deedDone.emit(guest.player, 'strengthen', 0, 5)
+  world.actionDone.emit(guest.player, 'strengthen', 0, 5)
   take(1, 1)
   take(2, 31)
   take(1, 1)

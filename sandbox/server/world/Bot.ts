@@ -31,7 +31,7 @@ const MIN_REST_MS = 2000
 const MAX_REST_MS = 12_000
 const REVIVAL_DELAY_MS = 8000
 /** Bots wait this long after a monster's respawn before they attack it. */
-const PLAYERS_FIRST_MS = 2000
+const PLAYER_HEAD_START_MS = 2000
 /** The length of the client's attack animation. A bot that moved earlier would slide in its attack pose. */
 const ATTACK_POSE_MS = (AnimaTypeTable.playerAttack.unreplaceTime * 1000) / FRAMES_PER_SECOND
 /** How long a bot takes to answer an invitation. */
@@ -90,7 +90,7 @@ export class Bot extends Hero {
 
   /** Bots leave a respawned monster to the players for a moment: their attacks take a round trip to arrive. */
   override leavesToPlayers(foe: Fighter) {
-    return foe instanceof Monster && this.role.world.clock.now - foe.respawnedAt < PLAYERS_FIRST_MS
+    return foe instanceof Monster && this.role.world.clock.now - foe.respawnedAt < PLAYER_HEAD_START_MS
   }
 
   override comeHome() {

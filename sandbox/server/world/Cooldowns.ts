@@ -3,12 +3,15 @@ export const MAX_LATENCY_MS = 5000
 /** The client's clock may run ahead by this much. */
 const CLOCK_TOLERANCE_MS = 250
 
+/** The id of a skill, or the name of another action. */
+type Action = number | string
+
 /** An action, and the time in milliseconds before it can be repeated. */
-export type Cooldown = readonly [action: number | string, duration: number]
+export type Cooldown = readonly [action: Action, duration: number]
 
 /** Cooldowns of a role. Actions that reach the server late are taken into account. */
 export class Cooldowns {
-  private readonly lastUses = new Map<Cooldown[0], number>()
+  private readonly lastUses = new Map<Action, number>()
 
   areOver(cooldowns: readonly Cooldown[], now: number) {
     return this.findEnd(cooldowns) <= now + CLOCK_TOLERANCE_MS

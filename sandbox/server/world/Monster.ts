@@ -190,7 +190,7 @@ export class Monster extends Fighter {
     super.die(by)
     this.enemy = null
     const { world } = this.zone
-    for (const { player } of this.attackers) if (player) world.deedDone.emit(player, 'kill', this.row.id, 1)
+    for (const { player } of this.attackers) if (player) world.actionDone.emit(player, 'kill', this.row.id, 1)
     this.zone.scheduleCorpseRemoval(this)
   }
 

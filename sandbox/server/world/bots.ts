@@ -123,23 +123,34 @@ function makeHunters(world: World) {
 function makeRole(world: World, nick: string, career: Career, level: number) {
   const role = world.addRole('', HOME_SERVER, nick, career, level)
   const tier = equipmentTierAt(level)
-  const armour = ARMOUR_CATEGORIES.slice(0, Math.floor(level / LEVELS_PER_PIECE))
-  replaceEquipment(role, [
-    weaponsByCareer[career][tier - 1]!,
-    ...armour.map(category => equipId(category, tier)),
-  ])
+  equipBot(role, weaponsByCareer[career][tier - 1]!, tier)
   wearRobe(role, robesByCareer[career][tier - 1]!)
-  for (const [type, firstLevel] of COMPANIONS) {
-    if (level < firstLevel) continue
-    const stars = 1 + Math.floor((level - firstLevel) / LEVELS_PER_STAR)
-    starsOf(role).set(type, Math.min(MAX_STARS, stars))
-  }
-  const cardCount = 1 + Math.floor((level - LevelType.tujianLevel) / LEVELS_PER_CARD)
-  for (const { templateId } of atlasCards.slice(0, Math.max(0, cardCount)))
-    wardrobeOf(role).set(templateId, 1)
+  upgradeCompanions(role)
+  giveAtlasCards(role)
   setOnlyTitle(role, titleByNick[nick] ?? 0)
   updateStrength(role)
   return role
+}
+
+function equipBot(role: Role, weapon: number, tier: number) {
+  const armourCount = Math.floor(role.self.level / LEVELS_PER_PIECE)
+  const armour = ARMOUR_CATEGORIES.slice(0, armourCount).map(category => equipId(category, tier))
+  replaceEquipment(role, [weapon, ...armour])
+}
+
+function upgradeCompanions(role: Role) {
+  for (const [type, firstLevel] of COMPANIONS) {
+    const levelsSinceUnlocked = role.self.level - firstLevel
+    if (levelsSinceUnlocked < 0) continue
+    const stars = 1 + Math.floor(levelsSinceUnlocked / LEVELS_PER_STAR)
+    starsOf(role).set(type, Math.min(MAX_STARS, stars))
+  }
+}
+
+function giveAtlasCards(role: Role) {
+  const levelsSinceUnlocked = role.self.level - LevelType.tujianLevel
+  const count = Math.max(0, 1 + Math.floor(levelsSinceUnlocked / LEVELS_PER_CARD))
+  for (const { templateId } of atlasCards.slice(0, count)) wardrobeOf(role).set(templateId, 1)
 }
 
 function wearRobe(role: Role, robe: number) {

@@ -44,7 +44,7 @@ function finishGathering(player: ActivePlayer, zone: Zone, plant: Plant) {
   hero.startCooldowns([cooldown])
   removeUntilRegrown(plant, zone, role)
   zone.gathered.emit(hero, plant)
-  role.world.deedDone.emit(player, 'gather', plant.row.id, 1)
+  role.world.actionDone.emit(player, 'gather', plant.row.id, 1)
 }
 
 /** The plant, if the hero is alive and close enough to gather it. */

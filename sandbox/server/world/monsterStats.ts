@@ -23,8 +23,8 @@ export function statsOfRow({ level, totalHp }: MonsterTemplateInfo): MonsterStat
 }
 
 /**
- * Scales a monster to these heroes: it takes as many of their attacks to kill, and deals the same share of their HP, as
- * the original does with a player of its level without equipment. A factor above 1 makes it harder.
+ * Makes a monster as hard for these heroes as that of the table row is for an unequipped player of its own level: it
+ * survives as many attacks, and its attacks take the same share of a hero's HP. A factor above 1 makes it harder.
  */
 export function scaleMonster(
   { level, totalHp }: MonsterTemplateInfo,

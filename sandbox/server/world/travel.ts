@@ -19,13 +19,13 @@ const MAX_GATE_DISTANCE = 250
 /** Moves players between maps and into copies. */
 export function addTravel(world: World) {
   const { zones } = world
-  world.entered.listen(({ hero }) => {
+  world.playerEntered.listen(({ hero }) => {
     const { mapId, place } = hero.role
     hero.assignedZone = zones.get(mapId)
     hero.pos = place ?? hero.assignedZone.arrival
     if (hero.isDead) hero.hp = hero.maxHp
   })
-  world.left.listen(({ hero }) => hero.assignedZone?.leave(hero))
+  world.playerLeft.listen(({ hero }) => hero.assignedZone?.leave(hero))
   world.register(ProtocolCodes.MAP_ENTER, ({ hero }, input) => {
     if (hero) passThroughGate(world, hero, input.readInt())
   })
@@ -38,9 +38,9 @@ export function addTravel(world: World) {
     const hasJustArrived = !hero.zone
     if (hasJustArrived) assignedZone.enter(hero)
     assignedZone.sendSurroundings(hero)
-    if (hasJustArrived) world.arrived.emit(player, assignedZone)
+    if (hasJustArrived) world.playerArrived.emit(player, assignedZone)
   })
-  world.arrived.listen((player, { map }) => {
+  world.playerArrived.listen((player, { map }) => {
     if (map.mapId === maps.city.id) {
       player.send(ProtocolCodes.CITYKING_INFO, out => describeCityKing(world).writeTo(out))
     }

@@ -43,7 +43,7 @@ async function chooseBounty(game: Game) {
 for (const { day, wait, openDay, career } of isSlowConnection ? days.slice(1) : days) {
   for (const { id, name, missions } of soloCopies) {
     play(`a new role without equipment wins in ${name} (${id}) by automatic fighting ${day}`, async game => {
-      const { calendar, deedDone, letterReceived } = game.world
+      const { calendar, actionDone, letterReceived } = game.world
       const level = id === EXPEDITION ? LevelType.shejiaoLevel : Math.max(1, missions[0]!.needLevel)
       const role = game.world.addRole('青云', HOME_SERVER, '青云', career, level)
       addMoney(role, 'diamonds', 1000)
@@ -57,8 +57,8 @@ for (const { day, wait, openDay, career } of isSlowConnection ? days.slice(1) : 
       if (id === BOUNTY) await chooseBounty(game)
       await enterCopy(game, id)
       let wins = 0
-      deedDone.listen((_, deed) => {
-        if (deed === 'copy') wins++
+      actionDone.listen((_, action) => {
+        if (action === 'copy') wins++
       })
       // The rewards of a club expedition come by mail.
       letterReceived.listen(() => wins++)

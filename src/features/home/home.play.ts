@@ -30,7 +30,7 @@ play('29 pieces of a material make two alchemy batches, whose rewards are shown'
   await game.press('liandanBtn')
   await game.see('背包已满')
   bags.mockRestore()
-  player.role.inventory.takeByTemplate(items.gemShards, 20)
+  player.role.inventory.removeByTemplate(items.gemShards, 20)
   // Wait, because only a few tips are shown at a time.
   await game.step(100)
   await game.press('liandanBtn')

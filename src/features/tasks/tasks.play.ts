@@ -92,7 +92,7 @@ play('a task cannot be handed in with a full bag, and is paid once for two press
   await game.until('the end of the task', () => !find(FIRST))
   selfDataMessageSender.sendTaskAccept(HUNT)
   await game.until('the next task', () => find(HUNT))
-  game.world.deedDone.emit(player, 'kill', monsters.bambooSprite.id, 5)
+  game.world.actionDone.emit(player, 'kill', monsters.bambooSprite.id, 5)
   // The player is led to the hunter.
   await game.see('提交任务')
   await game.step(300)
@@ -105,7 +105,7 @@ play('a task cannot be handed in with a full bag, and is paid once for two press
   await game.see('背包已满')
   expect(find(HUNT)).toBeDefined()
 
-  for (const item of inventory.listBag(CommonStaticType.bagType_bagEquip)) inventory.take(item, 1)
+  for (const item of inventory.listBag(CommonStaticType.bagType_bagEquip)) inventory.remove(item, 1)
   const { receive } = game.world
   const late: (() => void)[] = []
   const line = vi.spyOn(game.world, 'receive').mockImplementation((...frame) => {
@@ -129,9 +129,9 @@ play('the ten ring tasks of a day are accepted and handed in automatically', asy
   rise(player, RING.level)
   for (let id = RING.first; id < RING.first + RING.count; id++) {
     const { row } = await game.until(`task ${id}`, () => book.find(id))
-    const deed = row.condition === 2 ? 'kill' : 'gather'
+    const action = row.condition === 2 ? 'kill' : 'gather'
     const [[what = 0, times = 0] = []] = row.termList
-    game.world.deedDone.emit(player, deed, what, times)
+    game.world.actionDone.emit(player, action, what, times)
   }
   await game.see('恭喜你完成了所有的环任务')
   await game.photograph('ring-complete')
@@ -149,7 +149,12 @@ play('a player who was expelled from his club and returns goes on with its tasks
   const book = tasksOf(player.role)
   enrol(player.role, club)
   const { row, missing } = await game.until('the first task', () => book.find(FIRST_FOR_CLUB))
-  game.world.deedDone.emit(player, row.condition === 2 ? 'kill' : 'gather', row.termList[0]![0]!, missing[0]!)
+  game.world.actionDone.emit(
+    player,
+    row.condition === 2 ? 'kill' : 'gather',
+    row.termList[0]![0]!,
+    missing[0]!,
+  )
   await game.until('the second one', () => book.find(FIRST_FOR_CLUB + 1))
   expel(club.findMember(player.role.id)!, club)
   expect(book.find(FIRST_FOR_CLUB + 1)).toBeUndefined()

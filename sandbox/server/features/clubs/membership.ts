@@ -39,7 +39,7 @@ export function enrol(role: Role, club: Club, job = chooseJob(role, club)) {
   const player = world.findPlayer(role.id)
   if (player && hadApplied) sendOwnApplications(player)
   if (job !== ClubJob.leader) sendJoinTip(player, JoinTip.joined, club.name)
-  clubsOf(world).joined.emit(role, club)
+  clubsOf(world).memberJoined.emit(role, club)
 }
 
 /** Only officers can call a boss. Where the leader has no player, every player who joins becomes a deputy. */
@@ -100,7 +100,7 @@ export function dissolve(club: Club) {
 function releaseRole(role: Role, club: Club) {
   setClub(role, undefined, ClubJob.member)
   showClubName(role)
-  clubsOf(role.world).left.emit(role, club)
+  clubsOf(role.world).memberLeft.emit(role, club)
 }
 
 /** Withdraws all applications of a role. Returns whether there were any. */

@@ -165,8 +165,8 @@ export function showClubName(role: Role) {
 
 export function showClubNamesOnArrival(world: World) {
   // Notes which club the login reply contains.
-  world.entered.listen(player => shownClubOf(player))
-  world.arrived.listen(player => {
+  world.playerEntered.listen(player => shownClubOf(player))
+  world.playerArrived.listen(player => {
     if (shownClubOf(player).isOutdated) showClubName(player.role)
   })
 }

@@ -139,7 +139,7 @@ export abstract class Trial extends CopyInstance {
     record.fee = null
     deliver(hero.role, gifts, { title: '副本奖励', text: '未能当场领取的副本奖励随信附上。' })
     // After a lost connection the role may play on with another player object.
-    this.world.deedDone.emit(this.world.findPlayer(hero.id) ?? hero.player, 'copy', this.copyId, 1)
+    this.world.actionDone.emit(this.world.findPlayer(hero.id) ?? hero.player, 'copy', this.copyId, 1)
   }
 
   protected closeSoon() {
@@ -149,10 +149,10 @@ export abstract class Trial extends CopyInstance {
 
 /** Shows a player the result of a copy once he is outside. After a lost connection he is shown none. */
 export function showResultsOutside(world: World) {
-  world.entered.listen(({ role }) => {
+  world.playerEntered.listen(({ role }) => {
     unseenOutcomeOf(role).value = null
   })
-  world.arrived.listen((player, zone) => {
+  world.playerArrived.listen((player, zone) => {
     const unseen = unseenOutcomeOf(player.role)
     if (zone.copyId > 0 || !unseen.value) return
     sendOutcome(player, unseen.value)

@@ -51,7 +51,7 @@ const plant: Action = (garden, player, seedId) => {
   if (!pay(player, { anyDiamonds: seed.price * garden.plotCount })) return FAILED
   garden.sow(seedId)
   garden.today.plantings++
-  player.role.world.deedDone.emit(player, 'seed', seedId, 1)
+  player.role.world.actionDone.emit(player, 'seed', seedId, 1)
   return DONE
 }
 

@@ -334,7 +334,7 @@ play('a member donates, trains club skills and waters the god tree', async game 
   club.treeGrowth = 1000
   await game.press('upBtn__1')
   await game.until('the full tree', () => gameData.clubInfo.godTreeNum === 1000)
-  player.role.inventory.takeByTemplate(items.nectar, 3)
+  player.role.inventory.removeByTemplate(items.nectar, 3)
   sendItems(player)
   club.treeGrowth = treeGrowth
   sendClubToPlayers(club)

@@ -33,7 +33,7 @@ play(
     await game.step(30)
     await game.photograph('daily-activities-boxes')
     // New points are shown at once, and a new day begins with closed boxes.
-    game.world.deedDone.emit(player, 'purchase', 1, 1)
+    game.world.actionDone.emit(player, 'purchase', 1, 1)
     await game.until('the new points', () => activityInfo.activity === 74)
     await game.skip(13)
     await game.until('a new day', () => activityInfo.activity === 0)
@@ -48,7 +48,7 @@ play(
 play('the remaining ring tasks can be finished at once, for what the question says', async game => {
   await game.enter('云中鹤')
   const { taskId } = gameData.taskList.getTaskByType(RING_TASKS)!
-  game.world.deedDone.emit(game.world.activePlayers()[0]!, 'task', taskId, 7)
+  game.world.actionDone.emit(game.world.activePlayers()[0]!, 'task', taskId, 7)
   await game.step(5)
   await game.openTab(PanelTabType.ll)
   await game.pressText('完 成')

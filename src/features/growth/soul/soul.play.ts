@@ -50,7 +50,7 @@ play('after its eighth point a soul begins a new round', async game => {
 play('a player without soul pills is led to the gifts that contain those of the weekday', async game => {
   const player = await game.enter('云中鹤')
   const { inventory } = player.role
-  inventory.takeByTemplate(items.soulPill, inventory.count(items.soulPill))
+  inventory.removeByTemplate(items.soulPill, inventory.count(items.soulPill))
   sendItems(player)
   await game.openTab(waiGuan_soul, 1)
   await game.pressText('获 得')

@@ -263,10 +263,10 @@ play('a kill streak disappears after a pause, and the newest chat line after a m
   const { world } = game
   const { mainMenuLayer } = facade.layerManager
   const findCount = () => mainMenuLayer.children.find(child => child instanceof LianZhanView)
-  world.deedDone.emit(player, 'kill', 1, 1)
+  world.actionDone.emit(player, 'kill', 1, 1)
   await game.step(5)
   expect(findCount()).toBeUndefined()
-  for (let i = 0; i < 2; i++) world.deedDone.emit(player, 'kill', 1, 1)
+  for (let i = 0; i < 2; i++) world.actionDone.emit(player, 'kill', 1, 1)
   await game.until('the streak', findCount)
   expect(game.texts()).toContain('3')
   await game.photograph('streak')

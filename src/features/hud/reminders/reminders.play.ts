@@ -144,7 +144,7 @@ play('a red dot goes out once nothing is left to claim, and is lit again on the 
   }
   await game.openTab(PanelTabType.feiXian)
   await claimAll()
-  game.world.deedDone.emit(player, 'strengthen', 1, 5)
+  game.world.actionDone.emit(player, 'strengthen', 1, 5)
   await game.until('a goal', isFirstDayWaiting)
   await game.photograph('dots-goals')
   await claimAll()

@@ -3,7 +3,7 @@ import { advanceProgressOf } from '../../../../sandbox/server/advance'
 import { makePledge, pledgesOf } from '../../../../sandbox/server/bonds'
 import { clubHistoryOf } from '../../../../sandbox/server/clubs'
 import { equipmentOf } from '../../../../sandbox/server/equipment'
-import { dailyDeedsOf } from '../../../../sandbox/server/features/dailyDeeds'
+import { dailyActivityOf } from '../../../../sandbox/server/features/dailyActivity'
 import { sendBond } from '../../../../sandbox/server/proposals'
 import type { Role } from '../../../../sandbox/server/Role'
 import { starsOf } from '../../../../sandbox/server/stars'
@@ -66,7 +66,7 @@ play('the window of another player shows his equipment, his outfits and a compar
 play('the comparison with an equally strong player shows no differences', async game => {
   const { role } = await game.enter('云中鹤')
   const twin = game.addGuest('双生', { level: role.self.level }).player.role
-  for (const item of twin.inventory.listAll()) twin.inventory.take(item, item.count)
+  for (const item of twin.inventory.listAll()) twin.inventory.remove(item, item.count)
   for (const piece of role.inventory.listBag(4)) {
     twin.inventory.add([[piece.templateId, 1, piece.qhLevel]])
     twin.inventory.move(twin.inventory.listBag(2)[0]!, 4)
@@ -81,7 +81,7 @@ play('the comparison with an equally strong player shows no differences', async 
   for (const [id, end] of role.titles) twin.titles.set(id, end)
   twin.self.vipLevel = role.self.vipLevel
   clubHistoryOf(twin).trainings = clubHistoryOf(role).trainings
-  dailyDeedsOf(twin).level = dailyDeedsOf(role).level
+  dailyActivityOf(twin).level = dailyActivityOf(role).level
   look(twin)
   await game.see('双生(Lv65)')
   await game.openTab(lookCompare)

@@ -28,7 +28,7 @@ const wornBy = ({ role }: ActivePlayer, categoryId: number) => role.inventory.fi
 play('two quick presses strengthen a piece once, and without stones it is refused', async game => {
   const player = await game.enter('云中鹤')
   const { inventory, self } = player.role
-  inventory.takeByTemplate(items.strengthStone, 600 - 82)
+  inventory.removeByTemplate(items.strengthStone, 600 - 82)
   facade.selfDataMessageSender.requestSelfData()
   await game.openTab(weaponStrength)
   await game.step(30)
@@ -134,7 +134,7 @@ play(
     await game.see('本次熔炼装备将增加')
     await game.photograph('furnace-question')
     // Before the player confirms, one piece disappears and a new one comes.
-    inventory.take(worse[0]!, 1)
+    inventory.remove(worse[0]!, 1)
     give(player, [[equipId(CategoryType.SHOES, 1), 1]])
     await game.step(80)
     const exp = equipmentOf(player.role).furnaceExp
@@ -165,7 +165,7 @@ play('no success is shown if the server refuses to smelt or does not answer', as
   const { inventory } = player.role
   give(player, [[equipId(CategoryType.RING, 1), 1]])
   await game.until('another ring', () => textOf(game, 'countLabel').endsWith('1'))
-  for (const item of inventory.listBag(EQUIPMENT)) inventory.take(item, item.count)
+  for (const item of inventory.listBag(EQUIPMENT)) inventory.remove(item, item.count)
   await smelt()
   await game.see('没有可熔炼装备')
 })

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { items, maps } from '../../../../sandbox/content/ids'
-import { isBound, partnersOf, pledgesOf } from '../../../../sandbox/server/bonds'
+import { hasBond, partnersOf, pledgesOf } from '../../../../sandbox/server/bonds'
 import { befriend } from '../../../../sandbox/server/friends'
 import type { Guest } from '../../../../sandbox/server/Guest'
 import { give } from '../../../../sandbox/server/goods'
@@ -108,7 +108,7 @@ play('the player proposes, splits the price, improves the ring and divorces', as
   await game.see('500万铜币')
   await game.pressText('确定')
   await game.see('我要结缘')
-  expect([isBound(bride.role, 'marriage'), signs()]).toEqual([false, [0, 0]])
+  expect([hasBond(bride.role, 'marriage'), signs()]).toEqual([false, [0, 0]])
   await game.see('神之戒')
   await game.photograph('marry-parted')
   await game.pressText('我要结缘')
@@ -222,5 +222,5 @@ play('a bot asks for an oath after the player has written to it about one', asyn
   await game.step(30)
   await game.photograph('oath-asked')
   await game.pressText('同意')
-  await game.until('an oath', () => isBound(player.role, 'oath'))
+  await game.until('an oath', () => hasBond(player.role, 'oath'))
 })

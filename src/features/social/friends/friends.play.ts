@@ -93,7 +93,7 @@ play('a message that arrives before the friend list is unread, below the older o
   const guest = game.addGuest('甲', { level: 60 })
   befriend(role, guest.role)
   whisper(guest, role.id, '明天见')
-  game.world.entered.listen(player => player.role === role && whisper(guest, role.id, '你来啦'))
+  game.world.playerEntered.listen(player => player.role === role && whisper(guest, role.id, '你来啦'))
   await game.enter('青云')
   await game.until('both messages', () => gameData.chatInfo.getTotalUnreadCount() === 2)
   const words = gameData.chatInfo.getPrivatChatList(guest.role.id)!.map(({ message }) => message)

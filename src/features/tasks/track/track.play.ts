@@ -55,7 +55,7 @@ play('a tutorial task is started and paid in the task tracker', async game => {
   await game.until('the finger', () => game.find('target'))
   facade.guideShow(0)
 
-  game.world.deedDone.emit(player, 'strengthen', 1, task.missing[0]!)
+  game.world.actionDone.emit(player, 'strengthen', 1, task.missing[0]!)
   await game.see('(已完成)')
   const before = role.inventory.count(items.strengthStone)
   await game.pressText('[引]强化你的装备')
@@ -86,7 +86,7 @@ play('a tutorial task keeps its row in the task tracker when there are too many 
   expect(seen()).toEqual([favour, ring, lesson])
   await game.photograph('track-club')
 
-  game.world.deedDone.emit(player, 'strengthen', 1, 5)
+  game.world.actionDone.emit(player, 'strengthen', 1, 5)
   await game.step(5)
   await game.pressText(lesson)
   await game.pressText('领取')

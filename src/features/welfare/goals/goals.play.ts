@@ -14,8 +14,8 @@ play('the reward for a whole day can be claimed after its four goals', async gam
   await game.pressText('渐入佳境')
   await game.see('第2天开放')
   // The player has no task that would count these, too.
-  game.world.deedDone.emit(player, 'kill', 0, 60)
-  game.world.deedDone.emit(player, 'strengthen', 1, 5)
+  game.world.actionDone.emit(player, 'kill', 0, 60)
+  game.world.actionDone.emit(player, 'strengthen', 1, 5)
   await game.step(5)
   for (let goal = 0; goal < 4; goal++) {
     await game.press(findTextNode(game.find('listView')!, '领 取')!)

@@ -21,7 +21,7 @@ play('a player who upgrades his mount in time can claim the reward of the rush',
   const before = saddles()
   const setMountStars = (stars: number) => {
     starsOf(player.role).set(style_Horse, stars)
-    game.world.deedDone.emit(player, 'star', style_Horse, 1)
+    game.world.actionDone.emit(player, 'star', style_Horse, 1)
   }
   setMountStars(9)
   const open = () => facade.dispatcher.tell(EventNames.panel_open_waiXingChongJie)

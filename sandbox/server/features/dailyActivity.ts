@@ -15,12 +15,12 @@ import {
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { activityOf } from '../activity'
-import type { Deed } from '../deeds'
 import { give } from '../goods'
 import { sendStrength } from '../growth'
 import type { Gift } from '../Inventory'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
+import type { PlayerAction } from '../playerActions'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
@@ -29,30 +29,30 @@ const BOX_AWARD_TYPE = 20
 /** The levels add their properties in turn. A round is one level for each property. */
 const LEVELS_PER_ROUND = 6
 
-interface CountedDeed {
+interface CountedAction {
   /** The row of the table `DailyActivityTemplateInfo` for which it counts. */
   rowId: number
-  deed: Deed
+  action: PlayerAction
   /** Whether it counts with this id, such as the id of the copy. Every id counts by default. */
   fits?: (id: number) => boolean
 }
 
 const isClubTask = (id: number) => findTaskType(id) === TaskType.club
 
-const countedDeeds: readonly CountedDeed[] = [
-  { rowId: 1, deed: 'kill' },
-  { rowId: 18, deed: 'task', fits: id => !isClubTask(id) },
-  { rowId: 19, deed: 'task', fits: isClubTask },
-  { rowId: 3, deed: 'strengthen' },
-  { rowId: 4, deed: 'copy', fits: id => id === copies.XIUXIAN_COPYID },
-  { rowId: 5, deed: 'copy', fits: id => id === copies.CAILIAO_COPYID },
-  { rowId: 8, deed: 'copy', fits: id => copies.WORLDBOSSPERSON_IDLIST.includes(id) },
-  { rowId: 7, deed: 'duel' },
-  { rowId: 9, deed: 'seed' },
-  { rowId: 10, deed: 'purchase' },
+const countedActions: readonly CountedAction[] = [
+  { rowId: 1, action: 'kill' },
+  { rowId: 18, action: 'task', fits: id => !isClubTask(id) },
+  { rowId: 19, action: 'task', fits: isClubTask },
+  { rowId: 3, action: 'strengthen' },
+  { rowId: 4, action: 'copy', fits: id => id === copies.XIUXIAN_COPYID },
+  { rowId: 5, action: 'copy', fits: id => id === copies.CAILIAO_COPYID },
+  { rowId: 8, action: 'copy', fits: id => copies.WORLDBOSSPERSON_IDLIST.includes(id) },
+  { rowId: 7, action: 'duel' },
+  { rowId: 9, action: 'seed' },
+  { rowId: 10, action: 'purchase' },
 ]
 
-export const dailyDeedsOf = perOwner((_role: Role) => ({
+export const dailyActivityOf = perOwner((_role: Role) => ({
   /** How often each activity was done today, by row id. */
   counts: new Map<number, number>(),
   /** The boxes that were opened today, by the points that they need. */
@@ -64,24 +64,24 @@ export const dailyDeedsOf = perOwner((_role: Role) => ({
 }))
 
 /** Daily activities earn points. The points open boxes and buy levels, which make the role stronger. */
-export default function addDailyDeeds(world: World) {
+export default function addDailyActivity(world: World) {
   const { loginData } = world
   loginData.addDaily('ACTIVITY_INFO', sendCounts)
   loginData.addDaily('ACTIVITY_AWARD', sendBoxes)
   loginData.addDaily('ACTIVITY_TOTAL', sendLevel)
-  world.strengthSources.push(role => listProperties(dailyDeedsOf(role).level))
+  world.strengthSources.push(role => listProperties(dailyActivityOf(role).level))
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
-      const { counts, boxes } = dailyDeedsOf(role)
+      const { counts, boxes } = dailyActivityOf(role)
       counts.clear()
       boxes.clear()
       const activity = activityOf(role)
       Object.assign(activity, { yesterday: activity.today, today: 0 })
     }
   })
-  world.deedDone.listen((player, deed, id, count) => {
-    const counted = countedDeeds.find(each => each.deed === deed && (each.fits?.(id) ?? true))
-    if (counted) countDeed(player, counted.rowId, count)
+  world.actionDone.listen((player, action, id, count) => {
+    const counted = countedActions.find(each => each.action === action && (each.fits?.(id) ?? true))
+    if (counted) countAction(player, counted.rowId, count)
   })
   world.answer(activityBoxRequest, (player, { threshold }) => {
     openBox(player, threshold)
@@ -92,10 +92,10 @@ export default function addDailyDeeds(world: World) {
     sendLevel(player)
   })
   world.veteransCreated.listen((crane, listener) => {
-    Object.assign(dailyDeedsOf(crane), { points: 700, level: 20 })
-    Object.assign(dailyDeedsOf(listener), { points: 60, level: 4 })
+    Object.assign(dailyActivityOf(crane), { points: 700, level: 20 })
+    Object.assign(dailyActivityOf(listener), { points: 60, level: 4 })
     activityOf(crane).today = 64
-    dailyDeedsOf(crane).counts.set(1, 12).set(3, 3)
+    dailyActivityOf(crane).counts.set(1, 12).set(3, 3)
   })
 }
 
@@ -111,16 +111,16 @@ function findTaskType(taskId: number) {
   return rowsOf(TaskTemplateInfo).find(({ id }) => id === taskId)?.type
 }
 
-function countDeed(player: ActivePlayer, rowId: number, count: number) {
+function countAction(player: ActivePlayer, rowId: number, count: number) {
   const { role } = player
   const row = rowsOf(DailyActivityTemplateInfo).find(({ templateId }) => templateId === rowId)!
-  const deeds = dailyDeedsOf(role)
-  const before = deeds.counts.get(rowId) ?? 0
+  const activity = dailyActivityOf(role)
+  const before = activity.counts.get(rowId) ?? 0
   const counted = Math.min(row.count - before, count)
   if (counted <= 0 || role.self.level < row.level) return
   const points = counted * row.activity
-  deeds.counts.set(rowId, before + counted)
-  deeds.points += points
+  activity.counts.set(rowId, before + counted)
+  activity.points += points
   activityOf(role).today += points
   sendCounts(player)
   sendBoxes(player)
@@ -129,7 +129,7 @@ function countDeed(player: ActivePlayer, rowId: number, count: number) {
 
 function openBox(player: ActivePlayer, threshold: number) {
   const { role } = player
-  const { boxes } = dailyDeedsOf(role)
+  const { boxes } = dailyActivityOf(role)
   const stage = Math.max(1, role.self.xianwei)
   const row = rowsOf(RankAwardTemplateInfo).find(
     each => each.type === BOX_AWARD_TYPE && each.stage === stage && each.minLevel === threshold,
@@ -142,22 +142,22 @@ function openBox(player: ActivePlayer, threshold: number) {
 
 /** Buys levels as far as the points go, but none beyond the present round. Returns whether it bought any. */
 function buyLevels(role: Role, count: number) {
-  const deeds = dailyDeedsOf(role)
-  const before = deeds.level
+  const activity = dailyActivityOf(role)
+  const before = activity.level
   const lastOfRound = before - (before % LEVELS_PER_ROUND) + LEVELS_PER_ROUND
   const last = Math.min(before + count, lastOfRound)
-  while (deeds.level < last) {
-    const row = rowsOf(LilianTemplateInfo).find(({ maxLevel }) => maxLevel > deeds.level)
-    if (!row || deeds.points < row.needLilian) break
-    deeds.points -= row.needLilian
-    deeds.level++
+  while (activity.level < last) {
+    const row = rowsOf(LilianTemplateInfo).find(({ maxLevel }) => maxLevel > activity.level)
+    if (!row || activity.points < row.needLilian) break
+    activity.points -= row.needLilian
+    activity.level++
   }
-  return deeds.level > before
+  return activity.level > before
 }
 
 /** Sends how often each activity still counts today. */
 function sendCounts(player: ActivePlayer) {
-  const { counts } = dailyDeedsOf(player.role)
+  const { counts } = dailyActivityOf(player.role)
   const left = rowsOf(DailyActivityTemplateInfo).map(({ templateId, count }) => ({
     id: templateId,
     count: count - (counts.get(templateId) ?? 0),
@@ -168,13 +168,13 @@ function sendCounts(player: ActivePlayer) {
 
 function sendBoxes(player: ActivePlayer) {
   const state = filled(ActivityAwards, {
-    claimedThresholds: [...dailyDeedsOf(player.role).boxes],
+    claimedThresholds: [...dailyActivityOf(player.role).boxes],
     activity: activityOf(player.role).today,
   })
   player.send(ProtocolCodes.ACTIVITY_AWARD, out => state.writeTo(out))
 }
 
 function sendLevel(player: ActivePlayer) {
-  const { points, level } = dailyDeedsOf(player.role)
+  const { points, level } = dailyActivityOf(player.role)
   player.send(ProtocolCodes.ACTIVITY_TOTAL, out => filled(LilianState, { points, level }).writeTo(out))
 }

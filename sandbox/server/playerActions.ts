@@ -1,9 +1,8 @@
 /**
- * What players do that tasks, daily activities and races count, with the meaning of the number that goes with it. A
- * feature reports a deed with `world.deedDone.emit(player, 'duel', place, 1)`, and can add new
- * kinds with `declare module`.
+ * The actions that tasks, daily activities and races count, each with the meaning of the id that goes with it. A feature
+ * reports an action with `world.actionDone.emit(player, 'duel', place, 1)`, and can add new kinds with `declare module`.
  */
-export interface Deeds {
+export interface PlayerActions {
   /** The template id of the monster. */
   kill: number
   /** The template id of the plant. */
@@ -25,4 +24,4 @@ export interface Deeds {
   seed: number
 }
 
-export type Deed = keyof Deeds
+export type PlayerAction = keyof PlayerActions
