@@ -35,16 +35,28 @@ export async function withLock<T>(lock: string, run: () => Promise<T>) {
 }
 
 async function acquire(lock: string, ownEntry: string) {
-  let touchedAt = 0
-  let looksSinceTouch = 0
+  const holder = new HolderWatch(lock)
   for (let looks = 0; !(await create(lock, ownEntry)); looks++) {
     if (looks === LOOKS_UNTIL_MESSAGE) console.log('Another start is under way: waiting for it …')
-    const lastTouch = (await stat(lock).catch(() => null))?.mtimeMs ?? 0
-    looksSinceTouch = lastTouch === touchedAt ? looksSinceTouch + 1 : 0
-    touchedAt = lastTouch
-    const isAbandoned = looksSinceTouch > LOOKS_UNTIL_STALE || (await hasHolderEnded(lock))
+    const isAbandoned = (await holder.isSilent()) || (await hasHolderEnded(lock))
     if (isAbandoned && (await takeOver(lock, ownEntry))) return
     await setTimeout(LOOK_INTERVAL_MS)
+  }
+}
+
+/** Notices when the holder of a lock no longer touches its file. */
+class HolderWatch {
+  private touchedAt = 0
+  private looksSinceTouch = 0
+
+  constructor(private readonly lock: string) {}
+
+  /** Called for each look at the file. */
+  async isSilent() {
+    const lastTouch = (await stat(this.lock).catch(() => null))?.mtimeMs ?? 0
+    this.looksSinceTouch = lastTouch === this.touchedAt ? this.looksSinceTouch + 1 : 0
+    this.touchedAt = lastTouch
+    return this.looksSinceTouch > LOOKS_UNTIL_STALE
   }
 }
 

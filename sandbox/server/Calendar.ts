@@ -92,16 +92,21 @@ export class Calendar {
   skipTo(seconds: number) {
     if (!(seconds >= this.now)) throw new RangeError('Time runs forward only')
     if (seconds >= MAX_TIME) throw new RangeError('Time ends with 2037')
-    for (let midnight = this.midnight() + DAY; midnight <= seconds; midnight += DAY) {
-      this.skipClock(midnight + HOUR_DELAY)
-      this.beginHour()
-    }
+    this.beginDaysUntil(seconds)
     this.skipClock(seconds)
-    if (startOfHour(this.now) > this.hour) this.beginHour()
+    const hasHourBegun = startOfHour(this.now) > this.hour
+    if (hasHourBegun) this.beginHour()
     else this.sendDates()
     this.waitForHour()
     this.updateEvents()
     this.correctCountdowns()
+  }
+
+  private beginDaysUntil(seconds: number) {
+    for (let midnight = this.midnight() + DAY; midnight <= seconds; midnight += DAY) {
+      this.skipClock(midnight + HOUR_DELAY)
+      this.beginHour()
+    }
   }
 
   /** The clients' clocks have jumped too, but instances last as long as before. */

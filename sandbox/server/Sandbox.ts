@@ -147,7 +147,11 @@ async function answer({ world, web, files }: Services, request: IncomingMessage,
   const reply =
     runDeveloperCommand(world, pathname) ??
     (await web.answer(pathname, searchParams, await readBody(request), host))
-  if (reply === undefined) return response.writeHead(404).end()
+  if (reply === undefined) response.writeHead(404).end()
+  else sendReply(response, reply)
+}
+
+function sendReply(response: ServerResponse, reply: string | Uint8Array) {
   const headers = {
     // Browsers must not run the content: some of it was uploaded by players.
     'Content-Type': typeof reply === 'string' ? 'text/plain; charset=utf-8' : 'application/octet-stream',

@@ -29,10 +29,12 @@ export function lastRun(world: World, copyId: number) {
 export function saveRun(world: World, copyId: number, results: readonly RunResult[]) {
   const layer = results[0]?.layer
   const otherLayers = layer ? lastRun(world, copyId).filter(each => each.layer !== layer) : []
-  const run = [...otherLayers, ...results].sort(
-    (one, other) => (other.layer ?? 0) - (one.layer ?? 0) || one.place - other.place,
-  )
-  runsOf(world).set(copyId, run)
+  runsOf(world).set(copyId, [...otherLayers, ...results].sort(compareResults))
+}
+
+/** The top layer comes first, and in each layer the best place. */
+function compareResults(one: RunResult, other: RunResult) {
+  return (other.layer ?? 0) - (one.layer ?? 0) || one.place - other.place
 }
 
 /** Results made up from the strongest bots, until players have taken part in the event. */

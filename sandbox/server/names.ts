@@ -47,8 +47,8 @@ function packWords() {
   const words = new ByteArray()
   words.initFromBytes(
     packed(out => {
-      const unused = 0
-      out.writeInt(unused)
+      const unusedField = 0
+      out.writeInt(unusedField)
       for (const list of wordFilters) longStr.write(out, list)
     }),
   )

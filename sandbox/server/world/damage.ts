@@ -155,19 +155,21 @@ function averagePvpDamage(attacker: Fighter, victim: Fighter, attack: number, po
 const scaleChance = (base: number, trait: number, opposingTrait: number) =>
   Math.min(MAX_CHANCE, (base * (DOUBLING_TRAIT + trait)) / (DOUBLING_TRAIT + opposingTrait))
 
+function missChanceOf(attacker: Fighter, victim: Fighter) {
+  const dodgeRate = victim.traitOf(DODGE_RATE, attacker)
+  return scaleChance(MISS_CHANCE, dodgeRate, attacker.traitOf(HIT_RATE, victim))
+}
+
+function criticalChanceOf(attacker: Fighter, victim: Fighter) {
+  const criticalRate = attacker.traitOf(CRITICAL_RATE, victim)
+  return scaleChance(CRITICAL_CHANCE, criticalRate, victim.traitOf(TOUGHNESS, attacker))
+}
+
 /** Splits the damage into some hits. Each can miss or be critical. */
 function rollHits(attacker: Fighter, victim: Fighter, damage: number, count: number) {
   const { random } = attacker.zone!.world
-  const missChance = scaleChance(
-    MISS_CHANCE,
-    victim.traitOf(DODGE_RATE, attacker),
-    attacker.traitOf(HIT_RATE, victim),
-  )
-  const criticalChance = scaleChance(
-    CRITICAL_CHANCE,
-    attacker.traitOf(CRITICAL_RATE, victim),
-    victim.traitOf(TOUGHNESS, attacker),
-  )
+  const missChance = missChanceOf(attacker, victim)
+  const criticalChance = criticalChanceOf(attacker, victim)
   const hits: HitRecord[] = []
   for (let i = 0; i < count && !victim.isDead; i++) {
     const result = rollResult(random(), missChance, criticalChance)

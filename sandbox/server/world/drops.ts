@@ -5,6 +5,7 @@ import { ARMOUR_CATEGORIES, equipmentTierAt } from '../equipment'
 import { give } from '../goods'
 import { gainExperience } from '../growth'
 import type { Gift } from '../Inventory'
+import type { ActivePlayer } from '../Player'
 import { withPrivilege } from '../privileges'
 import type { Role } from '../Role'
 import type { World } from '../World'
@@ -41,16 +42,20 @@ const bossLoot: readonly LootEntry[] = [
 
 /** Lets players pick up drops. */
 export function addDrops(world: World) {
-  world.zones.register(ProtocolCodes.PLAYER_GET_DROP, (hero, zone, input, player) => {
+  world.zones.register(ProtocolCodes.PLAYER_GET_DROP, (_hero, zone, input, player) => {
     const drop = zone.drops.get(input.readInt())
-    if (!drop) return
-    const mayTake = drop.ownerId === 0 || drop.ownerId === hero.id
-    const isInReach = !hero.isDead && isInSight(hero.pos, drop.pos)
-    removeDrop(zone, drop)
-    if (mayTake && isInReach && give(player, [drop.gift])) return
-    // The client asks only once for each drop, so one that stays on the ground needs a new id.
-    dropItem(zone, drop.gift, drop.pos, drop.ownerId)
+    if (drop) pickUp(player, zone, drop)
   })
+}
+
+function pickUp(player: ActivePlayer, zone: Zone, drop: Drop) {
+  const { hero } = player
+  const mayTake = drop.ownerId === 0 || drop.ownerId === hero.id
+  const isInReach = !hero.isDead && isInSight(hero.pos, drop.pos)
+  removeDrop(zone, drop)
+  const isTaken = mayTake && isInReach && give(player, [drop.gift])
+  // The client asks only once for each drop, so one that stays on the ground needs a new id.
+  if (!isTaken) dropItem(zone, drop.gift, drop.pos, drop.ownerId)
 }
 
 /** Loot and experience go to whoever dealt the most damage. */

@@ -5,6 +5,7 @@ import type { Point } from '../../../src/engine/geometry'
 import { message } from '../../../src/net/message'
 import { i8, i32, num64 } from '../../../src/net/wire'
 import { pay } from '../goods'
+import type { ActivePlayer } from '../Player'
 import { skillLevelAt } from '../rows'
 import type { World } from '../World'
 import type { Cooldown } from './Cooldowns'
@@ -53,11 +54,17 @@ export function addFighting({ zones }: World) {
   })
   zones.answer(reviveRequest, (hero, zone, { place }, player) => {
     if (!hero.isDead || !zone.mayRevive(hero)) return
-    if (place !== RevivalPlace.whereHeDied) return revive(hero, zone.respawnPointOf(hero))
-    if (!pay(player, { diamonds: REVIVAL_PRICE })) return
-    revive(hero, hero.pos)
-    for (const monster of zone.monsters.values()) monster.delayHealingFor(hero)
+    if (place === RevivalPlace.whereHeDied) reviveInPlace(player, zone)
+    else revive(hero, zone.respawnPointOf(hero))
   })
+}
+
+/** The wounded monsters wait, so that the player can continue the fight. */
+function reviveInPlace(player: ActivePlayer, zone: Zone) {
+  const { hero } = player
+  if (!pay(player, { diamonds: REVIVAL_PRICE })) return
+  revive(hero, hero.pos)
+  for (const monster of zone.monsters.values()) monster.delayHealingFor(hero)
 }
 
 /**

@@ -2,7 +2,7 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { GateTemplateInfo } from '../../../src/data/templates/GateTemplateList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { maps } from '../../content/ids'
-import type { Player } from '../Player'
+import type { ActivePlayer, Player } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { describeCityKing } from './bots'
@@ -31,14 +31,7 @@ export function addTravel(world: World) {
   })
   // Sent when the client has loaded the map's files, and later to test a connection that has been silent.
   world.register(ProtocolCodes.MAP_ROUND_INFO, player => {
-    if (!player.isPlaying()) return
-    const { hero } = player
-    const { assignedZone } = hero
-    if (!assignedZone) return
-    const hasJustArrived = !hero.zone
-    if (hasJustArrived) assignedZone.enter(hero)
-    assignedZone.sendSurroundings(hero)
-    if (hasJustArrived) world.playerArrived.emit(player, assignedZone)
+    if (player.isPlaying()) sendSurroundings(world, player)
   })
   world.playerArrived.listen((player, { map }) => {
     if (map.mapId === maps.city.id) {
@@ -59,6 +52,17 @@ export function addTravel(world: World) {
   zones.register(ProtocolCodes.COPY_EXIT, (hero, zone) => {
     if (zone.copyId > 0) hero.comeHome()
   })
+}
+
+/** Puts the hero on his map first, if he has just arrived. */
+function sendSurroundings(world: World, player: ActivePlayer) {
+  const { hero } = player
+  const { assignedZone } = hero
+  if (!assignedZone) return
+  const hasJustArrived = !hero.zone
+  if (hasJustArrived) assignedZone.enter(hero)
+  assignedZone.sendSurroundings(hero)
+  if (hasJustArrived) world.playerArrived.emit(player, assignedZone)
 }
 
 /**
