@@ -79,9 +79,9 @@ export class ClubInfo extends EventDispatcher {
 
   /** How many times the player has trained. */
   xinFaLevel = 0
-  /** The properties that he has got from the trainings, by their ids. */
+  /** The amounts of the properties that the trainings have raised, by property id. */
   readonly xinFaAttrList = new Map<number, number>()
-  /** The combat power of these properties. */
+  /** The combat power that the club skills give. */
   xinFaFight = 0
 
   // ---- expedition and bosses
@@ -92,7 +92,7 @@ export class ClubInfo extends EventDispatcher {
   bossExpeditionRestNum = 0
   /** One of `ClubBossState`. */
   clubBossState = 0
-  /** When this state began, in seconds of the server's clock. */
+  /** When `clubBossState` last changed, in seconds of the server's clock. */
   clubBossTime = 0
 
   init(bytes: ByteArray) {

@@ -99,12 +99,12 @@ export class FamilyTreasuresInfo extends EventDispatcher {
 
   /** How many times the player can still dig today. */
   get digsLeft() {
-    return (getLimits()?.wabao_times ?? 0) - this.digCount
+    return (getDailyLimits()?.wabao_times ?? 0) - this.digCount
   }
 
   /** How many times the player can still help other members today. */
   get helpsLeft() {
-    return (getLimits()?.help_times ?? 0) - this.helpCount
+    return (getDailyLimits()?.help_times ?? 0) - this.helpCount
   }
 
   /** Whether the next dig costs nothing. */
@@ -140,7 +140,7 @@ export class FamilyTreasuresInfo extends EventDispatcher {
   }
 }
 
-function getLimits() {
+function getDailyLimits() {
   return gameData.allTemplates.familyTreasuresBaseTemplateList.list.get(LIMITS_ID)
 }
 

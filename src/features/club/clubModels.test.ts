@@ -49,7 +49,7 @@ describe('the player’s club', () => {
     ])
   })
 
-  test('is read with its data, and with what the player has in it', () => {
+  test('is decoded, together with the job, contribution and rewards of the player', () => {
     const { clubInfo } = gameData
     clubInfo.init(
       bytes(`012d ${id(7)} 0003 "青云阁" ffffffff "欢迎" 00000002 00000064 05 "宁采" 02 00000003 00000009`),

@@ -53,7 +53,7 @@ export class ClubRecord extends wireRecord({
 export class ClubBossRecord extends wireRecord({
   /** One of `ClubBossState`. */
   clubBossState: i8,
-  /** When this state began, in seconds of the server's clock. A fight lasts 15 minutes. */
+  /** When `clubBossState` last changed, in seconds of the server's clock. A fight lasts 15 minutes. */
   clubBossTime: i32,
 }) {}
 

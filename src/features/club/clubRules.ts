@@ -34,7 +34,7 @@ const { PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
 export const TRAINED_PROPERTIES = [PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI]
 /** The combat power that each training of the first round adds. In the second round it is twice as much, and so on. */
 export const TRAINING_COMBAT_POWER = 20
-/** The price of a training in the first round, in contribution. It rises in the same way. */
+/** The price of a training in the first round, in contribution. In the second round it is twice as much, and so on. */
 const TRAINING_PRICE = 200
 
 /** The price of the next training for a player who has already trained this many times. */

@@ -9,7 +9,7 @@ const STEPS = [
   [48, 6, 8, 1, 8, 1, 8, 43, 1, 21, 12],
 ].flat()
 
-test('every face sign has its animation', () => {
+test('every emoticon of the chat has an animation', () => {
   const { faceList } = new FaceInfo()
   expect(faceList.map(frames => frames.length)).toEqual(STEPS)
   const face = (sign: string) => faceList[CommonStaticType.faceSignList.indexOf(sign)]

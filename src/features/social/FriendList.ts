@@ -98,10 +98,10 @@ export class FriendList extends EventDispatcher {
 
   /** Adds a friend request. Another request of the same player only updates his name. */
   addResponseInfo(request: FriendRequest) {
-    const { userId, nick } = RequestField
-    const earlierRequest = this.responseList.find(each => each[userId] === request[userId])
+    const [userId, nick] = request
+    const earlierRequest = this.responseList.find(([senderId]) => senderId === userId)
     if (earlierRequest) {
-      earlierRequest[nick] = request[nick]
+      earlierRequest[RequestField.nick] = nick
       return
     }
     this.responseList = [...this.responseList, request]

@@ -90,7 +90,7 @@ test('a mail that is sent again replaces the old one', () => {
   expect([ids(), list.getMail(1)!.items.length]).toEqual([[2, 1], 1])
 })
 
-test('a claimed mail counts as read, one without room for its items can still be claimed', () => {
+test('a claimed mail counts as read, and one whose items did not fit can still be claimed', () => {
   announce({ 1: { gifts: [potions] }, 2: { gifts: [potions] } })
   const heard = recordEvents(facade.dispatcher, 'common_mailFetchUpdate', 'common_mailReadUpdate')
   server.send(ProtocolCodes.MAIL_ATTACH, `0003 ${id(1)} 01 ${id(2)} 00 ${id(3)} 01`)
@@ -122,7 +122,7 @@ test('a mail disappears when the server has deleted it', () => {
   ])
 })
 
-test('after many changes in a row the menu receives a single new count', () => {
+test('several changes to mails in a row update the count in the menu only once', () => {
   const heard = recordEvents(list, 'mainmenu_mailBtn')
   announce({ 1: {}, 2: {}, 3: { read: '01' }, 4: { read: '01', money: [1, 0, 0] } })
   runFrames(50)

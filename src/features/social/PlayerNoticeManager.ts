@@ -114,7 +114,7 @@ export class PlayerNoticeManager {
     addWorldNotice(getNotice('text20', yellow(nick)))
   }
 
-  /** A player has found a title. */
+  /** A player has won an exploration title (探索称号), which is found by chance. */
   titleNotice(templateId: number, nick: string) {
     const title = gameData.allTemplates.titleTemplateList.getTitle(templateId)
     addWorldNotice(getNotice('text21', yellow(nick), purple(title?.name ?? '')))

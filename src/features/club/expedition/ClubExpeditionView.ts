@@ -61,9 +61,9 @@ export class ClubExpeditionView extends QVNode {
   }
 
   private initView() {
-    const [copyId = this.copyId] = gameData.clubInfo.bossMissionList.keys()
-    this.copyId = copyId
-    const { missions } = this
+    const [currentCopyId] = gameData.clubInfo.bossMissionList.keys()
+    if (currentCopyId !== undefined) this.copyId = currentCopyId
+    const { copyId, missions } = this
     const { missionId, damage } = this.getProgress()
     const currentIndex = missions.findIndex(({ id }) => id === missionId)
     const isWon = currentIndex < 0

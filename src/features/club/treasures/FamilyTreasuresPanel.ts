@@ -51,6 +51,7 @@ export class FamilyTreasuresPanel extends QVPanel {
     this.updateEnd()
   }
 
+  /** Shows or hides the red dot of a tab. */
   private popUpdate([tab, isWaiting]: readonly [tab: number, isWaiting: boolean]) {
     this.pages.showDot(tab, isWaiting)
   }

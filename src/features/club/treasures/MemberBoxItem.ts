@@ -6,7 +6,7 @@ import type { MemberBox } from '../FamilyTreasuresInfo'
 import { getEarlyPrice } from '../treasureRules'
 import { type BoxButton, familyTreasuresItemTwo } from './familyTreasuresItemTwo'
 
-/** The same for all boxes, because a player can only help with one at a time. */
+/** All boxes share this request id, because a player can only help with one box at a time. */
 const HELP_REQUEST = 'help'
 const HELP_STARTED = '协助挖宝成功！'
 const ALREADY_HELPING = '同时仅可协助一人！'

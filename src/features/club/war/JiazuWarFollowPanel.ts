@@ -48,7 +48,7 @@ export class JiazuWarFollowPanel extends FollowPanel {
     this.addSelfHandler()
   }
 
-  /** The exit button counts down to the end of this war. Another one can follow on the same evening. */
+  /** Lets the exit button count down to the end of the war. */
   private followTimeLeft() {
     const { currentCopyInfo } = gameData.copyInfo
     if (!currentCopyInfo) return

@@ -66,8 +66,9 @@ export class ClubController extends TabController {
     const panel = this.getPanel(CLUB_TAB)
     const isShown = panel && layerManager.uiPanelContainer?.getCurrentPanel() === panel
     const isBusy = layerManager.hasWindow || gameData.copyInfo.currentId > 0
-    const hasOwnClubPanel = panel instanceof ClubPanel
-    if (hasOwnClubPanel !== isInClub()) panel?.dispose()
+    // Players with and without a club have different panels.
+    const isForClubMembers = panel instanceof ClubPanel
+    if (isForClubMembers !== isInClub()) panel?.dispose()
     if (isShown || !isBusy) this.openTab(CLUB_TAB)
   }
 }

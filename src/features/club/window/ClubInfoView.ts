@@ -17,7 +17,7 @@ const OPAQUE = 255
 const TEN_THOUSAND = 10_000
 const { diamonds, copper } = donationRules
 const MONEY = { diamonds: Money.anyDiamonds, copper: Money.copper }
-/** Added to the question for the last member. */
+/** Added to the question whether to leave the club, if the player is its last member. */
 const CLUB_ENDS_WARNING = '\n[0xBC2020]家族只剩你一人，退出后家族将解散[-]'
 
 // Text keys for tips

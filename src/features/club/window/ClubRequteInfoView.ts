@@ -23,7 +23,7 @@ export class ClubRequteInfoView extends QVPanel {
   // For answering all applications. The last one is answered first.
   private unansweredCount = 0
   private decision: number = Decision.refuse
-  private frames = 0
+  private framesSinceAnswer = 0
 
   constructor() {
     super('clubRequteInfoView.ExportJson', { mask: 150 })
@@ -60,8 +60,8 @@ export class ClubRequteInfoView extends QVPanel {
   }
 
   private tick() {
-    this.frames = (this.frames + 1) % FRAMES_PER_ANSWER
-    if (this.frames === 0) this.answerNext()
+    this.framesSinceAnswer = (this.framesSinceAnswer + 1) % FRAMES_PER_ANSWER
+    if (this.framesSinceAnswer === 0) this.answerNext()
   }
 
   /** Closes the panel after the last answer, or if the list was cleared because the player has left his club. */

@@ -2,7 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { getText } from '../../../data/getText'
 import { sendOnce } from '../../../ui/common/sendOnce'
-import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVNode, type Text } from '../../../ui/widgets/QVNode'
 import type { ClubListItem } from '../ClubList'
 import { MAX_DAILY_APPLICATIONS } from '../clubRules'
 
@@ -36,12 +36,10 @@ export class ClubRequteItem extends QVNode {
 
   private showButtonOrState() {
     const { club } = this
-    const isFull = club !== undefined && club.memberCount >= gameData.clubItemList.clubMemberNums
-    const hasApplied = club !== undefined && gameData.clubInfo.selfRequteList.includes(club.clubId)
-    this.reveal(club !== undefined && !isFull && !hasApplied, 'requteBtn__1')
-    if (isFull) this.setTexts({ tipsLabel: [getText(CLUB_FULL), ColorType.red] })
-    else if (hasApplied) this.setTexts({ tipsLabel: [getText(ALREADY_APPLIED), ColorType.lightGreen] })
-    else this.setTexts({ tipsLabel: '' })
+    const refusal = club ? findRefusal(club) : null
+    const canApply = club !== undefined && refusal === null
+    this.reveal(canApply, 'requteBtn__1')
+    this.setTexts({ tipsLabel: refusal ?? '' })
   }
 
   private apply() {
@@ -61,4 +59,12 @@ export class ClubRequteItem extends QVNode {
       onEnd: this.showButtonOrState,
     })
   }
+}
+
+/** Says why the player can't apply to a club; null if he can. */
+function findRefusal({ clubId, memberCount }: ClubListItem): Text | null {
+  const { clubInfo, clubItemList } = gameData
+  if (memberCount >= clubItemList.clubMemberNums) return [getText(CLUB_FULL), ColorType.red]
+  const hasApplied = clubInfo.selfRequteList.includes(clubId)
+  return hasApplied ? [getText(ALREADY_APPLIED), ColorType.lightGreen] : null
 }

@@ -25,10 +25,10 @@ export class ClubXinFaView extends QVNode {
   private shownLevel = this.level
   /** Exists while the ring moves. */
   private ringMove: Disposable | null = null
-  private frames = 0
+  private framesSinceStep = 0
   /** Scale of the ring in percent, and its change in the next frame. */
   private ringScale = RING.minScale + RING.scalePerFrame
-  private growth = RING.scalePerFrame
+  private ringGrowth = RING.scalePerFrame
   /** True until the server has answered, and the ring has reached the new level. */
   private isPaused = false
   /** Before the first training on this page, the ring jumps to the level that the server sends. */
@@ -63,27 +63,34 @@ export class ClubXinFaView extends QVNode {
   private requestSkills() {
     this.pauseTraining()
     facade.clubMessageSender.sendXinFaDataGet()
-    facade.messageManager.requests.add('club skills', () => this.isDisposed || this.resumeTraining())
+    facade.messageManager.requests.add('club skills', () => {
+      if (!this.isDisposed) this.resumeTraining()
+    })
   }
 
   private initView() {
-    const { xinFaLevel, xinFaFight, xinFaAttrList } = gameData.clubInfo
-    if (!this.hasTrained) this.shownLevel = xinFaLevel
-    this.level = xinFaLevel
+    this.level = gameData.clubInfo.xinFaLevel
+    if (!this.hasTrained) this.shownLevel = this.level
+    this.showSkills()
+    this.moneyUpdate()
+    this.setSelect()
+    const isRingBehind = this.shownLevel !== this.level
+    if (isRingBehind) this.ringMove = this.eachFrame(this.tick)
+  }
+
+  private showSkills() {
+    const { xinFaFight, xinFaAttrList } = gameData.clubInfo
     this.countUp('fightValue', xinFaFight)
     TRAINED_PROPERTIES.forEach((id, i) => {
       this.setTexts({ [`atrrValue${i + 1}`]: xinFaAttrList.get(id) ?? 0 })
     })
-    this.moneyUpdate()
-    this.setSelect()
-    if (this.shownLevel !== this.level) this.ringMove = this.eachFrame(this.tick)
   }
 
   // ---- the ring
 
   private tick() {
-    this.frames = (this.frames + 1) % FRAMES_PER_STEP
-    if (this.frames > 0) return
+    this.framesSinceStep = (this.framesSinceStep + 1) % FRAMES_PER_STEP
+    if (this.framesSinceStep > 0) return
     this.shownLevel = Math.min(this.shownLevel + 1, this.level)
     this.setSelect()
     this.resumeTraining()
@@ -104,8 +111,8 @@ export class ClubXinFaView extends QVNode {
   /** Lets the ring pulse. */
   private tickRoller() {
     const isAtLimit = this.ringScale === RING.minScale || this.ringScale === RING.maxScale
-    if (isAtLimit) this.growth = -this.growth
-    this.ringScale += this.growth
+    if (isAtLimit) this.ringGrowth = -this.ringGrowth
+    this.ringScale += this.ringGrowth
     this.find('selectIcon').setScale(this.ringScale / 100)
   }
 

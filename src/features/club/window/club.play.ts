@@ -487,7 +487,7 @@ play('skills and contribution stay after leaving the club, also after the next l
   await check()
 })
 
-play('auto-join admits the player at once, as deputy if nobody plays the leader', async game => {
+play('auto-join admits the player at once, as deputy if the leader is a bot', async game => {
   const player = await game.enter('听雪楼主')
   await game.openTab(CLUB)
   await game.pressText('自动加入')
@@ -496,7 +496,7 @@ play('auto-join admits the player at once, as deputy if nobody plays the leader'
   expect(player.role.self.clubJob).toBe(ClubJob.deputy)
 })
 
-play('skills can be trained when their page was opened twice before the reply', async game => {
+play('club skills can be trained after their page was opened twice in quick succession', async game => {
   const player = await game.enter('云中鹤')
   const answer = holdAnswers(player)
   const tips = recordTips()

@@ -10,15 +10,15 @@ const NO_REWARD = 0
 export class BoxSpin {
   /** The index of the highlighted cell. */
   cell = 0
-  private frames = 0
+  private framesPassed = 0
   /** The place of the drawn reward. Null until the server has answered. */
   private drawnPlace: number | null = null
 
   /** Moves on by a frame. Returns whether the highlight has reached another cell. */
   advance(cellCount: number) {
-    this.frames++
+    this.framesPassed++
     const step = this.isFast ? FAST_STEP : SLOW_STEP
-    if (this.frames % step !== 0) return false
+    if (this.framesPassed % step !== 0) return false
     this.cell = (this.cell + 1) % Math.max(1, cellCount)
     return true
   }
@@ -43,6 +43,6 @@ export class BoxSpin {
   }
 
   private get isFast() {
-    return this.frames < FAST_FRAMES
+    return this.framesPassed < FAST_FRAMES
   }
 }

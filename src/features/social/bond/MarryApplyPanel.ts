@@ -6,7 +6,7 @@ import { marriage } from './bonds'
 import { listPartners, PickerKind } from './MarryFriendListPanel'
 import type { MarryOathController } from './MarryOathController'
 
-/** The key of the friend in `chosen`. */
+/** The key of the future spouse in `chosen`. */
 const SPOUSE_KEY = 1
 
 /** The panel in which the player proposes marriage to a friend of the other career. */

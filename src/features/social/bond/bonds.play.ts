@@ -161,7 +161,7 @@ play('a marriage proposal can be accepted, and is refused without an answer', as
   expect([gameData.marryOathInfo.marryId, gameData.selfPlayerInfo!.isMarry]).toEqual([0, 0])
 })
 
-play('a slow phone also refuses a proposal before the server stops waiting', async game => {
+play('a proposal is refused after ten seconds without an answer, also at a low frame rate', async game => {
   const player = await game.enter('云中鹤')
   const suitor = addFriend(game, player, '霞', 2)
   suitor.post(marryRequest, { userId: player.role.id, ringType: 2, isAA: true })

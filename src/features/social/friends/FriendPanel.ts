@@ -31,7 +31,7 @@ export class FriendPanel extends QVPanel {
   private readonly recommendView = this.own(new FriendRecommendView())
   /** User id of the friend whose chat is open, 0 without one. */
   private selectedId = 0
-  /** Index of this friend in the list. */
+  /** Index of the selected friend in the list. If he is removed, it shows who was above him. */
   private selectedIndex = 0
   /** The `tuiJianCount` that is shown; null before the first one has arrived. */
   private shownRecommendCount: number | null = null
@@ -73,15 +73,17 @@ export class FriendPanel extends QVPanel {
     this.reveal(list.length === 0, 'tipsLabel', 'tipsLabel2')
     this.setTexts({ countLabel: `${list.length}/${maxCount}` })
     this.rows.show(list)
-    if (this.selectedId === 0) return
-    this.select(friendList.getFriend(this.selectedId) ?? this.findFriendAboveSelected() ?? null)
+    this.updateSelection()
   }
 
-  /** Replaces a selected friend who was removed. If he was the first, the new first one replaces him. */
-  private findFriendAboveSelected() {
-    const { list } = gameData.friendList
-    const index = Math.max(0, this.selectedIndex - 1)
-    return list[Math.min(index, list.length - 1)]
+  /** If the selected friend was removed, the one above him takes his place, or the new first one. */
+  private updateSelection() {
+    if (this.selectedId === 0) return
+    const { friendList } = gameData
+    const selected = friendList.getFriend(this.selectedId)
+    const indexAbove = Math.max(0, this.selectedIndex - 1)
+    const substitute = friendList.list[indexAbove] ?? friendList.list.at(-1)
+    this.select(selected ?? substitute ?? null)
   }
 
   private makeRow(friend: FriendInfo) {

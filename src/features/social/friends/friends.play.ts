@@ -88,7 +88,7 @@ play('a message whose confirmation was lost is shown once after the reconnect', 
   expect(gameData.chatInfo.getTotalUnreadCount()).toBe(1)
 })
 
-play('a message that arrives before the friend list is unread, below the older ones', async game => {
+play('a private message that arrives before the friend list counts as unread', async game => {
   const role = game.world.addRole('青云', 301, '青云', 1, 60)
   const guest = game.addGuest('甲', { level: 60 })
   befriend(role, guest.role)
@@ -135,7 +135,7 @@ play('when friends are removed, a typed message never goes to one of them', asyn
   await game.photograph('friends-none')
 })
 
-play('one press asks all recommended players, once a day', async game => {
+play('one press sends friend requests to all recommended players, once a day', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(sheJiao_friend)
   await game.step(10)
@@ -201,32 +201,35 @@ play('of twelve friend requests three are accepted, and the rest refused in one 
   expect([gameData.friendList.responseList, friendsOf(player.role).size]).toEqual([[], 3])
 })
 
-play('an open friend request waits for its answer, and does not return with a new level', async game => {
-  const { role } = await game.enter()
-  const guests = ['甲', '乙', '丙'].map(nick => game.addGuest(nick, { level: 45 }))
-  const [one, two, three] = guests as [Guest, Guest, Guest]
-  const { serverId, nick } = role.self
-  const countWaiting = () => gameData.friendList.responseList.length
-  for (const guest of [one, two]) guest.post(addFriendRequest, { serverId, flag: 0, nick })
-  await game.until('two requests', () => countWaiting() === 2)
-  await new MenuDriver(game).press('friendResponse')
-  await game.see('邀请你添加好友')
-  befriend(role, one.role)
-  await game.until('one request less', () => countWaiting() === 1)
-  expect(game.texts()).toContain('乙')
-  befriend(role, two.role)
-  await game.until('the panel to close', () => countWaiting() === 0 && !game.find('itemListView'))
+play(
+  'a friend request disappears once both are friends, and a new level does not send it again',
+  async game => {
+    const { role } = await game.enter()
+    const guests = ['甲', '乙', '丙'].map(nick => game.addGuest(nick, { level: 45 }))
+    const [one, two, three] = guests as [Guest, Guest, Guest]
+    const { serverId, nick } = role.self
+    const countWaiting = () => gameData.friendList.responseList.length
+    for (const guest of [one, two]) guest.post(addFriendRequest, { serverId, flag: 0, nick })
+    await game.until('two requests', () => countWaiting() === 2)
+    await new MenuDriver(game).press('friendResponse')
+    await game.see('邀请你添加好友')
+    befriend(role, one.role)
+    await game.until('one request less', () => countWaiting() === 1)
+    expect(game.texts()).toContain('乙')
+    befriend(role, two.role)
+    await game.until('the panel to close', () => countWaiting() === 0 && !game.find('itemListView'))
 
-  three.post(addFriendRequest, { serverId, flag: 0, nick })
-  await game.until('another request', () => countWaiting() === 1)
-  gameData.friendList.clearResponseList()
-  const change = (news: { level: number } | { nick: string }) => {
-    Object.assign(three.role.self, news)
-    game.world.nameOrLevelChanged.emit(three.role)
-    return game.step(5)
-  }
-  await change({ level: 46 })
-  expect(countWaiting()).toBe(0)
-  await change({ nick: '丁' })
-  expect(countWaiting()).toBe(1)
-})
+    three.post(addFriendRequest, { serverId, flag: 0, nick })
+    await game.until('another request', () => countWaiting() === 1)
+    gameData.friendList.clearResponseList()
+    const change = (news: { level: number } | { nick: string }) => {
+      Object.assign(three.role.self, news)
+      game.world.nameOrLevelChanged.emit(three.role)
+      return game.step(5)
+    }
+    await change({ level: 46 })
+    expect(countWaiting()).toBe(0)
+    await change({ nick: '丁' })
+    expect(countWaiting()).toBe(1)
+  },
+)

@@ -108,7 +108,7 @@ play('a confirmed kick does not remove another player who has taken the slot sin
 const enterCopy = (game: Game, copyId: number) =>
   game.until('the copy', () => gameData.copyInfo.currentId === copyId)
 
-play('the player leads a friend and a bot into the fairy copy', async game => {
+play('the player leads a friend and a bot into the guard copy', async game => {
   const { role } = await game.enter('云中鹤')
   const guest = game.addGuest('甲', { level: 60 })
   befriend(role, guest.role)
@@ -200,7 +200,7 @@ play('accepting an invitation moves the player from his own new team into the ot
   await game.until('the end of the team', () => !teamsOf(game.world).find(player.hero))
 })
 
-play('a slow phone also refuses an invitation before the server stops waiting', async game => {
+play('an invitation is refused after ten seconds without an answer, also at a low frame rate', async game => {
   const { call, leader } = await enterInvited(game)
   call()
   await game.see('邀请你一起参加守护副本')
@@ -258,46 +258,49 @@ play('accepting an invitation ends the search for a team', async game => {
   await enterCopy(game, gameData.allTemplates.copyTemplateList.SHOUHU_COPYID)
 })
 
-play('after a refusal, no answer or the end of a team, new invitations are possible', async game => {
-  const { player, guests, id } = await enterWithFriends(game)
-  const [one, two] = guests
-  const ask = async (nick: string, guest: Guest) => {
-    await game.press('bg2')
-    await game.pressText(nick)
-    await game.until(`${nick} is asked`, () => guest.hear(notice).length > 0)
-  }
-  await ask('甲', one)
-  one.post(answer, { userId: id, answer: TeamAnswer.refuse })
-  await game.see('拒绝')
-  await ask('乙', two)
-  await game.step(16 * 60)
-  await game.see('拒绝')
-  // The guest can be invited again.
-  await ask('乙', two)
-  agree(two, id)
-  await game.step(5)
-  await game.pressText('退出队伍')
-  await game.pressText('确定')
-  await game.until('the end of the team', () => !teamsOf(game.world).find(player.hero))
+play(
+  'players can be invited again after a refusal, after no answer and when a team has ended',
+  async game => {
+    const { player, guests, id } = await enterWithFriends(game)
+    const [one, two] = guests
+    const ask = async (nick: string, guest: Guest) => {
+      await game.press('bg2')
+      await game.pressText(nick)
+      await game.until(`${nick} is asked`, () => guest.hear(notice).length > 0)
+    }
+    await ask('甲', one)
+    one.post(answer, { userId: id, answer: TeamAnswer.refuse })
+    await game.see('拒绝')
+    await ask('乙', two)
+    await game.step(16 * 60)
+    await game.see('拒绝')
+    // The guest can be invited again.
+    await ask('乙', two)
+    agree(two, id)
+    await game.step(5)
+    await game.pressText('退出队伍')
+    await game.pressText('确定')
+    await game.until('the end of the team', () => !teamsOf(game.world).find(player.hero))
 
-  const invitePlayer = async () => {
-    one.ask(ProtocolCodes.COPY_CREATETEAM)
-    one.post(invite, { userId: id, group: 0 })
-    await game.see('邀请你一起参加守护副本')
-  }
-  // An unanswered invitation is refused after ten seconds, and can be repeated.
-  await invitePlayer()
-  await game.until('the end of the invitation', () => !game.texts().join().includes('邀请你一起'))
-  await game.step(5)
-  await invitePlayer()
-  await game.pressText('确定')
-  await game.until('both players in the team', () =>
-    ['甲', player.role.self.nick].every(nick => game.texts().includes(nick)),
-  )
-  one.leave()
-  await game.see('解散')
-  expect([game.texts().includes('退出队伍'), teamsOf(game.world).find(player.hero)]).toEqual([
-    false,
-    undefined,
-  ])
-})
+    const invitePlayer = async () => {
+      one.ask(ProtocolCodes.COPY_CREATETEAM)
+      one.post(invite, { userId: id, group: 0 })
+      await game.see('邀请你一起参加守护副本')
+    }
+    // An unanswered invitation is refused after ten seconds, and can be repeated.
+    await invitePlayer()
+    await game.until('the end of the invitation', () => !game.texts().join().includes('邀请你一起'))
+    await game.step(5)
+    await invitePlayer()
+    await game.pressText('确定')
+    await game.until('both players in the team', () =>
+      ['甲', player.role.self.nick].every(nick => game.texts().includes(nick)),
+    )
+    one.leave()
+    await game.see('解散')
+    expect([game.texts().includes('退出队伍'), teamsOf(game.world).find(player.hero)]).toEqual([
+      false,
+      undefined,
+    ])
+  },
+)
