@@ -84,7 +84,7 @@ for (const [shape, options] of Object.entries(shapes)) {
     await photograph(login, name)
   }
   await finish(login)
-  const world = await BrowserGame.open({ ...options, isHurried: true })
+  const world = await BrowserGame.open({ ...options, isTimeLapse: true })
   await tourWorld(world, stage => photograph(world, `world-${stage}`))
   await finish(world)
 }

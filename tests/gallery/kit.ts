@@ -1,8 +1,9 @@
+import { companionEquipId, items, pills, skills } from '../../sandbox/content/ids'
 import { facade, gameData } from '../../src/core/roots'
-import { CategoryType } from '../../src/data/CategoryType'
+import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { RollPropertyInfo } from '../../src/data/RollPropertyInfo'
 import { TipStoneInfo, TipStoneInfoList } from '../../src/data/TipStoneInfoList'
-import type { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
+import { RankAwardType } from '../../src/data/templates/RankAwardTemplateList'
 import { engine } from '../../src/engine/engine'
 import type { Node } from '../../src/engine/Node'
 import { AdvanceItem } from '../../src/features/growth/AdvanceItem'
@@ -19,12 +20,13 @@ import { CooldownMaskNode } from '../../src/ui/common/CooldownMaskNode'
 import { GoodsProgressCell } from '../../src/ui/common/GoodsProgressCell'
 import { InputLabelController } from '../../src/ui/common/InputLabelController'
 import { ItemGrid } from '../../src/ui/common/ItemGrid'
-import { NumberPanel } from '../../src/ui/common/NumberPanel'
+import { NumberPanel, NumberUse } from '../../src/ui/common/NumberPanel'
 import { PageDotView } from '../../src/ui/common/PageDotView'
+import { Money } from '../../src/ui/common/pay'
 import { SkillGrid } from '../../src/ui/common/SkillGrid'
 import { StarView } from '../../src/ui/common/StarView'
 import { TabGroup } from '../../src/ui/common/TabGroup'
-import { TabSheetButton } from '../../src/ui/common/TabSheetButton'
+import { TabSheetButton, TabSheetStyle } from '../../src/ui/common/TabSheetButton'
 import { AdvanceEquipTip } from '../../src/ui/tips/AdvanceEquipTip'
 import { DanFlashTip } from '../../src/ui/tips/DanFlashTip'
 import { FlashTip } from '../../src/ui/tips/FlashTip'
@@ -32,15 +34,16 @@ import { ShenBingFlashTip } from '../../src/ui/tips/ShenBingFlashTip'
 import { StringTip } from '../../src/ui/tips/StringTip'
 import { playOn, Sheet } from './Sheet'
 
-/** The ids of the bag and of the worn equipment. */
-const BAG = 2
-const BODY = 4
-const MOUNT = 3
+const { bagType_bagEquip: EQUIPMENT_BAG, bagType_equip: WORN, style_Horse: MOUNT } = CommonStaticType
+/** The type of god weapons among the outfits. */
 const GOD_WEAPON = 1
-const SKILL = 4111
+const SADDLE = companionEquipId('mount', 1)
+/** The item of appearance equipment keeps its stars as `quality`, and its own quality as `qhLevel`. */
+const SADDLE_LOOK = { quality: 23, qhLevel: 1 }
+const FACES = 'res/GameUI/face/face.png'
 
 /** Frames until all pictures of a sheet are loaded, one after the other. */
-const FRAMES = 80
+const LOADING_FRAMES = 80
 
 /** Starts an empty sheet below all panels, for a player of middle level. */
 async function startSheet() {
@@ -52,12 +55,8 @@ async function startSheet() {
   return sheet
 }
 
-const listItems = () => [...gameData.allTemplates.itemTemplateList.otherList.values()]
-const findItem = (categoryId: number) => listItems().find(item => item.categoryId === categoryId)!
-const weapons = () =>
-  [...gameData.allTemplates.itemTemplateList.equipList.values()].filter(
-    ({ categoryId }) => categoryId === CategoryType.WEAPON,
-  )
+const getTemplate = (id: number) => gameData.allTemplates.itemTemplateList.getItem(id)!
+const getSkill = (id: number) => gameData.allTemplates.skillTemplateList.getSkill(id)!
 
 function makeItem(templateId: number, values: Partial<ItemInfo> = {}) {
   const item = new ItemInfo()
@@ -79,27 +78,26 @@ function place<T extends Node>(sheet: Sheet, node: T, x: number, y: number) {
   return node
 }
 
+/** Shows a cell in each of its states. */
 function showCells(sheet: Sheet) {
-  const [potion, stone, box] = listItems().slice(8)
-  const [weapon, better] = weapons()
   const cells: ((grid: ItemGrid) => void)[] = [
-    grid => grid.setItemInfo(makeItem(potion!.templateId, { count: 12 })),
-    grid => grid.setItemInfo(makeItem(stone!.templateId, { count: 123456 })),
+    grid => grid.setItemInfo(makeItem(items.healingPotion, { count: 12 })),
+    grid => grid.setItemInfo(makeItem(items.strengthStone, { count: 123456 })),
     grid => {
       grid.setIsShowQHLevel(true)
-      grid.setItemInfo(makeItem(weapon!.templateId, { qhLevel: 12 }))
+      grid.setItemInfo(makeItem(items.ironSword, { qhLevel: 12 }))
     },
     grid => {
-      grid.setItemInfo(makeItem(better!.templateId))
+      grid.setItemInfo(makeItem(items.jadeSword))
       grid.setEquipFlagType(2)
     },
-    grid => grid.setItemInfo(makeItem(findItem(211).templateId, { quality: 23, qhLevel: 1 })),
+    grid => grid.setItemInfo(makeItem(SADDLE, SADDLE_LOOK)),
     grid => {
-      grid.setItemTemplateInfo(box)
+      grid.setItemTemplateInfo(getTemplate(items.woodenBox))
       grid.setNeedCount(3, 5)
     },
     grid => {
-      grid.setItemTemplateInfo(box)
+      grid.setItemTemplateInfo(getTemplate(items.woodenBox))
       grid.setNeedCount(12345, 50)
       grid.setGray(true)
     },
@@ -109,28 +107,30 @@ function showCells(sheet: Sheet) {
     const grid = place(sheet, new ItemGrid(true), 40 + i * 92, 500)
     fill(grid)
   })
-  ;[0, 3, 12].forEach((level, i) => {
+  const skillLevels = [0, 3, 12]
+  skillLevels.forEach((level, i) => {
     const grid = place(sheet, new SkillGrid(true), 84 + i * 96, 430)
-    grid.setSkillTemplateInfo(gameData.allTemplates.skillTemplateList.getSkill(SKILL + i))
+    grid.setSkillTemplateInfo(getSkill(skills.swordWave.id + i))
     grid.setLevel(level)
   })
   place(sheet, new StarView(), 460, 430).setInfo(5, 3, 2)
 }
 
 function showTabs(sheet: Sheet) {
-  for (const [type, x, y] of [
-    [1, 80, 250],
-    [2, 150, 290],
-    [3, 380, 210],
-    [4, 480, 260],
-    [5, 150, 180],
-  ] as const) {
-    const button = place(sheet, new TabSheetButton(type), x, y)
+  const { vertical, small, smallVertical, withCount, wide } = TabSheetStyle
+  for (const { style, x, y, hasRedDot = false, isSelected = false } of [
+    { style: vertical, x: 80, y: 250, hasRedDot: true },
+    { style: small, x: 150, y: 290, isSelected: true },
+    { style: smallVertical, x: 380, y: 210 },
+    { style: withCount, x: 480, y: 260, isSelected: true },
+    { style: wide, x: 150, y: 180, hasRedDot: true },
+  ]) {
+    const button = place(sheet, new TabSheetButton(style), x, y)
     button.setLabel('活动')
     button.setLabel2('12')
-    button.setShowPop(type === 1 || type === 5)
-    button.setSelected(type % 2 === 0)
-    if (type === 5) button.setFlagImg()
+    button.setShowPop(hasRedDot)
+    button.setSelected(isSelected)
+    if (style === wide) button.setFlagImg()
   }
   const rows = ['坐骑', '仙宠', '飞羽', '足迹', '法宝'].map(
     (title, i) => [i, title, `icon/ui_waixingIcon${i + 1}.png`, true, i === 3 ? 65 : 1] as const,
@@ -148,11 +148,10 @@ function showFlashTips(sheet: Sheet) {
     const gem = { stoneType, openLevel: 40 + i * 10, stoneLevel: 3, template }
     gems.stoneList.push(Object.assign(new TipStoneInfo(), gem))
   }
-  const weapon = makeItem(weapons()[0]!.templateId, { qhLevel: 7, rollProperty: makeRolls(3) })
+  const weapon = makeItem(items.ironSword, { qhLevel: 7, rollProperty: makeRolls(3) })
   place(sheet, new FlashTip(), 20, 230).setItemInfo(weapon, gems)
-  place(sheet, new FlashTip(), 392, 230).setItemTemplateInfo(listItems()[9]!)
-  const skill = gameData.allTemplates.skillTemplateList.getSkill(SKILL)!
-  place(sheet, new FlashTip(), 764, 230).setSkillTemplateInfo(skill, 0, 2)
+  place(sheet, new FlashTip(), 392, 230).setItemTemplateInfo(getTemplate(items.healingPotion))
+  place(sheet, new FlashTip(), 764, 230).setSkillTemplateInfo(getSkill(skills.swordWave.id), 0, 2)
 }
 
 const chat: readonly (readonly [player: object, message: string])[] = [
@@ -186,24 +185,27 @@ export const kitSheets = {
     place(sheet, makeTipBoard(780, 600), 20, 20)
     showCells(sheet)
     showTabs(sheet)
-    await playOn(FRAMES)
+    await playOn(LOADING_FRAMES)
   },
 
   async flashTips() {
     showFlashTips(await startSheet())
-    await playOn(FRAMES)
+    await playOn(LOADING_FRAMES)
   },
 
   /** The tips of everything that is upgraded with stars: pills, god weapons, the equipment of a mount. */
   async growthTips() {
     const sheet = await startSheet()
-    const isPill = ({ propertys, categoryId }: ItemTemplateInfo) =>
-      (propertys[2] ?? 0) > 0 && !CategoryType.isWaiXingEquip(categoryId)
-    place(sheet, new DanFlashTip(), 20, 230).setItemTemplateInfo(listItems().find(isPill)!, MOUNT, 7, 10)
+    const pill = getTemplate(pills.growth.mount)
+    place(sheet, new DanFlashTip(), 20, 230).setItemTemplateInfo(pill, MOUNT, 7, 10)
     const [weapon] = gameData.allTemplates.fashionTemplateList.listbyType.get(GOD_WEAPON)!
     place(sheet, new ShenBingFlashTip(), 392, 230).setInfo(weapon!, 3)
-    place(sheet, new AdvanceEquipTip(), 764, 190).setInfo(findItem(211), 23, 1)
-    await playOn(FRAMES)
+    place(sheet, new AdvanceEquipTip(), 764, 190).setInfo(
+      getTemplate(SADDLE),
+      SADDLE_LOOK.quality,
+      SADDLE_LOOK.qhLevel,
+    )
+    await playOn(LOADING_FRAMES)
   },
 
   async controls() {
@@ -214,67 +216,78 @@ export const kitSheets = {
     place(sheet, new PageDotView(4), 200, 500).setPage(2)
     place(sheet, new GoodsProgressCell(), 60, 360)
     const cell = place(sheet, new SkillGrid(true), 400, 440)
-    cell.setSkillTemplateInfo(gameData.allTemplates.skillTemplateList.getSkill(SKILL))
+    cell.setSkillTemplateInfo(getSkill(skills.swordWave.id))
     new CooldownMaskNode(cell, { width: 86, height: 86 }).start(3000)
     new ComboBoxList(['按等级', '按贡献', '按战力'], 160, { x: 150, y: -100 })
-    await playOn(FRAMES)
+    await playOn(LOADING_FRAMES)
   },
 
   async itemTip() {
     await startSheet()
-    const [worn, better] = weapons()
-    gameData.itemInfoList.bagTypeList[BODY]!.push(
-      makeItem(worn!.templateId, { bagType: BODY, qhLevel: 7, rollProperty: makeRolls(5) }),
-    )
-    facade.tipsManager.showBagItemTip(
-      makeItem(better!.templateId, { bagType: BAG, rollProperty: makeRolls(5) }),
-    )
-    await playOn(FRAMES)
+    const worn = makeItem(items.ironSword, { bagType: WORN, qhLevel: 7, rollProperty: makeRolls(5) })
+    gameData.itemInfoList.bagTypeList[WORN]!.push(worn)
+    const better = makeItem(items.jadeSword, { bagType: EQUIPMENT_BAG, rollProperty: makeRolls(5) })
+    facade.tipsManager.showBagItemTip(better)
+    await playOn(LOADING_FRAMES)
   },
 
   async mountTip() {
     await startSheet()
     gameData.advanceItemList.list.set(MOUNT, Object.assign(new AdvanceItem(), { type: MOUNT, starCount: 20 }))
-    facade.tipsManager.showBagItemTip(makeItem(findItem(211).templateId, { quality: 23, qhLevel: 1 }))
-    await playOn(FRAMES)
+    facade.tipsManager.showBagItemTip(makeItem(SADDLE, SADDLE_LOOK))
+    await playOn(LOADING_FRAMES)
   },
 
   async keypad() {
     await startSheet()
-    facade.layerManager.showPanel(new NumberPanel(1, listItems()[9]!, 50, 1, 1, 0, null, null, 5))
-    await playOn(FRAMES)
+    facade.layerManager.showPanel(
+      new NumberPanel(
+        NumberUse.buy,
+        getTemplate(items.healingPotion),
+        50,
+        Money.diamonds,
+        1,
+        0,
+        null,
+        null,
+        5,
+      ),
+    )
+    await playOn(LOADING_FRAMES)
   },
 
   async awards() {
     const sheet = await startSheet()
-    const entries = listItems()
-      .slice(4, 10)
-      .map(({ templateId }, i) => [templateId, 10 ** i] as const)
+    const { healingPotion, strengthStone, skinStone, godIron, woodenBox, luckyBag } = items
+    const awards = [healingPotion, strengthStone, skinStone, godIron, woodenBox, luckyBag]
+    const entries = awards.map((id, i) => [id, 10 ** i] as const)
     place(sheet, new AwardPanel('通关奖励', entries, null, true), 20, 60)
     place(sheet, new AwardPanel('活动奖励', entries.slice(0, 2), '奖励发放到个人邮箱'), 520, 60)
-    await playOn(FRAMES)
+    await playOn(LOADING_FRAMES)
   },
 
   async rankAwards() {
     await startSheet()
-    const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(10)!.slice(0, 6)
+    const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(RankAwardType.duel)!.slice(0, 6)
     const owner = { hideAwardZhanChangPanel() {} }
-    facade.layerManager.showPanel(new AwardZhanChangPanel(owner, 12, '斗神坛奖励', rows))
-    await playOn(FRAMES)
+    // The panel says that these rewards arrive by mail.
+    const panel = new AwardZhanChangPanel(owner, RankAwardType.clubWar, '斗神坛奖励', rows)
+    facade.layerManager.showPanel(panel)
+    await playOn(LOADING_FRAMES)
   },
 
   async chat() {
     const sheet = await startSheet()
-    await engine.files.loadAtlas('res/GameUI/face/face.png')
+    await engine.files.loadAtlas(FACES)
     showChat(sheet, 20, 390)
     showChat(sheet, 460, 542)
-    await playOn(FRAMES)
+    await playOn(LOADING_FRAMES)
   },
 
   async messages() {
     const sheet = await startSheet()
     const { tipsManager } = facade
-    await engine.files.loadAtlas('res/GameUI/face/face.png')
+    await engine.files.loadAtlas(FACES)
     gameData.selfPlayerInfo!.level = 44
     tipsManager.showPlayerMenuTip(1, { userId: 9, serverId: 1, level: 50, vipLevel: 0 }, { x: 20, y: 350 })
     place(sheet, new StringTip(420), 260, 150).setString(rules)
@@ -287,13 +300,13 @@ export const kitSheets = {
     }
     tipsManager.quickTip.showScene('[青云子]已经连续战胜5人，无可匹敌！')
     tipsManager.quickTip.showNotice('恭喜[0xFFF45C]青云子[-]将[0xFFF45C]坐骑[-]进阶到[0x9B0DB4]三阶2星[-]！')
-    await playOn(FRAMES)
+    await playOn(LOADING_FRAMES)
   },
 
   async faces() {
     await startSheet()
-    await engine.files.loadAtlas('res/GameUI/face/face.png')
+    await engine.files.loadAtlas(FACES)
     facade.tipsManager.showFaceTip({ x: gameData.winWidth - 380, y: 82 })
-    await playOn(FRAMES)
+    await playOn(LOADING_FRAMES)
   },
 }

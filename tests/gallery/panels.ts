@@ -1,4 +1,4 @@
-import { figurePictures } from '../../sandbox/content/ids'
+import { figurePictures, items } from '../../sandbox/content/ids'
 import { followBoard, rankColumns, rankList } from '../../sandbox/content/layouts/kit/follow'
 import {
   bar,
@@ -20,7 +20,8 @@ import { filled } from '../../src/net/wire'
 import { FootShowEffect } from '../../src/render/FootShowEffect'
 import { AwardBoxes } from '../../src/ui/common/AwardBoxes'
 import { FollowClubBossItem } from '../../src/ui/common/FollowClubBossItem'
-import { MoneyView } from '../../src/ui/common/MoneyView'
+import { MoneyBar, MoneyView } from '../../src/ui/common/MoneyView'
+import { Money } from '../../src/ui/common/pay'
 import { RowList } from '../../src/ui/common/RowList'
 import { ShopItemView } from '../../src/ui/common/ShopItemView'
 import { showClaim } from '../../src/ui/common/showClaim'
@@ -31,7 +32,7 @@ import { QVNode } from '../../src/ui/widgets/QVNode'
 import { playOn, Sheet } from './Sheet'
 
 /** Frames until all pictures of a sheet are loaded. */
-const FRAMES = 120
+const LOADING_FRAMES = 120
 const SLOTS = [1, 2, 3, 4]
 
 /** Builds a view from a small layout. */
@@ -52,17 +53,18 @@ function startSheet() {
   return new Sheet(1, 1)
 }
 
-const listItems = () => [...gameData.allTemplates.itemTemplateList.otherList.values()]
+const getTemplate = (id: number) => gameData.allTemplates.itemTemplateList.getItem(id)!
 
+/** Shows an item of the shop in each of its states: on sale, limited, for higher levels and sold out. */
 function showGoods(sheet: Sheet) {
-  const qualities = [1, 2, 3, 4].map(quality => listItems().find(item => item.quality === quality)!)
-  const [potion, stone, box, ticket] = qualities
-  const common = { id: 1, amount: 1, price: 50, payType: 5 }
+  const { healingPotion, strengthStone, woodenBox, luckyToken } = items
+  const [potion, stone, box, token] = [healingPotion, strengthStone, woodenBox, luckyToken].map(getTemplate)
+  const common = { id: 1, amount: 1, price: 50, payType: Money.anyDiamonds }
   const rows = [
-    filled(ShopTemplateInfo, { ...common, itemTemplateInfo: potion, payType: 1 }),
+    filled(ShopTemplateInfo, { ...common, itemTemplateInfo: potion, payType: Money.diamonds }),
     filled(ShopLimitTemplateInfo, { ...common, itemTemplateInfo: stone, limitBuyCount: 3, amount: 10 }),
     filled(ShopLimitTemplateInfo, { ...common, itemTemplateInfo: box, limitBuyCount: 5, needLevel: 60 }),
-    filled(ShopLimitTemplateInfo, { ...common, itemTemplateInfo: ticket, limitBuyCount: 0 }),
+    filled(ShopLimitTemplateInfo, { ...common, itemTemplateInfo: token, limitBuyCount: 0 }),
   ]
   rows.forEach((row, i) => {
     place(sheet, new ShopItemView(row), i * 284, 385)
@@ -96,7 +98,6 @@ function showBoxes(sheet: Sheet) {
 }
 
 function showClaims(sheet: Sheet) {
-  const [one, two] = listItems()
   for (const [i, claim] of (['unearned', 'ready', 'claimed'] as const).entries()) {
     const row = build(
       372,
@@ -110,8 +111,8 @@ function showClaims(sheet: Sheet) {
       row,
       'cell',
       [
-        [one!.templateId, 5],
-        [two!.templateId, 20000],
+        [items.strengthStone, 5],
+        [items.copper, 20000],
       ],
       { max: 2 },
     )
@@ -174,15 +175,16 @@ export const panelSheets = {
     showClaims(sheet)
     showRanks(sheet)
     showWinners(sheet)
-    await playOn(FRAMES)
+    await playOn(LOADING_FRAMES)
   },
 
   async moneyBars() {
     const sheet = startSheet()
-    for (const type of [0, 1, 2, 3]) place(sheet, new MoneyView(type), 100, 500 - type * 90)
+    for (const [i, type] of Object.values(MoneyBar).entries())
+      place(sheet, new MoneyView(type), 100, 500 - i * 90)
     place(sheet, new VipBadgeView(), 800, 500)
     place(sheet, new VipBadgeView(), 900, 500).setLevelLabel(12)
     place(sheet, new FootShowEffect(1), 700, 300)
-    await playOn(FRAMES)
+    await playOn(LOADING_FRAMES)
   },
 }

@@ -80,7 +80,7 @@ test('when each file fails to load once, nothing stays invisible, silent or lock
   await game.until('the valley', () => gameData.currentMapId === maps.valley.id)
   await expectEverythingLoaded()
   await traveller.walkTo(valleyPlaces.bambooGrove)
-  await traveller.slay(await traveller.findMonster())
+  await traveller.killMonster(await traveller.findMonster())
   await expectEverythingLoaded()
   expect(ask).not.toHaveBeenCalled()
 })

@@ -47,7 +47,7 @@ test('a new player can walk, fight, enter a copy, die, revive and ride home', as
 
   await traveller.walkTo(valleyPlaces.bambooGrove)
   const { exp } = gameData.selfPlayerInfo!
-  for (let i = 0; i < 3; i++) await traveller.slay(await traveller.findMonster())
+  for (let i = 0; i < 3; i++) await traveller.killMonster(await traveller.findMonster())
   await game.until('the experience', () => gameData.selfPlayerInfo!.exp > exp + 40)
   const { drops } = player.hero!.zone!
   await game.until('the spoils in the bag', () => drops.size === 0)
@@ -98,7 +98,7 @@ test('a revived player sees the NPCs around him at once, and can fight at once',
     const found = scene.sceneInfo.sceneMonsterList.getMonster(stranger.id)
     return found && scene.getView(found) && found
   })
-  await traveller.slay(monster)
+  await traveller.killMonster(monster)
 })
 
 test('the player can log in again when the server stops answering on the way to a map', async () => {

@@ -11,17 +11,14 @@ import { timeLapse } from './timeLapse'
 
 /** The height of the design window. Its width follows the shape of the page. */
 const DESIGN_HEIGHT = 640
-/** How long the player waits for something on the screen, in milliseconds. */
-const PATIENCE = 40000
-/**
- * How long the browser may take for a single command, such as a screenshot, in milliseconds. A busy machine is slow.
- */
-const BROWSER_PATIENCE = 120000
-/** For what takes a longer walk or a fight, in milliseconds. */
-const LONG_PATIENCE = 60000
-const POLLING_INTERVAL = 50
-/** Milliseconds between two taps on the same spot, so that they are no double tap. */
-const TAP_INTERVAL = 400
+/** How long the player waits for something on the screen, and for the end of a walk or a fight. */
+const SCREEN_TIMEOUT_MS = 40_000
+const WALK_TIMEOUT_MS = 60_000
+/** How long the browser may take for a single command, such as a screenshot. A busy machine is slow. */
+const COMMAND_TIMEOUT_MS = 120_000
+const POLLING_INTERVAL_MS = 50
+/** The pause between two taps on the same spot, so that they are no double tap. */
+const TAP_INTERVAL_MS = 400
 
 interface BrowserOptions {
   /** The query of the page's address, such as "build=desktop". */
@@ -29,8 +26,8 @@ interface BrowserOptions {
   width?: number
   height?: number
   isPhone?: boolean
-  /** The time of the game and its server runs as fast as the page can follow (see `timeLapse`). */
-  isHurried?: boolean
+  /** Lets the time of the game and its server run as fast as the page can follow (see `timeLapse`). */
+  isTimeLapse?: boolean
   /** Runs before the page loads the game. */
   prepare?(page: Page): Promise<unknown>
 }
@@ -39,6 +36,7 @@ interface BrowserOptions {
 export class BrowserGame {
   /** The errors that the page logged or threw. A play expects none. */
   readonly errors: string[] = []
+  /** The last spot that was tapped, in pixels of the page. */
   private lastTap = ''
 
   private constructor(
@@ -55,26 +53,19 @@ export class BrowserGame {
   }
 
   static async open(options: BrowserOptions = {}) {
-    const { query = '', width = 1136, height = 640, isPhone = false, isHurried = false } = options
     needContent()
     const clock = new Clock()
+    // In a time lapse the page itself reports the time.
     const clockTimer = setInterval(() => {
-      if (!isHurried) clock.advanceTo(Date.now())
-    }, POLLING_INTERVAL)
+      if (!options.isTimeLapse) clock.advanceTo(Date.now())
+    }, POLLING_INTERVAL_MS)
     const sandbox = await startSandbox({ clock, files: fileServer(await buildClient()) })
     skipWelcome(sandbox.world)
     const browser = await launchBrowser()
-    const page = await browser.newPage({ viewport: { width, height }, hasTouch: isPhone, isMobile: isPhone })
-    page.setDefaultTimeout(BROWSER_PATIENCE)
-    // The bundler wraps functions in calls to `__name`. Those that are sent into the page need it there, too.
-    await page.addInitScript('globalThis.__name = value => value')
-    if (isHurried) {
-      await page.exposeFunction('tellTime', (now: number) => clock.advanceTo(now))
-      await page.addInitScript(timeLapse)
-    }
-    await options.prepare?.(page)
-    const game = new BrowserGame(sandbox, browser, page, isPhone, () => clearInterval(clockTimer))
-    await page.goto(`${sandbox.url}/?${query}`)
+    const page = await preparePage(browser, clock, options)
+    const stopClock = () => clearInterval(clockTimer)
+    const game = new BrowserGame(sandbox, browser, page, options.isPhone ?? false, stopClock)
+    await page.goto(`${sandbox.url}/?${options.query ?? ''}`)
     await game.waitForStart()
     return game
   }
@@ -82,7 +73,7 @@ export class BrowserGame {
   /** Waits until the game has started on the page. */
   async waitForStart() {
     await this.page
-      .waitForFunction(() => 'gameScene' in globalThis, undefined, { timeout: PATIENCE })
+      .waitForFunction(() => 'gameScene' in globalThis, undefined, { timeout: SCREEN_TIMEOUT_MS })
       .catch(() => {
         throw new Error(`The game did not start: ${this.errors.join('\n')}`)
       })
@@ -101,15 +92,15 @@ export class BrowserGame {
   async until<T>(
     what: string,
     condition: () => T,
-    patience = LONG_PATIENCE,
+    timeout = WALK_TIMEOUT_MS,
   ): Promise<NonNullable<Awaited<T>>> {
-    const end = Date.now() + patience
+    const end = Date.now() + timeout
     while (Date.now() < end) {
       const result = await condition()
       if (result) return result
-      await new Promise(resolve => setTimeout(resolve, POLLING_INTERVAL))
+      await new Promise(resolve => setTimeout(resolve, POLLING_INTERVAL_MS))
     }
-    throw new Error(`${what} did not come. The player reads: ${(await this.texts()).join(' / ')}`)
+    throw new Error(`Waited in vain for ${what}. The player reads: ${(await this.texts()).join(' / ')}`)
   }
 
   /** Waits until a text is on the screen; a part of it is enough. */
@@ -136,7 +127,7 @@ export class BrowserGame {
   async answerQuestion(button: string) {
     const place = this.page.getByText(button, { exact: true })
     await place.waitFor()
-    await this.page.waitForTimeout(TAP_INTERVAL)
+    await this.page.waitForTimeout(TAP_INTERVAL_MS)
     await place.click()
   }
 
@@ -160,16 +151,16 @@ export class BrowserGame {
    */
   async tap(x: number, y: number) {
     const place = await this.locate(x, y)
-    if (String(place) === this.lastTap) await this.page.waitForTimeout(TAP_INTERVAL)
+    if (String(place) === this.lastTap) await this.page.waitForTimeout(TAP_INTERVAL_MS)
     this.lastTap = String(place)
     if (this.isPhone) await this.page.touchscreen.tap(...place)
     else await this.page.mouse.click(...place)
   }
 
-  /** Swipes from a place upwards, or downwards if `way` is negative. */
-  async swipe(x: number, y: number, way: number) {
+  /** Swipes upwards from a place, or downwards if the distance is negative. */
+  async swipe(x: number, y: number, distance: number) {
     const from = await this.locate(x, y)
-    const to = await this.locate(x, y + way)
+    const to = await this.locate(x, y + distance)
     await this.page.mouse.move(...from)
     await this.page.mouse.down()
     await this.page.mouse.move(...to)
@@ -211,8 +202,23 @@ export class BrowserGame {
   }
 
   private waitFor(what: string, find: (screen: readonly Seen[]) => Seen | undefined) {
-    return this.until(what, async () => find(await this.look()), PATIENCE)
+    return this.until(what, async () => find(await this.look()), SCREEN_TIMEOUT_MS)
   }
+}
+
+/** Opens an empty page, in which the game can run. */
+async function preparePage(browser: Browser, clock: Clock, options: BrowserOptions) {
+  const { width = 1136, height = 640, isPhone = false } = options
+  const page = await browser.newPage({ viewport: { width, height }, hasTouch: isPhone, isMobile: isPhone })
+  page.setDefaultTimeout(COMMAND_TIMEOUT_MS)
+  // The bundler wraps functions in calls to `__name`. Those that are sent into the page need it there, too.
+  await page.addInitScript('globalThis.__name = value => value')
+  if (options.isTimeLapse) {
+    await page.exposeFunction('reportTime', (now: number) => clock.advanceTo(now))
+    await page.addInitScript(timeLapse)
+  }
+  await options.prepare?.(page)
+  return page
 }
 
 function describe(message: ConsoleMessage) {

@@ -4,17 +4,15 @@ import type { Monster } from '../../sandbox/server/world/Monster'
 import type { Point, Rect } from '../../src/engine/geometry'
 import type { Node } from '../../src/engine/Node'
 import type { BrowserGame } from './BrowserGame'
+import { BODY_HEIGHT, between, distance, MOUNTING_SWIPE, moveOffMenu } from './worldSpots'
 
-/** Taps stay this far from the edges of the window, where the menu lies. */
-const MARGIN = { x: 90, y: 110 }
-/** A figure is tapped this far above its feet. */
-const BODY_HEIGHT = 40
 /** A tap in this area hits a figure. */
 const FIGURE = { width: 2 * BODY_HEIGHT, height: 130 }
-/** A swipe upwards of this length mounts. */
-const SWIPE = 160
-/** Milliseconds of game time between two taps. */
-const STEP_TIME = 1000
+/** The player has arrived when he is this close to a place. */
+const ARRIVAL_DISTANCE = 80
+const MAX_TAPS = 90
+/** The game time between two taps. */
+const TAP_INTERVAL_MS = 1000
 
 /**
  * Plays in the world in a browser, with one finger. It asks the server where everybody is, and the page which part of
@@ -36,21 +34,19 @@ export class BrowserTraveller {
    */
   async walkTo(place: Readonly<Point>) {
     const { assignedZone } = this.hero
-    const isThere = () =>
-      this.hero.isDead || this.hero.assignedZone !== assignedZone || distance(this.hero.pos, place) < 80
-    for (let taps = 0; !isThere(); taps++) {
-      if (taps > 90) throw new Error(`No way to ${place.x}, ${place.y}`)
-      const monsters = this.hero.zone?.monsters.values() ?? []
-      await this.tapAt(
-        place,
-        Array.from(monsters, monster => monster.pos),
-      )
-      await this.wait(STEP_TIME, isThere)
+    const hasArrived = () => distance(this.hero.pos, place) < ARRIVAL_DISTANCE
+    const isOver = () => this.hero.isDead || this.hero.assignedZone !== assignedZone || hasArrived()
+    for (let taps = 0; !isOver(); taps++) {
+      if (taps > MAX_TAPS) throw new Error(`The player finds no way to ${place.x}, ${place.y}`)
+      const monsters = [...(this.hero.zone?.monsters.values() ?? [])]
+      const monsterPlaces = monsters.map(({ pos }) => pos)
+      await this.tapAt(place, monsterPlaces)
+      await this.wait(TAP_INTERVAL_MS, isOver)
     }
   }
 
   /** Attacks a monster until it is dead. A tap that misses it makes the player walk, so he taps again. */
-  async slay() {
+  async killNearestMonster() {
     const monster = this.findMonster()
     while (!monster.isDead) {
       // Other monsters attack the player as well, so he is healed between the taps.
@@ -58,7 +54,7 @@ export class BrowserTraveller {
       this.hero.broadcastHp()
       const { x, y } = monster.pos
       await this.tapAt({ x, y: y - BODY_HEIGHT })
-      await this.wait(2 * STEP_TIME, () => monster.isDead)
+      await this.wait(2 * TAP_INTERVAL_MS, () => monster.isDead)
     }
   }
 
@@ -77,7 +73,7 @@ export class BrowserTraveller {
 
   async mount() {
     const { width } = await this.game.getSize()
-    await this.game.swipe(width / 2, 200, SWIPE)
+    await this.game.swipe(width / 2, 200, MOUNTING_SWIPE)
   }
 
   private get now() {
@@ -95,25 +91,27 @@ export class BrowserTraveller {
    * Taps in the direction of a place, as far away as the window allows, but not on the menu or on one of the figures.
    */
   private async tapAt(place: Readonly<Point>, figures: readonly Readonly<Point>[] = []) {
-    const script = `(${lookAround})(gameScene, ${JSON.stringify(this.hero.role.self.nick)})`
-    const { corner, icons } = (await this.game.page.evaluate(script)) as ReturnType<typeof lookAround>
+    const { corner, icons } = await this.readWindow()
     const { width, height } = await this.game.getSize()
     const toWindow = ({ x, y }: Readonly<Point>) => ({ x: corner.x + x, y: corner.y - y })
     const self = toWindow(this.hero.pos)
-    const target = toWindow(place)
-    const farthest = {
-      x: Math.min(width - MARGIN.x, Math.max(MARGIN.x, target.x)),
-      y: Math.min(height - MARGIN.y, Math.max(MARGIN.y, target.y)),
-    }
+    const farthest = moveOffMenu(toWindow(place), width, height)
     const bodies = figures.map(toWindow).map(({ x, y }) => ({ x: x - BODY_HEIGHT, y, ...FIGURE }))
-    const covers = [...icons, ...bodies]
-    for (let part = 1; part > 0; part -= 0.1) {
-      const x = self.x + (farthest.x - self.x) * part
-      const y = self.y + (farthest.y - self.y) * part
-      if (covers.some(box => isInside({ x, y }, box))) continue
-      await this.game.tap(x, y)
+    const isCovered = (spot: Point) => [...icons, ...bodies].some(box => isInside(spot, box))
+    // If the farthest spot is covered, nearer and nearer ones are tried.
+    for (let share = 1; share > 0; share -= 0.1) {
+      const spot = between(self, farthest, share)
+      if (isCovered(spot)) continue
+      await this.game.tap(spot.x, spot.y)
       return
     }
+  }
+
+  private readWindow() {
+    const nick = JSON.stringify(this.hero.role.self.nick)
+    return this.game.page.evaluate(`(${findMapAndIcons})(gameScene, ${nick})`) as Promise<
+      ReturnType<typeof findMapAndIcons>
+    >
   }
 }
 
@@ -125,35 +123,34 @@ function isInside({ x, y }: Readonly<Point>, box: Readonly<Rect>) {
  * Finds where the map's upper left corner lies in the window, and which icons of the menu lie over it. This runs inside
  * the page.
  */
-function lookAround(scene: Node, nick: string) {
+function findMapAndIcons(scene: Node, nick: string) {
   /** The z-order of the menu's layer. */
   const MENU_ORDER = 5
+  /** Wider nodes are not icons, but the containers around them. */
+  const MAX_ICON_WIDTH = 400
   /** A tap keeps this far from the icons. */
   const MARGIN = 15
-  const icons: Rect[] = []
-  const gather = (node: Node) => {
-    if (!node.visible) return
+
+  const listIcons = (node: Node): Rect[] => {
+    if (!node.visible) return []
     const { x, y, width, height } = node.getSceneBox()
-    if (width > 0 && width < 400) {
-      icons.push({ x: x - MARGIN, y: y - MARGIN, width: width + 2 * MARGIN, height: height + 2 * MARGIN })
-    }
-    node.children.forEach(gather)
+    const box = { x: x - MARGIN, y: y - MARGIN, width: width + 2 * MARGIN, height: height + 2 * MARGIN }
+    const isIcon = width > 0 && width < MAX_ICON_WIDTH
+    return [...(isIcon ? [box] : []), ...node.children.flatMap(listIcons)]
   }
-  for (const layer of scene.children) if (layer.zOrder === MENU_ORDER) gather(layer)
-  const find = (node: Node): Node | null => {
+  const icons = scene.children.filter(layer => layer.zOrder === MENU_ORDER).flatMap(listIcons)
+
+  /** The player's figure is the parent of the label with his name. */
+  const findFigure = (node: Node): Node | null => {
     if ('text' in node && node.text === nick) return node.parent
     for (const child of node.children) {
-      const found = find(child)
-      if (found) return found
+      const figure = findFigure(child)
+      if (figure) return figure
     }
     return null
   }
-  const self = find(scene)
-  if (!self) throw new Error(`"${nick}" is not to be seen`)
+  const self = findFigure(scene)
+  if (!self) throw new Error(`The figure of "${nick}" is not on the screen`)
   const { x, y } = self.toScene({ x: 0, y: 0 })
   return { corner: { x: x - self.x, y: y - self.y }, icons }
-}
-
-function distance(a: Readonly<Point>, b: Readonly<Point>) {
-  return Math.hypot(a.x - b.x, a.y - b.y)
 }

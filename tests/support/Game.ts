@@ -1,6 +1,7 @@
 import { Clock } from '../../sandbox/server/Clock'
 import { skipWelcome } from '../../sandbox/server/features/newcomerGifts'
 import { Guest } from '../../sandbox/server/Guest'
+import { HOME_SERVER } from '../../sandbox/server/gameServers'
 import type { Player } from '../../sandbox/server/Player'
 import { addVeterans } from '../../sandbox/server/veterans'
 import { WebService } from '../../sandbox/server/WebService'
@@ -28,15 +29,14 @@ import { NOON } from './noon'
 import { readScreen } from './readScreen'
 
 const HOST = 'localhost:8640'
-/** Frames that the player waits for something before the test fails. */
-const PATIENCE = 900
+/** Frames that a play waits for something before it fails. */
+const MAX_WAIT = 900
 /**
  * A `step` of at least this many frames goes on until the answers to all earlier requests have arrived, also on a slow
  * connection.
  */
 const ANSWER_FRAMES = 5
 const FINGER_ID = 0
-const SERVER_ID = 301
 
 export interface GameOptions {
   /** The query of the page's address, such as "build=desktop". */
@@ -63,7 +63,7 @@ export interface Screen {
 /** The whole client, played against a world in the same process, frame by frame, with or without a screen. */
 export class Game {
   static screen: Screen | null = null
-  /** The latest game. After a timeout, the last play may still be running when the next one begins. */
+  /** The latest game. A play that has timed out may still be running when the next one begins. */
   private static current: Game | null = null
 
   readonly clock = new Clock(NOON)
@@ -72,12 +72,12 @@ export class Game {
   private readonly service = new WebService(this.clock, this.world)
   private readonly originals = { WebSocket: globalThis.WebSocket, fetch: globalThis.fetch, now: engine.now }
 
-  /** The text field that the keyboard writes into. */
+  /** The text field that was tapped last, into which the keyboard writes. */
   private field: TextField | null = null
 
   private constructor({ query, page }: GameOptions) {
     engine.now = () => this.clock.time
-    Object.assign(globalThis, { WebSocket: this.socketClass(), fetch: this.fetch })
+    Object.assign(globalThis, { WebSocket: this.makeSocketClass(), fetch: this.fetch })
     const config = makeGameConfig(new URLSearchParams(query), `http://${HOST}`)
     this.scene = new GameScene(config, { ...noPage, ...page })
     engine.scene = this.scene
@@ -120,14 +120,14 @@ export class Game {
     await this.settle()
   }
 
-  /** Plays until the condition returns something truthy, and returns that. */
-  async until<T>(what: string, condition: () => T, patience = PATIENCE): Promise<NonNullable<T>> {
-    for (let frame = 0; frame < patience; frame++) {
+  /** Plays until the condition returns something truthy, and returns that. `what` names it in the error. */
+  async until<T>(what: string, condition: () => T, maxFrames = MAX_WAIT): Promise<NonNullable<T>> {
+    for (let frame = 0; frame < maxFrames; frame++) {
       const result = condition()
       if (result) return result
       await this.step()
     }
-    throw new Error(`${what} did not happen. The player reads: ${this.texts().join(' / ')}`)
+    throw new Error(`Waited in vain for ${what}. The player reads: ${this.texts().join(' / ')}`)
   }
 
   /** All visible texts, those drawn first in front. */
@@ -180,26 +180,32 @@ export class Game {
   }
 
   /**
-   * Logs in and enters the world, until the player sees his map. Plays the role with this name, such as 云中鹤, who has
-   * played for a long time. Without such a role, the name is that of an account: its best role plays, or a new one of
-   * the first career. Returns the player as the server sees him.
+   * Logs in and enters the world, until the player sees his map. Plays the role with this name, such as 云中鹤, which has
+   * been played for a long time. Without such a role, the name is that of an account: its best role plays, or a new one
+   * of the first career. Returns the player on the server.
    */
   async enter(name = '青云') {
     const knownRole = this.findRole(name)
     const account = knownRole?.account ?? name
+    await this.logIn(account)
+    const isCreation = this.find('randomBtn') !== null
+    if (knownRole) await this.pressText(name)
+    else if (isCreation) await this.press('roleBtn1')
+    await this.press('enterBtn')
+    const isOwn = (player: Player) => player.account === account
+    const player = await this.until('the world', () => this.world.activePlayers().find(isOwn))
+    await this.until('the map', () => player.hero?.zone)
+    await this.arrive()
+    return player
+  }
+
+  /** Logs in, until the player sees the list of his roles or the creation of a new one. */
+  private async logIn(account: string) {
     await this.press('accountField')
     await this.write(account)
     await this.until('a server', () => this.find<Label>('serverLabel')?.text.endsWith('服'))
     await this.press('enterBtn')
     await this.until('the roles', () => this.find('itemLayer') ?? this.find('randomBtn'))
-    if (knownRole) await this.pressText(name)
-    else if (this.find('randomBtn')) await this.press('roleBtn1')
-    await this.press('enterBtn')
-    const isIn = (player: Player) => player.account === account
-    const player = await this.until('the world', () => this.world.activePlayers().find(isIn))
-    await this.until('the map', () => player.hero?.zone)
-    await this.arrive()
-    return player
   }
 
   /** Waits until the map is loaded and shown. */
@@ -223,7 +229,7 @@ export class Game {
   /** Adds another player, who has already arrived on a map or in a copy. */
   addGuest(nick: string, { level = 1, career = 1, mapId, copyId }: GuestOptions = {}) {
     const { world } = this
-    const role = this.findRole(nick) ?? world.addRole(nick, SERVER_ID, nick, career, level)
+    const role = this.findRole(nick) ?? world.addRole(nick, HOME_SERVER, nick, career, level)
     role.mapId = mapId ?? role.mapId
     const guest = new Guest(world, role)
     guest.arrive()
@@ -261,25 +267,26 @@ export class Game {
    * middle.
    */
   private async pressNode(what: string, find: () => Node | null | undefined) {
-    let lastPlace: Readonly<Point> = { x: Number.NaN, y: 0 }
-    const target = await this.until(`${what} at rest`, () => {
+    let middle: Readonly<Point> = { x: Number.NaN, y: 0 }
+    const target = await this.until(`${what}, enabled and at rest`, () => {
       const node = find()
       if (!node || isDisabled(node)) return null
-      const place = node.toScene({ x: node.width / 2, y: node.height / 2 })
-      const standsStill = Math.hypot(place.x - lastPlace.x, place.y - lastPlace.y) < 1
-      lastPlace = place
+      const before = middle
+      middle = node.toScene({ x: node.width / 2, y: node.height / 2 })
+      const standsStill = Math.hypot(middle.x - before.x, middle.y - before.y) < 1
       return standsStill ? node : null
     })
-    await this.touch(lastPlace.x, lastPlace.y, () => expectTouched(target, FINGER_ID))
+    await this.touch(middle.x, middle.y, () => expectTouched(target, FINGER_ID))
   }
 
-  /** Lets everything arrive that is on its way. */
+  /** Lets all messages and files arrive that are on their way. */
   private async settle() {
     do await new Promise(setImmediate)
     while (engine.files.pending > 0)
   }
 
-  private socketClass() {
+  /** Makes a replacement for `WebSocket`. It leads into the world, and fails to connect to any other server. */
+  private makeSocketClass() {
     const { world } = this
     return class extends LocalSocket {
       static readonly OPEN = 1
@@ -290,6 +297,7 @@ export class Game {
     }
   }
 
+  /** Replaces `fetch`. The world's own web service answers. */
   private readonly fetch = async (address: string | URL, options?: RequestInit) => {
     // A relative address is that of a file which was shipped with the page.
     const { fetch } = this.originals
@@ -302,7 +310,7 @@ export class Game {
 }
 
 /** Whether it is a button that is grey and takes no touches. */
-const isDisabled = (node: Node) =>
-  node instanceof PictureNode &&
-  Boolean(node.view.program) &&
-  Reflect.get(node, 'isTouchEnabled')?.call(node) === false
+function isDisabled(node: Node) {
+  const isGrey = node instanceof PictureNode && Boolean(node.view.program)
+  return isGrey && Reflect.get(node, 'isTouchEnabled')?.call(node) === false
+}

@@ -1,6 +1,7 @@
 import { type Garden, gardenOf } from '../../sandbox/server/features/home/Garden'
 import { befriend } from '../../sandbox/server/friends'
 import type { Guest } from '../../sandbox/server/Guest'
+import { HOME_SERVER } from '../../sandbox/server/gameServers'
 import { addMoney, countMoney } from '../../sandbox/server/money'
 import type { Role } from '../../sandbox/server/Role'
 import { facade } from '../../src/core/roots'
@@ -9,10 +10,15 @@ import type { Sprite } from '../../src/engine/Sprite'
 import { GardenAction, gardenRequest } from '../../src/features/home/homeMessages'
 import type { Game } from './Game'
 
-const DIAMONDS = 1000
-const LANDS = 20
+const START_DIAMONDS = 1000
+const LAND_COUNT = 20
+/** The level at which players get a garden, or higher. */
+const LEVEL = 60
+const GARDENER = '青云'
 
-/** Plays a role with a new garden and a friend who has one, too. */
+const CROP_PICTURE = /7_210_(\d+)/
+
+/** Plays a role with a new garden, whose friend has a garden, too. */
 export class GardenDriver {
   private constructor(
     readonly game: Game,
@@ -20,14 +26,14 @@ export class GardenDriver {
     readonly friend: Guest,
   ) {}
 
-  /** Logs in; `prepare` may change the garden on the server before. */
-  static async meet(game: Game, prepare: (garden: Garden) => unknown = () => {}) {
-    const role = game.world.addRole('青云', 301, '青云', 1, 60)
-    addMoney(role, 'diamonds', DIAMONDS)
-    const friend = game.addGuest('甲', { level: 60 })
+  /** Enters the world. Before that, `prepare` can change the garden on the server. */
+  static async start(game: Game, prepare: (garden: Garden) => unknown = () => {}) {
+    const role = game.world.addRole(GARDENER, HOME_SERVER, GARDENER, 1, LEVEL)
+    addMoney(role, 'diamonds', START_DIAMONDS)
+    const friend = game.addGuest('甲', { level: LEVEL })
     befriend(role, friend.role)
     prepare(gardenOf(role))
-    await game.enter('青云')
+    await game.enter(GARDENER)
     return new GardenDriver(game, role, friend)
   }
 
@@ -40,8 +46,8 @@ export class GardenDriver {
     return gardenOf(this.friend.role)
   }
 
-  get spent() {
-    return DIAMONDS - countMoney(this.role, 'anyDiamonds')
+  get spentDiamonds() {
+    return START_DIAMONDS - countMoney(this.role, 'anyDiamonds')
   }
 
   async open() {
@@ -58,19 +64,20 @@ export class GardenDriver {
   /** Sends a garden request of the friend, by default with the player's id as its argument. */
   async friendDoes(action: keyof typeof GardenAction, argument = this.role.id) {
     this.friend.post(gardenRequest, { operation: GardenAction[action], argument })
+    // First the answers arrive, and then the garden shows them.
     await this.game.step(5)
     await this.game.step(40)
   }
 
-  /** The clock moves on without a frame, as when a phone puts the page to sleep. */
+  /** Lets time pass without a frame, as when a phone puts the page to sleep. */
   async sleep(seconds: number) {
     const { clock } = this.game
     clock.advanceTo(clock.time + seconds * 1000)
     await this.game.step(3)
   }
 
-  /** Skips time on the server's clock. */
-  async pass(seconds: number) {
+  /** Skips time on the server, with everything that happens meanwhile. */
+  async skipTime(seconds: number) {
     await this.game.skip(seconds / 3600)
     await this.game.step(3)
   }
@@ -83,12 +90,11 @@ export class GardenDriver {
     await this.game.step(40)
   }
 
-  /** The numbers in the names of the crops' pictures, for all lands that can be seen. */
+  /** Lists the numbers in the names of the crops' pictures, for all lands that can be seen. */
   listCrops() {
-    const lands = Array.from({ length: LANDS }, (_, i) => this.game.find(`land${i + 1}`))
-    return lands
-      .flatMap(land => land?.children ?? [])
-      .map(child => Number((child as Sprite).getSpriteFrame()?.name.match(/7_210_(\d+)/)?.[1]))
-      .filter(number => number >= 0)
+    const lands = Array.from({ length: LAND_COUNT }, (_, i) => this.game.find(`land${i + 1}`))
+    const pictures = lands.flatMap(land => land?.children ?? []) as Sprite[]
+    const names = pictures.map(picture => picture.getSpriteFrame()?.name ?? '')
+    return names.flatMap(name => name.match(CROP_PICTURE)?.[1] ?? []).map(Number)
   }
 }

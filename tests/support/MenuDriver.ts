@@ -4,7 +4,7 @@ import type { IconName } from '../../src/features/hud/menu/MenuIcons'
 import type { Game } from './Game'
 import { Traveller } from './Traveller'
 
-/** Presses the icons of the main menu. They are not nodes, so they are found by their own names. */
+/** Presses the icons of the main menu. They are not nodes, so `Game.press` does not find them. */
 export class MenuDriver {
   constructor(private readonly game: Game) {}
 
@@ -15,17 +15,17 @@ export class MenuDriver {
   get menu() {
     const { mainMenu } = this.scene.scenePanelController
     if (mainMenu instanceof MainMenu) return mainMenu
-    throw new Error('There is no menu')
+    throw new Error('The main menu is not there yet')
   }
 
-  /** The icons that can be pressed now, without those of events and offers. */
-  names() {
+  /** Lists the icons that can be pressed now, without those of events and offers. */
+  listIcons() {
     const { icons } = this.menu
-    return icons.names().filter(name => this.isThere(name))
+    return icons.names().filter(name => this.canPress(name))
   }
 
   /** Whether the icon can be pressed now. */
-  isThere(name: IconName) {
+  canPress(name: IconName) {
     const icon = this.menu.icons.get(name)
     return icon?.isMouseOver(icon) ?? false
   }
@@ -39,7 +39,7 @@ export class MenuDriver {
   }
 
   async press(name: IconName) {
-    await this.game.until(`the icon "${name}"`, () => this.isThere(name))
+    await this.game.until(`the icon "${name}"`, () => this.canPress(name))
     const { x, y } = this.menu.icons.get(name)!
     await this.game.touch(x, y)
   }

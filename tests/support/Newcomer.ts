@@ -28,11 +28,11 @@ const PATIENCE = 120
 const MAX_STANDSTILL = 60
 const MAX_IDLENESS = 180
 
-interface Temper {
+interface NewcomerOptions {
   /** Waits until each conversation ends by itself, instead of tapping on. */
-  isReader?: boolean
+  readsConversations?: boolean
   /** How often the player may die before the play fails. */
-  falls?: number
+  maxDeaths?: number
 }
 
 /**
@@ -53,7 +53,7 @@ export class Newcomer {
   constructor(
     private readonly game: Game,
     private readonly player: ActivePlayer,
-    private readonly temper: Temper = {},
+    private readonly temper: NewcomerOptions = {},
   ) {
     this.traveller = new Traveller(game)
   }
@@ -64,7 +64,7 @@ export class Newcomer {
     while (!isOver()) {
       // Single frames, because a longer `step` waits for answers, and a newcomer taps again before they are there.
       for (let frame = 0; frame < DECISION_INTERVAL; frame++) await this.game.step()
-      if (!this.player.hero.zone || !this.traveller.isThere) continue
+      if (!this.player.hero.zone || !this.traveller.isOnMap) continue
       this.countDeaths()
       this.checkProgress()
       if (!this.isKnownDead) this.act()
@@ -83,7 +83,7 @@ export class Newcomer {
     const { isDead } = this.player.hero
     if (isDead && !this.isKnownDead) this.deaths++
     this.isKnownDead = isDead
-    expect(this.deaths, `his deaths; ${this.describe()}`).toBeLessThanOrEqual(this.temper.falls ?? 0)
+    expect(this.deaths, `his deaths; ${this.describe()}`).toBeLessThanOrEqual(this.temper.maxDeaths ?? 0)
   }
 
   /**
@@ -138,7 +138,7 @@ export class Newcomer {
       return true
     }
     const isTalk = this.game.find('jumpBtn') !== null
-    if (isTalk && this.temper.isReader) return true
+    if (isTalk && this.temper.readsConversations) return true
     const names = isTalk ? ['bg'] : BUTTONS
     const button = findNode(scene, node => names.includes(node.name)) ?? this.findDialogOption()
     if (button) new Finger().press(button)
@@ -184,9 +184,9 @@ export class Newcomer {
 
   private startAutomaticFighting() {
     this.idleFrames = 0
-    const hand = new MenuDriver(this.game)
-    if (!hand.isThere('afk')) return
-    const { x, y } = hand.menu.icons.get('afk')!
+    const driver = new MenuDriver(this.game)
+    if (!driver.canPress('afk')) return
+    const { x, y } = driver.menu.icons.get('afk')!
     new Finger().tap(x, y)
   }
 }

@@ -2,7 +2,7 @@ import { type AddressInfo, connect, createServer, type Socket } from 'node:net'
 
 /** A relay between client and server that can cut the connection in the middle of a message. */
 export class UnreliableRelay {
-  private readonly ends = new Set<Socket>()
+  private readonly sockets = new Set<Socket>()
   private bytesLeft = Number.POSITIVE_INFINITY
 
   private constructor(private readonly relay: ReturnType<typeof createServer>) {}
@@ -24,17 +24,17 @@ export class UnreliableRelay {
   }
 
   close() {
-    for (const end of this.ends) end.destroy()
+    for (const end of this.sockets) end.destroy()
     return new Promise(resolve => this.relay.close(resolve))
   }
 
   private join(client: Socket, server: Socket) {
     this.bytesLeft = Number.POSITIVE_INFINITY
     for (const end of [client, server]) {
-      this.ends.add(end)
+      this.sockets.add(end)
       end.on('error', () => {})
       end.on('close', () => {
-        this.ends.delete(end)
+        this.sockets.delete(end)
         client.destroy()
         server.destroy()
       })

@@ -1,14 +1,14 @@
 /**
  * Makes the game's time pass as fast as the page's scripts can follow. Only some of the frames are drawn. This runs
- * inside the page before its own scripts, and reports the page's time to `tellTime`.
+ * inside the page before its own scripts, and reports the page's time to `reportTime`.
  */
 export function timeLapse() {
-  /** Milliseconds of game time per frame: as much as the engine catches up with in one displayed frame. */
-  const FRAME_TIME = 4000 / 60
-  /** Real milliseconds between two frames, and at least between two that are drawn. */
-  const FRAME_PAUSE = 4
-  const DRAWING_INTERVAL = 60
-  const { tellTime } = globalThis as unknown as { tellTime(now: number): void }
+  /** Game time per frame: as much as the engine catches up with in one displayed frame. */
+  const GAME_MS_PER_FRAME = 4000 / 60
+  /** The real time between two frames, and the least between two that are drawn. */
+  const FRAME_PAUSE_MS = 4
+  const MIN_DRAWING_PAUSE_MS = 60
+  const { reportTime } = globalThis as unknown as { reportTime(now: number): void }
 
   const getRealTime = performance.now.bind(performance)
   let now = getRealTime()
@@ -20,25 +20,26 @@ export function timeLapse() {
   let lastDrawingTime = 0
   window.requestAnimationFrame = show =>
     window.setTimeout(() => {
-      now += FRAME_TIME
-      tellTime(Date.now())
+      now += GAME_MS_PER_FRAME
+      reportTime(Date.now())
       const time = getRealTime()
-      isDrawn = time - lastDrawingTime > DRAWING_INTERVAL
+      isDrawn = time - lastDrawingTime > MIN_DRAWING_PAUSE_MS
       if (isDrawn) lastDrawingTime = time
       show(now)
-    }, FRAME_PAUSE)
+    }, FRAME_PAUSE_MS)
 
   const graphics = WebGL2RenderingContext.prototype as unknown as Record<
     string,
     (...given: unknown[]) => void
   >
-  for (const name of [
+  const drawingFunctions = [
     'clear',
     'drawElements',
     'drawArrays',
     'drawElementsInstanced',
     'drawArraysInstanced',
-  ]) {
+  ]
+  for (const name of drawingFunctions) {
     const draw = graphics[name]!
     graphics[name] = function (...given) {
       if (isDrawn) draw.apply(this, given)

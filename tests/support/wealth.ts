@@ -10,7 +10,7 @@ const MONEY_KINDS: readonly Money[] = ['diamonds', 'boundDiamonds', 'copper', 'h
 const LARGEST_STACK = 999
 
 /** Money and experience have item rows, too, but cannot lie in a bag. */
-const isBagItem = (id: number) => id !== items.experience && !findMoneyOfItem(id)
+const canLieInBag = (id: number) => id !== items.experience && !findMoneyOfItem(id)
 
 /** Sets all kinds of money to this amount. */
 export function setMoney(player: ActivePlayer, amount: number) {
@@ -29,7 +29,7 @@ export function emptyBags(player: ActivePlayer) {
 export function fillBags(player: ActivePlayer) {
   const { inventory } = player.role
   for (const { templateId } of rowsOf(ItemTemplateInfo)) {
-    if (!isBagItem(templateId)) continue
+    if (!canLieInBag(templateId)) continue
     const stack = [[templateId, LARGEST_STACK]]
     inventory.add(inventory.hasRoomFor(stack) ? stack : [[templateId, 1]])
   }

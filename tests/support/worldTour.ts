@@ -38,7 +38,7 @@ const stages: Stage[] = [
     'fight',
     async (_, traveller) => {
       await traveller.walkTo(valleyPlaces.bambooGrove)
-      await traveller.slay()
+      await traveller.killNearestMonster()
     },
   ],
   [
@@ -46,7 +46,7 @@ const stages: Stage[] = [
     async (_, traveller) => {
       const { wealth, hero } = traveller
       for (let kills = 0; kills < 3 || traveller.wealth === wealth; kills++) {
-        await traveller.slay()
+        await traveller.killNearestMonster()
         await traveller.wait(2000, () => hero.zone!.drops.size > 0)
       }
     },
@@ -63,7 +63,7 @@ const stages: Stage[] = [
     'level',
     async (game, traveller) => {
       await arrive(game, traveller, 'valley')
-      while (traveller.hero.level < RIDER_LEVEL) await traveller.slay()
+      while (traveller.hero.level < RIDER_LEVEL) await traveller.killNearestMonster()
     },
   ],
   [

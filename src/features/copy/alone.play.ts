@@ -64,7 +64,7 @@ for (const { day, wait, openDay, career } of isSlowConnection ? days.slice(1) : 
       letterReceived.listen(() => wins++)
       // Half of the missions is enough, since nobody reaches the top of a tower on the first day.
       const isOver = () => gameData.copyInfo.currentId <= 0 || wins >= missions.length / 2
-      await new Newcomer(game, player, { falls: MOST_FALLS }).playUntil(isOver)
+      await new Newcomer(game, player, { maxDeaths: MOST_FALLS }).playUntil(isOver)
       expect(wins).toBeGreaterThan(0)
     })
   }

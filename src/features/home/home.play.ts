@@ -40,11 +40,11 @@ play('29 pieces of a material make two alchemy batches, whose rewards are shown'
 })
 
 play('diamonds replace missing materials for better soil, which raises the harvest', async game => {
-  const hand = await GardenDriver.meet(game, garden => {
+  const driver = await GardenDriver.start(game, garden => {
     garden.experience = 900
     garden.store.set(items.pillEssence, 20).set(items.stoneShards, 5)
   })
-  await hand.open()
+  await driver.open()
   await game.press('jinjieBtn')
   await game.step(20)
   await game.see('背包中的不算')
@@ -55,7 +55,7 @@ play('diamonds replace missing materials for better soil, which raises the harve
   await game.pressText('确定')
   // The reply is late, a friend waters the garden, and the player presses again. This must not buy the next soil,
   // which costs more.
-  sendHome(game.world.findPlayer(hand.role.id)!)
+  sendHome(game.world.findPlayer(driver.role.id)!)
   await game.step(5)
   await game.press('jinjieBtn')
   await game.press('jinjieBtn')
@@ -64,22 +64,22 @@ play('diamonds replace missing materials for better soil, which raises the harve
   await game.see('+25%')
   await game.step(10)
   expect(game.texts().join()).not.toContain('是否花费')
-  await hand.sow(GANODERMA)
-  await hand.pass(RIPE_SECONDS)
+  await driver.sow(GANODERMA)
+  await driver.skipTime(RIPE_SECONDS)
   await game.press('landBtn')
   await game.see('仙园种植收获：')
-  expect([hand.spent, hand.role.inventory.count(items.pillEssence)]).toEqual([70, 62])
+  expect([driver.spentDiamonds, driver.role.inventory.count(items.pillEssence)]).toEqual([70, 62])
 })
 
 play(
   'the player can sow again after midnight, and stroke the egg at the server’s opening hour',
   async game => {
     game.world.openTime = game.clock.seconds - 2 * 24 * HOUR
-    const hand = await GardenDriver.meet(game, garden => {
+    const driver = await GardenDriver.start(game, garden => {
       garden.today.plantings = garden.today.hunts = 3
       garden.strokes = 5
     })
-    await hand.open()
+    await driver.open()
     await game.press('feedBtn')
     await game.see('抚摸成功，还需14次唤醒灵宠')
     await game.press('landBtn')
@@ -97,12 +97,12 @@ play(
 )
 
 play('a question that was open in the garden at the logout does not affect the next role', async game => {
-  const hand = await GardenDriver.meet(game, garden => {
+  const driver = await GardenDriver.start(game, garden => {
     garden.strokes = 20
     garden.experience = 500
     garden.hunt = { type: 1, endsAt: game.clock.seconds + 100, prey: [items.petFood, 1] }
   })
-  await hand.open()
+  await driver.open()
   await game.press('huntBtn')
   await game.see('立刻完成狩猎')
   facade.sdk.logout()
@@ -110,7 +110,7 @@ play('a question that was open in the garden at the logout does not affect the n
   await game.enter('听雪楼主')
   await game.step(60)
   expect(game.texts().filter(text => /仙园|狩猎|灵宠/.test(text))).toEqual([])
-  await hand.open()
+  await driver.open()
   await game.see('昵称：听雪楼主')
-  expect([gameData.homeInfo.huntType, hand.spent]).toEqual([0, 0])
+  expect([gameData.homeInfo.huntType, driver.spentDiamonds]).toEqual([0, 0])
 })

@@ -14,15 +14,15 @@ test('opening and closing all garden panels fifty times leaves no objects behind
   // No bot enters or leaves the map while objects are counted.
   vi.spyOn(Bot.prototype, 'comeHome').mockImplementation(() => {})
   const game = await Game.start()
-  const hand = await GardenDriver.meet(game, garden => {
+  const driver = await GardenDriver.start(game, garden => {
     garden.experience = 20_000
     garden.strokes = 20
   })
-  await hand.sow(GANODERMA)
-  await hand.pass(RIPE_SECONDS)
-  await hand.open()
+  await driver.sow(GANODERMA)
+  await driver.skipTime(RIPE_SECONDS)
+  await driver.open()
   await game.step(60)
-  expect(hand.listCrops()).toHaveLength(20)
+  expect(driver.listCrops()).toHaveLength(20)
 
   const home = facade.moduleManager.getModule(ModuleIds.home) as HomeModule
   const { homeController } = home

@@ -75,7 +75,7 @@ for (const [what, open] of Object.entries(views)) {
     await game.enter('云中鹤')
     for (const name of ['dialogLabel', 'target', 'jumpBtn', 'arrow', 'OKBtn', 'OKBtn_Copy0'])
       expect(game.find(name)).toBeNull()
-    expect(new MenuDriver(game).isThere('shop')).toBe(true)
+    expect(new MenuDriver(game).canPress('shop')).toBe(true)
   })
 }
 

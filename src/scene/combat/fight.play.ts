@@ -16,9 +16,9 @@ const SECOND = 60
 
 play('automatic fighting kills several foxes with one skill', async game => {
   const { hero } = await game.enter('云中鹤')
-  const hand = new MenuDriver(game)
-  await hand.flyTo(maps.valley.id)
-  hand.scene.walkTester.walkToAFK(maps.valley.id, valleyPlaces.foxWood)
+  const driver = new MenuDriver(game)
+  await driver.flyTo(maps.valley.id)
+  driver.scene.walkTester.walkToAFK(maps.valley.id, valleyPlaces.foxWood)
   const { self } = new Traveller(game)
   await game.until('a fight', () => self.stateInfo.getAFK(), 6000)
   const foxes = [...hero!.zone!.monsters.values()].filter(({ row }) => row.id === monsters.foxSpirit.id)
@@ -67,7 +67,7 @@ play('a player who has killed a monster can mount again soon after the fight', a
   await new MenuDriver(game).flyTo(maps.valley.id)
   const traveller = new Traveller(game)
   await traveller.walkTo(valleyPlaces.bambooGrove)
-  await traveller.slay(await traveller.findMonster())
+  await traveller.killMonster(await traveller.findMonster())
   await game.step(5 * SECOND)
   await traveller.mount()
 })

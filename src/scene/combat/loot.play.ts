@@ -40,15 +40,15 @@ play('with a full equipment bag the player gets all other loot, and a tip once a
   const player = (await game.enter('云中鹤')) as ActivePlayer
   const { inventory } = player.role
   fillWith(player, SHOES)
-  const hand = new MenuDriver(game)
-  await hand.flyTo(maps.valley.id)
+  const driver = new MenuDriver(game)
+  await driver.flyTo(maps.valley.id)
   const heard = hearOfBags()
   const own = () => [
     countMoney(player.role, 'copper'),
     ...[items.healingPotion, items.strengthStone].map(id => inventory.count(id)),
   ]
   const before = own()
-  hand.scene.walkTester.walkToAFK(maps.valley.id, valleyPlaces.foxWood)
+  driver.scene.walkTester.walkToAFK(maps.valley.id, valleyPlaces.foxWood)
   await game.until('a word', () => heard().length > 0, MINUTE)
   await game.photograph('loot-full')
   await game.step(MINUTE - 60)

@@ -77,11 +77,11 @@ play(
       if (fighter === hero) falls++
     })
     const [boss] = [...hero.zone!.monsters.values()]
-    const hand = new MenuDriver(game)
-    const { scenePlayerList } = hand.scene.sceneInfo
+    const driver = new MenuDriver(game)
+    const { scenePlayerList } = driver.scene.sceneInfo
     const isIdle = () => !hero.isDead && !scenePlayerList.selfPlayer!.stateInfo.getAFK()
     while (!boss!.isDead) {
-      await hand.press('afk')
+      await driver.press('afk')
       await game.until('the player to revive, or the boss to die', () => boss!.isDead || isIdle(), 600 * 60)
     }
     expect(falls).toBeLessThanOrEqual(2)

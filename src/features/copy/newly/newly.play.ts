@@ -140,7 +140,9 @@ for (const career of [1, 2]) {
         facade.copyMessageSender.sendEnterCopy(task.termList[0]![0]!)
         await game.until('the copy', () => gameData.copyInfo.currentId > 0)
         // A death fails the test.
-        await new Newcomer(game, player, { isReader: true }).playUntil(() => gameData.copyInfo.currentId <= 0)
+        await new Newcomer(game, player, { readsConversations: true }).playUntil(
+          () => gameData.copyInfo.currentId <= 0,
+        )
         expect(starsOf(player.role).size, task.title).toBe(won + 1)
         await game.arrive()
       }

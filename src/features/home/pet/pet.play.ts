@@ -9,12 +9,12 @@ const HUNT = 120
 const GROWN = 4
 
 play('the egg hatches with its twentieth stroke, and feeding makes the pet grow', async game => {
-  const hand = await GardenDriver.meet(game, ({ role }) => {
+  const driver = await GardenDriver.start(game, ({ role }) => {
     role.inventory.add([[items.petFood, 95]])
   })
-  hand.garden.strokes = 18
-  await hand.open()
-  await hand.friendDoes('strokeFriendEgg')
+  driver.garden.strokes = 18
+  await driver.open()
+  await driver.friendDoes('strokeFriendEgg')
   await game.see('还需抚摸1次')
   await game.press('feedBtn')
   await game.see('抚摸成功，灵宠醒了哦~')
@@ -27,22 +27,22 @@ play('the egg hatches with its twentieth stroke, and feeding makes the pet grow'
   await game.see(`Lv.${GROWN}`)
   await game.step(20)
   await game.photograph('pet-grown')
-  expect([hand.role.inventory.count(items.petFood), nest.children.includes(cub!)]).toEqual([0, false])
+  expect([driver.role.inventory.count(items.petFood), nest.children.includes(cub!)]).toEqual([0, false])
   await game.press('feedBtn')
   await game.see('饿死朕了，快来喂我！')
 })
 
 play('a hunt goes on while the page is in the background, and is rewarded once', async game => {
-  const hand = await GardenDriver.meet(game, garden => {
+  const driver = await GardenDriver.start(game, garden => {
     garden.strokes = 20
   })
-  await hand.open()
+  await driver.open()
   await game.press('huntBtn')
   await game.see('仙园2级可狩猎!')
   await game.photograph('pet-too-young')
 
-  hand.garden.experience = 150
-  await hand.friendDoes('feedFriendPet')
+  driver.garden.experience = 150
+  await driver.friendDoes('feedFriendPet')
   await game.press('huntBtn')
   await game.step(20)
   await game.photograph('pet-hunts')
@@ -54,17 +54,17 @@ play('a hunt goes on while the page is in the background, and is rewarded once',
   await game.press('huntBtn')
   await game.see('是否花费4钻石立刻完成狩猎。')
   await game.photograph('pet-away')
-  await hand.sleep(HUNT)
+  await driver.sleep(HUNT)
   await game.pressText('确定')
   await game.see('狩猎完成')
-  expect(hand.spent).toBe(20)
+  expect(driver.spentDiamonds).toBe(20)
   const button = game.find('huntBtn')!
   for (let i = 0; i < 2; i++) new Finger().press(button)
   await game.see('仙园狩猎收获：')
   await game.photograph('pet-prey')
   await game.press('outBtn')
   await game.step(30)
-  expect([hand.garden.hunt, hand.garden.experience, gameData.homeInfo.liandanRewardList.length]).toEqual([
+  expect([driver.garden.hunt, driver.garden.experience, gameData.homeInfo.liandanRewardList.length]).toEqual([
     null,
     170,
     1,

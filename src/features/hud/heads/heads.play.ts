@@ -10,8 +10,8 @@ import type { NumberView } from '../../../ui/common/NumberView'
 import type { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { HeadViewController } from './HeadViewController'
 
-function getPortraits(hand: MenuDriver) {
-  const { headViewPanel } = hand.scene.scenePanelController
+function getPortraits(driver: MenuDriver) {
+  const { headViewPanel } = driver.scene.scenePanelController
   if (headViewPanel instanceof HeadViewController) return headViewPanel
   throw new Error('There are no portraits')
 }
@@ -23,9 +23,9 @@ const TALK = 50100
 
 play('the hit points of a boss are shown as bars that are emptied one after the other', async game => {
   await game.enter('云中鹤')
-  const hand = new MenuDriver(game)
-  const { monsterHeadView } = getPortraits(hand)
-  const boss = new MonsterInfo(hand.scene)
+  const driver = new MenuDriver(game)
+  const { monsterHeadView } = getPortraits(driver)
+  const boss = new MonsterInfo(driver.scene)
   boss.setTemplateId(monsters.foxQueen.id)
   const read = (hp: number, maxHp: number) => {
     boss.setHP(hp, maxHp)
@@ -36,8 +36,8 @@ play('the hit points of a boss are shown as bars that are emptied one after the 
     return [label.text, [r, g, b], percent(upper), percent(lower)]
   }
   boss.setHP(2_500_000, 2_500_000)
-  boss.setPos(hand.scene.sceneInfo.scenePlayerList.selfPlayer!.getPos())
-  hand.scene.sceneInfo.setCurrentSelectObjInfo(boss)
+  boss.setPos(driver.scene.sceneInfo.scenePlayerList.selfPlayer!.getPos())
+  driver.scene.sceneInfo.setCurrentSelectObjInfo(boss)
   expect(monsterHeadView.visible).toBe(true)
   await game.photograph('head-boss')
   expect([
@@ -59,14 +59,14 @@ play('the hit points of a boss are shown as bars that are emptied one after the 
   ])
   // Without maximal hit points nothing changes
   expect(read(0, 0)).toEqual(['X1', ORANGE, 5, 0])
-  hand.scene.sceneInfo.setCurrentSelectObjInfo(null)
+  driver.scene.sceneInfo.setCurrentSelectObjInfo(null)
   expect([monsterHeadView.visible, Object.keys(facade.clickZoneList)]).toEqual([false, ['1']])
 })
 
 play('the portrait of another player shows his hit points, and a touch on it opens a menu', async game => {
   await game.enter('云中鹤')
-  const hand = new MenuDriver(game)
-  const { sceneInfo } = hand.scene
+  const driver = new MenuDriver(game)
+  const { sceneInfo } = driver.scene
   const { selfPlayer } = sceneInfo.scenePlayerList
   const players = [...sceneInfo.scenePlayerList.getPlayers().values()]
   const other = players.find(player => player !== selfPlayer)!

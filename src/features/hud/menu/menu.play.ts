@@ -27,13 +27,13 @@ const isIn = (places: readonly { x: number }[]) => places.every(({ x }) => x > 0
 
 play('the menu shows different parts in the city, in the field and in a copy', async game => {
   await game.enter('云中鹤')
-  const hand = new MenuDriver(game)
-  const { icons } = hand.menu
+  const driver = new MenuDriver(game)
+  const { icons } = driver.menu
   const lowerRow = LOWER_ROW.map(name => icons.get(name)!)
   const unfold = async () => {
     await game.step(30)
     expect(isIn(lowerRow)).toBe(false)
-    await hand.press('fold')
+    await driver.press('fold')
     await game.step(30)
     expect(isIn(lowerRow)).toBe(true)
   }
@@ -51,45 +51,45 @@ play('the menu shows different parts in the city, in the field and in a copy', a
   await game.step(30)
   expect(isIn(lowerRow)).toBe(false)
 
-  await hand.flyTo(maps.valley.id)
-  const inField = hand.names()
+  await driver.flyTo(maps.valley.id)
+  const inField = driver.listIcons()
   expect(inField).toEqual(expect.arrayContaining(['afk', 'exit', 'shop', 'chat', 'set']))
   expect(inField).not.toEqual(expect.arrayContaining(['boss']))
   await game.photograph('menu-field')
   await tapOwnHead(game)
-  expect(hand.names()).toEqual(expect.arrayContaining([...SIDE_ROW, ...LOWER_ROW]))
-  expect(hand.isThere('afk')).toBe(false)
+  expect(driver.listIcons()).toEqual(expect.arrayContaining([...SIDE_ROW, ...LOWER_ROW]))
+  expect(driver.canPress('afk')).toBe(false)
   await game.photograph('menu-field-open')
   await game.touch(gameData.winWidth / 2, 260)
-  expect(hand.names()).toEqual(inField)
+  expect(driver.listIcons()).toEqual(inField)
   // After a dialogue the menu is closed again
   await tapOwnHead(game)
   facade.dispatcher.tell(EventNames.guide_npcTalkView, '50200')
   await game.press('jumpBtn')
   await game.photograph('menu-after-talk')
-  expect([hand.names(), isIn([icons.get('set')!])]).toEqual([inField, true])
+  expect([driver.listIcons(), isIn([icons.get('set')!])]).toEqual([inField, true])
 
   facade.copyMessageSender.sendEnterCopy(CAVE_COPY)
-  await game.until('the cave', () => gameData.copyInfo.currentId === CAVE_COPY && hand.isThere('exit'))
+  await game.until('the cave', () => gameData.copyInfo.currentId === CAVE_COPY && driver.canPress('exit'))
   await game.until('its ground', () => facade.panelQuote.getLoadingPercent() === 0)
-  expect(hand.names().sort()).toEqual(['afk', 'chat', 'exit', 'set', 'xianwei'])
+  expect(driver.listIcons().sort()).toEqual(['afk', 'chat', 'exit', 'set', 'xianwei'])
   await game.photograph('menu-copy')
-  await hand.press('exit')
+  await driver.press('exit')
   await game.pressText('确定')
-  await game.until('the way out', () => gameData.copyInfo.currentId <= 0 && hand.isThere('shop'))
-  await hand.flyTo(maps.city.id)
-  expect(hand.isThere('boss')).toBe(true)
-  expect([hand.isThere('exit'), hand.isThere('afk')]).toEqual([false, false])
+  await game.until('the way out', () => gameData.copyInfo.currentId <= 0 && driver.canPress('shop'))
+  await driver.flyTo(maps.city.id)
+  expect(driver.canPress('boss')).toBe(true)
+  expect([driver.canPress('exit'), driver.canPress('afk')]).toEqual([false, false])
 })
 
 play('changes of the menu during a dialogue are visible after it', async game => {
   await game.enter('云中鹤')
-  const hand = new MenuDriver(game)
+  const driver = new MenuDriver(game)
   await game.step(30)
-  const before = hand.names()
-  hand.menu.hide()
+  const before = driver.listIcons()
+  driver.menu.hide()
   const hidden = ['chat', 'set', 'xianwei']
-  expect(hand.names().sort()).toEqual(hidden)
+  expect(driver.listIcons().sort()).toEqual(hidden)
   const { dispatcher } = facade
   dispatcher.tell(EventNames.mainmenu_fightMode, 1)
   await tapOwnHead(game)
@@ -97,18 +97,18 @@ play('changes of the menu during a dialogue are visible after it', async game =>
   dispatcher.tell(EventNames.playerInfo_selfInfo)
   gameData.mailItemList.tell(EventNames.mainmenu_mailBtn, 3)
   await game.step(210)
-  expect(hand.names().sort()).toEqual(hidden)
-  hand.menu.show()
-  expect(hand.names()).toEqual(expect.arrayContaining(['afk', 'mail', 'shop']))
-  expect(hand.isThere('boss')).toBe(false)
+  expect(driver.listIcons().sort()).toEqual(hidden)
+  driver.menu.show()
+  expect(driver.listIcons()).toEqual(expect.arrayContaining(['afk', 'mail', 'shop']))
+  expect(driver.canPress('boss')).toBe(false)
   dispatcher.tell(EventNames.mainmenu_fightMode, 0)
-  expect(hand.names()).toEqual(expect.arrayContaining(before))
+  expect(driver.listIcons()).toEqual(expect.arrayContaining(before))
 })
 
 play('a dialogue waits until a dead player has revived', async game => {
   const player = await game.enter('云中鹤')
-  const hand = new MenuDriver(game)
-  await hand.flyTo(maps.valley.id)
+  const driver = new MenuDriver(game)
+  await driver.flyTo(maps.valley.id)
   const talk = () => facade.dispatcher.tell(EventNames.guide_npcTalkView, '50200')
   const { hero } = player
   hero!.hurt(hero!.hp, hero!)
@@ -125,8 +125,8 @@ play('a dialogue waits until a dead player has revived', async game => {
 play('the icon of an event announces it, counts down and is removed at its end', async game => {
   const player = await game.enter('云中鹤')
   const { calendar } = game.world
-  const hand = new MenuDriver(game)
-  const findIcon = () => hand.menu.events.getEvent(TimedEvent.impHunt)
+  const driver = new MenuDriver(game)
+  const findIcon = () => driver.menu.events.getEvent(TimedEvent.impHunt)
   calendar.skipTo(calendar.midnight() + 24 * HOUR + 10 * HOUR + 60)
   await game.until('the announcement', findIcon)
   expect(findIcon()!.getLabel()).toBe('10:30o')
@@ -167,10 +167,10 @@ play('the icon of an event is removed when the clock jumps over the whole event'
 
 play('the joystick works while a skill is pressed, and the player stops when it is let go', async game => {
   await game.enter('云中鹤')
-  const hand = new MenuDriver(game)
-  await hand.flyTo(maps.valley.id)
+  const driver = new MenuDriver(game)
+  await driver.flyTo(maps.valley.id)
   const { self } = new Traveller(game)
-  const { menu } = hand
+  const { menu } = driver
   const { x, y } = menu.joystick
   const standsStill = async () => {
     await game.step(40)
@@ -210,15 +210,15 @@ play('after a change of role no icon, chat flag or event of the first role is le
   await game.enter('云中鹤')
   game.world.calendar.skipToEvent(TimedEvent.impHunt)
   await game.step(300)
-  const hand = new MenuDriver(game)
-  const { menu } = hand
+  const driver = new MenuDriver(game)
+  const { menu } = driver
   expect(menu.icons.get('open') && menu.events.getEvent(TimedEvent.impHunt)).toBeTruthy()
   say(ChannelType.club, '家族集合')
   facade.sdk.logout()
   await game.until('the empty world', () => game.world.players.size === 0)
   await game.enter('新人')
   await game.step(210)
-  expect(hand.menu).toBe(menu)
+  expect(driver.menu).toBe(menu)
   const { level } = gameData.selfPlayerInfo!
   expect(level).toBeLessThan(LevelType.loginGiftLevel)
   const left = ['online', 'open', 'loginGift', 'feiXian', 'holiday', 'xianwei', 'returnGift'] as const
@@ -233,14 +233,14 @@ play('the icon of the first week counts the days of the role, and glows for each
   world.calendar.setServerDay(3)
   world.addRole('甲', 301, '甲', 1, 60)
   world.addRole('乙', 301, '乙', 1, 60).createTime -= 3 * 24 * HOUR
-  const hand = new MenuDriver(game)
+  const driver = new MenuDriver(game)
   const look = () => {
-    const icon = hand.menu.icons.get('feiXian')!
+    const icon = driver.menu.icons.get('feiXian')!
     return [icon.getLabel(), icon.hasEffect]
   }
   await game.enter('甲')
   expect(look()).toEqual(['4d', true])
-  await hand.press('feiXian')
+  await driver.press('feiXian')
   expect(look()).toEqual(['4d', false])
   facade.sdk.logout()
   await game.until('the empty world', () => world.players.size === 0)
@@ -296,9 +296,9 @@ play('a kill streak disappears after a pause, and the newest chat line after a m
 
 play('the preview of the next companion is shown until the last one is unlocked', async game => {
   const player = await game.enter()
-  const hand = new MenuDriver(game)
+  const driver = new MenuDriver(game)
   const rise = (level: number) => gainExperience(player, experienceOf(level) - player.role.self.exp)
-  const look = () => Reflect.get(hand.menu.preview!, 'companion')
+  const look = () => Reflect.get(driver.menu.preview!, 'companion')
   const first = look()
   rise(4)
   await game.until('level 4', () => gameData.selfPlayerInfo!.level === 4)
@@ -310,7 +310,7 @@ play('the preview of the next companion is shown until the last one is unlocked'
     await game.photograph(`preview-${level}`)
   }
   rise(35)
-  await game.until('the last', () => hand.menu.preview === null)
+  await game.until('the last', () => driver.menu.preview === null)
 })
 
 play('the experience bar is empty at the start of a new level', async game => {

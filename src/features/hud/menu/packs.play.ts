@@ -33,10 +33,10 @@ play(
     rise(45)
     await game.see('需要下载资源拓展包')
     await game.press('btn1__1')
-    const hand = new MenuDriver(game)
-    await game.until('the icon', () => hand.isThere('kuozhan'))
+    const driver = new MenuDriver(game)
+    await game.until('the icon', () => driver.canPress('kuozhan'))
     const needed = ['res/heroes.pk', 'res/hills.pk']
-    expect([packs(), hand.menu.icons.get('kuozhan')!.hasRedDot]).toEqual([needed, false])
+    expect([packs(), driver.menu.icons.get('kuozhan')!.hasRedDot]).toEqual([needed, false])
     engine.files.written.clear()
   },
   { query: 'build=packs' },

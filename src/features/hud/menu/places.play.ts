@@ -13,8 +13,8 @@ const PORTRAIT = { width: 240, height: 100 }
 const TOUCH = 2
 
 /** The areas of the player's portrait and of all icons that can be pressed, with x and y as their centers. */
-function listPlaces(hand: MenuDriver) {
-  const { icons } = hand.menu
+function listPlaces(driver: MenuDriver) {
+  const { icons } = driver.menu
   const named = icons.names().flatMap(name => icons.get(name) ?? [])
   const all = new Set([...named, ...icons.rows.top.list, ...icons.rows.events.list])
   const places = [...all]
@@ -26,8 +26,8 @@ function listPlaces(hand: MenuDriver) {
   return [{ ...PORTRAIT, x: PORTRAIT.width / 2, y: gameData.winHeight - PORTRAIT.height / 2 }, ...places]
 }
 
-function findClashes(hand: MenuDriver) {
-  const places = listPlaces(hand)
+function findClashes(driver: MenuDriver) {
+  const places = listPlaces(driver)
   expect(places.length).toBeGreaterThan(15)
   return places.flatMap((one, i) =>
     places.slice(i + 1).filter(other => {
@@ -44,34 +44,34 @@ for (const width of [960, 1386]) {
     async game => {
       gameData.winWidth = width
       await game.enter('云中鹤')
-      const hand = new MenuDriver(game)
+      const driver = new MenuDriver(game)
       game.world.calendar.skipToEvent(TimedEvent.treasureHunt)
       await game.step(300)
       gameData.mailItemList.tell(EventNames.mainmenu_mailBtn, 3)
-      await hand.press('fold')
+      await driver.press('fold')
       await game.step(40)
-      expect(findClashes(hand)).toEqual([])
+      expect(findClashes(driver)).toEqual([])
       // In the narrow window the lower row would cover the chat line
-      expect(hand.menu.chatView.isShown()).toBe(width > 960)
+      expect(driver.menu.chatView.isShown()).toBe(width > 960)
 
-      await hand.flyTo(maps.valley.id)
-      expect(findClashes(hand)).toEqual([])
+      await driver.flyTo(maps.valley.id)
+      expect(findClashes(driver)).toEqual([])
       await game.touch(PORTRAIT.width / 2, gameData.winHeight - PORTRAIT.height / 2)
-      expect(findClashes(hand)).toEqual([])
+      expect(findClashes(driver)).toEqual([])
     },
   )
 }
 
 play('an icon that is added to the lower row is folded away with the others', async game => {
   await game.enter('云中鹤')
-  const hand = new MenuDriver(game)
-  const { icons } = hand.menu
+  const driver = new MenuDriver(game)
+  const { icons } = driver.menu
   const { list } = icons.rows.lower
   icons.add('returnGift', new MenuIcon('sceneIcon/mainmenu_btn34.png'), 'lower')
   const countSeen = () => list.filter(({ x }) => x < gameData.winWidth + 36).length
   for (const seen of [0, list.length, 0]) {
     expect(countSeen()).toBe(seen)
-    await hand.press('fold')
+    await driver.press('fold')
     await game.step(30)
   }
 })

@@ -395,13 +395,13 @@ play('the copy for couples has a red dot from the wedding until the divorce', as
 })
 
 play('the garden has a red dot, and a notification is scheduled for its ripe crop', async game => {
-  const hand = await GardenDriver.meet(game)
+  const driver = await GardenDriver.start(game)
   const notices = watchNotices()
   await game.step(FIRST_PLAN)
   expect(readDots(game)).toContain('home')
   expect(notices.join()).not.toContain('收获种植奖励')
-  await hand.sow(GANODERMA)
-  const { seedTime } = hand.garden
+  await driver.sow(GANODERMA)
+  const { seedTime } = driver.garden
   await game.step(FIRST_PLAN)
   expect(notices).toContain(`收获种植奖励 ${writeTime(seedTime + RIPE)}`)
 })

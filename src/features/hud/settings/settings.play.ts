@@ -10,8 +10,8 @@ import { GameSetting, SettingKey } from '../GameSetting'
 
 play('music and other players stay switched off after the next start', async game => {
   await game.enter('云中鹤')
-  const hand = new MenuDriver(game)
-  await hand.press('set')
+  const driver = new MenuDriver(game)
+  await driver.press('set')
   await game.see('音乐音效')
   await game.step(30)
   await game.photograph('settings')
@@ -20,9 +20,9 @@ play('music and other players stay switched off after the next start', async gam
   expect(facade.sdk.readKV('isPlayMusic')).toBe('')
   await game.pressText('音乐音效')
   await game.pressText('附近玩家')
-  const { scenePlayerList } = hand.scene.sceneInfo
+  const { scenePlayerList } = driver.scene.sceneInfo
   const isShown = () =>
-    [...scenePlayerList.getPlayers().values()].filter(player => hand.scene.getView(player)?.isShown())
+    [...scenePlayerList.getPlayers().values()].filter(player => driver.scene.getView(player)?.isShown())
   await game.until('a square without strangers', () => isShown().length === 1)
   expect(isShown()).toEqual([scenePlayerList.selfPlayer])
 

@@ -82,8 +82,8 @@ function middleOf(node: Node) {
 
 function findButton(game: Game, kind: number) {
   const icon = icons[kind]
-  const hand = new MenuDriver(game)
-  if (icon) return hand.isThere(icon) ? hand.menu.icons.get(icon)! : null
+  const driver = new MenuDriver(game)
+  if (icon) return driver.canPress(icon) ? driver.menu.icons.get(icon)! : null
   if (kind === OWN_HEAD) {
     return findNode(game.scene, node => node instanceof SelfHeadView)!.toScene({ x: 50, y: 50 })
   }

@@ -35,8 +35,8 @@ play('the first task can be accepted and handed in', async game => {
 play('icons that the NPC’s panel would partly cover are hidden until it closes', async game => {
   await game.enter()
   await game.step(30)
-  const hand = new MenuDriver(game)
-  const shown = () => [...hand.names(), ...(hand.menu.preview!.visible ? ['preview'] : [])]
+  const driver = new MenuDriver(game)
+  const shown = () => [...driver.listIcons(), ...(driver.menu.preview!.visible ? ['preview'] : [])]
   const before = shown()
   facade.layerManager.showNpcPanel(npcs.elder.id)
   const cut = before.filter(name => !shown().includes(name))
@@ -66,14 +66,14 @@ play('a panel that was opened again before the server answered does not stay ope
 
 play('an NPC’s panel and a window are never open at the same time', async game => {
   const player = await game.enter()
-  const hand = new MenuDriver(game)
+  const driver = new MenuDriver(game)
   const { layerManager } = facade
   layerManager.showNpcPanel(npcs.elder.id)
-  await hand.press('role')
+  await driver.press('role')
   await game.until('the bag', () => game.find('bagLayer'))
   expect(game.find('dialogLabel')).toBeNull()
   // The player opens his bag while his character walks to the elder.
-  hand.scene.walkTester.walkToNPC(npcs.elder.id)
+  driver.scene.walkTester.walkToNPC(npcs.elder.id)
   await game.step(600)
   expect(game.find('dialogLabel')).toBeNull()
   layerManager.uiPanelContainer!.close()
@@ -86,18 +86,18 @@ play('an NPC’s panel and a window are never open at the same time', async game
 
 play('no NPC speaks to a player who walked away while a window was open', async game => {
   const player = await game.enter('云中鹤')
-  const hand = new MenuDriver(game)
+  const driver = new MenuDriver(game)
   const { uiPanelContainer } = facade.layerManager
   const comeWithWindow = async () => {
     uiPanelContainer!.close()
-    hand.scene.walkTester.walkToNPC(npcs.elder.id)
-    await hand.press('role')
+    driver.scene.walkTester.walkToNPC(npcs.elder.id)
+    await driver.press('role')
     await game.step(600)
     expect(game.find('dialogLabel')).toBeNull()
   }
   await comeWithWindow()
   // As if a button in the window had sent the player to the smith, and closed the window
-  hand.scene.walkTester.walkToNPC(npcs.smith.id)
+  driver.scene.walkTester.walkToNPC(npcs.smith.id)
   uiPanelContainer!.close()
   await game.step(5)
   expect(game.find('dialogLabel')).toBeNull()
@@ -107,7 +107,7 @@ play('no NPC speaks to a player who walked away while a window was open', async 
   // The way to another map begins when the server has answered.
   await comeWithWindow()
   const releaseAnswers = holdAnswers(player)
-  hand.scene.walkTester.walkToPoint(maps.valley.id, { x: 600, y: 600 })
+  driver.scene.walkTester.walkToPoint(maps.valley.id, { x: 600, y: 600 })
   uiPanelContainer!.close()
   await game.step(30)
   expect(game.find('dialogLabel')).toBeNull()

@@ -53,7 +53,7 @@ async function beginHunt(game: Game, { id, groupId, title, minLv }: TaskTemplate
 async function dazeOnHisWay(game: Game, { hero }: ActivePlayer) {
   const traveller = new Traveller(game)
   const isOnHisWay = () =>
-    hero.zone?.map.mapId === maps.valley.id && traveller.isThere && traveller.self.isWalking
+    hero.zone?.map.mapId === maps.valley.id && traveller.isOnMap && traveller.self.isWalking
   await game.until('his way', isOnHisWay, WAY)
   hero.addBuff(buffStates.dazed, 1, game.clock.now, hero)
 }
@@ -83,7 +83,7 @@ play('a hunting player stays with his monsters even if the news of their respawn
   const hunt = hunts.find(({ type }) => type === TaskType.ring)!
   const { player, missing } = await beginHunt(game, hunt, 44)
   const traveller = new Traveller(game)
-  await game.until('a hunt', () => traveller.isThere && traveller.self.stateInfo.getAFK(), WAY)
+  await game.until('a hunt', () => traveller.isOnMap && traveller.self.stateInfo.getAFK(), WAY)
   killMonsters(player)
   const releaseAnswers = holdAnswers(player)
   await game.step(STALL)
