@@ -114,7 +114,7 @@ export class FamilyTreasuresInfo extends EventDispatcher {
 
   /** Updates the red dot on a tab of the treasure window. */
   updatePopState(tab: number) {
-    this.tell(EventNames.familyTreasuresPopUpdate, [tab, this.isWaiting(tab)])
+    this.tell(EventNames.familyTreasuresPopUpdate, [tab, this.needsRedDot(tab)])
   }
 
   /** Whether the player has left his club, but can still claim boxes from it. */
@@ -131,8 +131,8 @@ export class FamilyTreasuresInfo extends EventDispatcher {
     this.canHelpOthers = true
   }
 
-  /** Whether the player can do something on this tab. */
-  private isWaiting(tab: number) {
+  /** A tab has a red dot while the player can do something there for free. */
+  private needsRedDot(tab: number) {
     if (tab === TreasureTab.dig) return this.isDigFree && this.digsLeft > 0
     if (tab === TreasureTab.own) return this.ownBoxes.some(isDugOut)
     const canHelp = this.canHelpOthers && this.memberBoxes.length > 0

@@ -7,7 +7,7 @@ declare module '../../data/EventData' {
     /** The index of the member in `clubInfo.members`. */
     club_memberList_update_jobUpdate: number
     /** Whether a tab of the treasure window, one of `TreasureTab`, has a red dot. */
-    familyTreasuresPopUpdate: readonly [tab: number, isWaiting: boolean]
+    familyTreasuresPopUpdate: readonly [tab: number, hasRedDot: boolean]
   }
 }
 

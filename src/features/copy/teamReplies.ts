@@ -64,20 +64,20 @@ function addHandlers(kind: TeamKind) {
 function askToJoin(kind: TeamKind, userId: number, nick: string) {
   if (gameData.isYaoqing) return
   gameData.isYaoqing = true
+  const answer = (decision: number) => {
+    gameData.isYaoqing = false
+    facade.copyMessageSender.sendTeamBack(kind, userId, decision)
+  }
   ask(null, {
     text: getText('CopyTester.text15', quoteName(nick), ACTIVITY_NAMES[kind]),
     // A negative time presses the second button.
     seconds: -INVITATION_TIMEOUT,
     yes: () => {
-      gameData.isYaoqing = false
       // Closing the team panel leaves the old team. After the answer it would leave the new one.
       facade.dispatcher.tell(EventNames.common_hideTeamPanel)
-      facade.copyMessageSender.sendTeamBack(kind, userId, TeamAnswer.accept)
+      answer(TeamAnswer.accept)
     },
-    no: () => {
-      gameData.isYaoqing = false
-      facade.copyMessageSender.sendTeamBack(kind, userId, TeamAnswer.refuse)
-    },
+    no: () => answer(TeamAnswer.refuse),
   })
 }
 

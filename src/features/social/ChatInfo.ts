@@ -54,14 +54,14 @@ export class ChatInfo extends ChatVoices {
    * that were saved on the device. They come first, then the missed ones, then those that have arrived since the login.
    */
   setOffLineMessage(missed: readonly MissedMessage[]) {
-    const isFirstCall = !this.hasRestoredUnread
+    if (this.hasRestoredUnread) {
+      this.addMissedMessages(missed)
+      return
+    }
     this.hasRestoredUnread = true
-    const itemsSinceLogin = isFirstCall ? this.takePrivateItems() : []
-    const saved = isFirstCall ? loadUnread().filter(message => !isResent(message, missed)) : []
-    const oldestFirst = [...saved, ...missed].sort(
-      ([_userId, seconds], [_otherId, otherSeconds]) => seconds - otherSeconds,
-    )
-    for (const message of oldestFirst) this.addMissedMessage(message)
+    const itemsSinceLogin = this.takePrivateItems()
+    const saved = loadUnread().filter(message => !isResent(message, missed))
+    this.addMissedMessages([...saved, ...missed])
     for (const item of itemsSinceLogin) this.addPrivateItem(item)
   }
 
@@ -144,6 +144,13 @@ export class ChatInfo extends ChatVoices {
     const items = [...this.privatList.values()].flat()
     this.privatList.clear()
     return items
+  }
+
+  private addMissedMessages(messages: readonly MissedMessage[]) {
+    const oldestFirst = messages.toSorted(
+      ([_userId, seconds], [_otherId, otherSeconds]) => seconds - otherSeconds,
+    )
+    for (const message of oldestFirst) this.addMissedMessage(message)
   }
 
   /** Messages from players who are no friends any more are dropped. */

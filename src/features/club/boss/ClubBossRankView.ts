@@ -5,7 +5,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ClubController } from '../window/ClubController'
 import { ClubBossRankItem } from './ClubBossRankItem'
 
-/** The `type` of the rewards for this ranking in `RankAwardTemplateInfo`. */
+/** The `type` that the rewards for the damage ranking have in `RankAwardTemplateInfo`. */
 const RANKING_TYPE = 17
 
 /** The rewards for the players who did the most damage to the club's bosses. */

@@ -52,8 +52,8 @@ export class FamilyTreasuresPanel extends QVPanel {
   }
 
   /** Shows or hides the red dot of a tab. */
-  private popUpdate([tab, isWaiting]: readonly [tab: number, isWaiting: boolean]) {
-    this.pages.showDot(tab, isWaiting)
+  private popUpdate([tab, hasRedDot]: readonly [tab: number, hasRedDot: boolean]) {
+    this.pages.showDot(tab, hasRedDot)
   }
 
   /** Counts down to the end of the event. If it is already over, the window closes at once. */

@@ -159,17 +159,25 @@ export class SettlementPanel extends QVPanel {
   }
 
   /** The end of the countdown has no effect while another window covers this one. When that closes, it starts again. */
-  private startCountDown({ seconds, label, textKey, onEnd }: CloseCountDown) {
-    const isInView = () => facade.layerManager.isOnTop(this)
-    const endIfInView = () => {
-      if (isInView()) onEnd.call(this)
-    }
-    const start = () =>
-      this.countDown(label, seconds, { format: TimeFormat.seconds, textKey, onEnd: endIfInView })
+  private startCountDown(options: CloseCountDown) {
+    this.runCountDown(options)
     this.follow(facade.dispatcher, EventNames.global_panelClose, () => {
-      if (isInView()) start()
+      if (this.isInView()) this.runCountDown(options)
     })
-    start()
+  }
+
+  private runCountDown({ seconds, label, textKey, onEnd }: CloseCountDown) {
+    this.countDown(label, seconds, {
+      format: TimeFormat.seconds,
+      textKey,
+      onEnd: () => {
+        if (this.isInView()) onEnd.call(this)
+      },
+    })
+  }
+
+  private isInView() {
+    return facade.layerManager.isOnTop(this)
   }
 
   /** The result is outdated once the player is in the next copy. */

@@ -23,7 +23,7 @@ interface DamageBoxOptions {
   /** The sprite frame of an unopened box. */
   boxFrame: string
   boxScale: number
-  /** Follows the damage in the title of a box's contents. */
+  /** The window with the contents of a box has the damage and this text as its title. */
   titleSuffix: string
   claim: (awardId: number) => unknown
 }

@@ -11,7 +11,7 @@ import { ClubBossCopyInfo } from '../ClubBossCopyInfo'
 /** The numbers of the bosses' heads in the layout, in the order in which the bosses appear. */
 const HEAD_NUMBERS = [1, 2, 3]
 const HEAD_SCALE = 0.95
-/** Subtracted from the size of the window. */
+/** The distance of the bosses' heads from the upper right corner of the window. */
 const HEADS_OFFSET = { x: 300, y: 390 }
 /** Lower places are shown as "10+". */
 const LAST_SHOWN_PLACE = 10
@@ -55,8 +55,11 @@ export class FollowClubBossPanel extends DamageFollowPanel {
     this.showDamageRanking(run)
     const bossIndex = run.bossIdList.indexOf(run.monsterId)
     const isDead = run.monsterCurHp <= 0
-    this.showPause(isDead && bossIndex >= 0 && bossIndex < run.bossIdList.length - 1)
-    this.headIconUpdate(isDead ? bossIndex : bossIndex - 1)
+    const isLastBoss = bossIndex === run.bossIdList.length - 1
+    const isBetweenBosses = isDead && bossIndex >= 0 && !isLastBoss
+    const lastDeadIndex = isDead ? bossIndex : bossIndex - 1
+    this.showPause(isBetweenBosses)
+    this.headIconUpdate(lastDeadIndex)
   }
 
   private showDamageRanking({ damageRankList }: ClubBossCopyInfo) {

@@ -91,10 +91,9 @@ export class CopyTongTianView extends QVNode {
     this.showPicture(`flag${slot}`, isDone ? 'outPic/ui_copyFlag.png' : '')
     this.reveal(isDone, `flag${slot}`)
     this.reveal(index === levelsDone, `mark${slot}`)
-    showBoss(this, `characterLayer${slot}`, isDone ? undefined : missions[index]?.bossId, {
-      dir: slot === MIDDLE_SLOT ? DirType.leftBottom : DirType.rightBottom,
-      scale: isLarge ? LARGE_BOSS_SCALE : 1,
-    })
+    const bossId = isDone ? undefined : missions[index]?.bossId
+    const dir = slot === MIDDLE_SLOT ? DirType.leftBottom : DirType.rightBottom
+    showBoss(this, `characterLayer${slot}`, bossId, { dir, scale: isLarge ? LARGE_BOSS_SCALE : 1 })
   }
 
   private showNextLevel() {

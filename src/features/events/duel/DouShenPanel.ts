@@ -39,7 +39,7 @@ const WALK_SPEED = 3
 const EFFECT_HEIGHT = 40
 /** How many hits each fighter survives. The next one kills. */
 const SURVIVED_HITS = { loser: 4, winner: 5 }
-/** A hit takes a little less than an equal share of the hit points, by a random number up to this one. */
+/** Each hit takes an equal share of the hit points, less a random number up to this one. */
 const DAMAGE_SPREAD = 10
 /** The result window takes this id for a duel, which is no copy. */
 const DUEL_COPY_ID = 0

@@ -55,17 +55,21 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
 
   /** Called when the player has caught imps or claimed a box. */
   private updateBoxes() {
-    const { getWanCount } = facade.stringUtils
-    const exp = getWanCount(this.model.exp)
-    const maxExp = getWanCount(getMaxImpHuntExperience(getOwnRank()))
-    this.setTexts({ expLabel: `${exp}/${maxExp}` })
     const { boxes } = this
+    this.showExperience()
     boxes.forEach((box, i) => {
       this.showBox(box, i)
       this.claimIfFull(box)
     })
     const areAllClaimed = boxes.length === BOX_COUNT && boxes.every(isClaimed)
     if (areAllClaimed && !this.hasAnnouncedExit) this.announceExit()
+  }
+
+  private showExperience() {
+    const { getWanCount } = facade.stringUtils
+    const exp = getWanCount(this.model.exp)
+    const maxExp = getWanCount(getMaxImpHuntExperience(getOwnRank()))
+    this.setTexts({ expLabel: `${exp}/${maxExp}` })
   }
 
   private showBox(box: ZhuoYaoItemInfo, index: number) {
