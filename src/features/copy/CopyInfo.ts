@@ -14,7 +14,7 @@ export class CopyInfo extends EventDispatcher {
   currentId = 0
   /** The copy that the player has just left; cleared when the next map has loaded. */
   lastId = 0
-  /** After this copy a queued trigger led the player on, so its result window does not reopen the copy window. */
+  /** A queued trigger took the player elsewhere after this copy, so its result window does not reopen the copy window. */
   noReturnCopyId = 0
   /** The run through the copy that the player is in. */
   currentCopyInfo: CopyRunInfo | null = null

@@ -28,7 +28,7 @@ export class XiuxianCopyInfo extends CopyRunInfo {
 }
 
 /** The player's stars on the road of cultivation, and his current run there. */
-export function getRoadInfo() {
+export function getCultivationRoadInfo() {
   const { allTemplates, copyInfo } = gameData
   // `createCopyInfo` makes this class for this copy.
   return copyInfo.getCopyInfo(allTemplates.copyTemplateList.XIUXIAN_COPYID) as XiuxianCopyInfo

@@ -14,7 +14,7 @@ import type { CopySweepInfo } from '../CopySweepInfo'
 import { CopyResult, WarOfKingsResult } from '../copyResults'
 import type { DuelResult } from '../events'
 import { showRatingStars } from '../ratingStars'
-import { getRoadInfo } from '../XiuxianCopyInfo'
+import { getCultivationRoadInfo } from '../XiuxianCopyInfo'
 import { describeResult, describeWarOfGodsRank } from './describeResult'
 import { DUEL_ID, reopenOriginTab } from './reopenOriginTab'
 import { sumGains } from './sumGains'
@@ -69,7 +69,7 @@ export class SettlementPanel extends QVPanel {
     this.copyId = copyId
     this.missionIndex = result.stage - 1
     this.showRewards(result)
-    if (copyId === XIUXIAN_COPYID) this.showStars(getRoadInfo().currentStar)
+    if (copyId === XIUXIAN_COPYID) this.showStars(getCultivationRoadInfo().currentStar)
     const isRepeatable = this.isRepeatable()
     // Only the equipment copy starts again when the countdown ends. Other copies wait for the button.
     const repeatsByItself = isRepeatable && copyId === WAIGUAN_COPYID

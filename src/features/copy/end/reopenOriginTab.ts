@@ -13,7 +13,7 @@ const EXPEDITION_PAGE = 4
 /** A tab of the large window. `page` is one of the pages inside the tab. */
 type Tab = readonly [group: readonly number[], tab: number, page?: number]
 
-/** Reopens the tab from which the player entered, unless he is in a copy or a queued trigger already leads him on. */
+/** Reopens the tab from which the player entered, unless he is in a copy or a queued trigger takes him elsewhere. */
 export function reopenOriginTab(copyId: number, missionIndex: number, controller?: ScenePanelController) {
   const { currentId, noReturnCopyId } = gameData.copyInfo
   if (currentId > 0 || copyId === noReturnCopyId) return

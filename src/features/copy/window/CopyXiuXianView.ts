@@ -13,7 +13,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../../player/getOwnRank'
-import { getRoadInfo } from '../XiuxianCopyInfo'
+import { getCultivationRoadInfo } from '../XiuxianCopyInfo'
 import { CopyXiuXianItemView } from './CopyXiuXianItemView'
 import { CELL_SPACING, describeMissingRank, enterCopy } from './missions'
 import { StarBox } from './StarBox'
@@ -96,7 +96,7 @@ export class CopyXiuXianView extends QVNode {
   }
 
   private showPage() {
-    const { missionStarList } = getRoadInfo()
+    const { missionStarList } = getCultivationRoadInfo()
     this.items.forEach((item, i) => {
       const mission = this.missions[this.page * MISSIONS_PER_PAGE + i]
       item.setMission(mission, !this.canFight(mission))
@@ -135,7 +135,7 @@ export class CopyXiuXianView extends QVNode {
   private updateButtons() {
     const { id = 0 } = this.missions[this.missionIndex] ?? {}
     this.enable(id > 0 && id <= this.nextMissionId, 'fightBtn')
-    this.enable(getRoadInfo().missionStarList.get(id) === MAX_STARS, 'sweepBtn')
+    this.enable(getCultivationRoadInfo().missionStarList.get(id) === MAX_STARS, 'sweepBtn')
   }
 
   private fight() {

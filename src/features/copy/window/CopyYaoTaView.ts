@@ -117,7 +117,7 @@ export class CopyYaoTaView extends QVNode {
   private updateBazhu() {
     const { copyYaotaSelfRank: ownRank, copyYaotaBazhuInfo: best } = gameData.rankInfo
     const nobody = getText('common.tips1')
-    // `record` is the id of the last mission that he has won.
+    // `record` is the id of the last mission that the best player has won. `countDone` does not count that mission itself.
     const levelsDone = Math.min(this.countDone(best?.record) + 1, this.missions.length)
     this.setTexts({
       infoLabel1: best?.playerInfo.nick ?? nobody,

@@ -4,7 +4,7 @@ import { lightBox } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showAwards } from '../../../ui/common/showAwards'
 import type { QVNode } from '../../../ui/widgets/QVNode'
-import { getRoadInfo } from '../XiuxianCopyInfo'
+import { getCultivationRoadInfo } from '../XiuxianCopyInfo'
 
 /** The type of the star boxes in the award table. */
 const STAR_AWARD_TYPE = 1
@@ -33,7 +33,7 @@ export class StarBox {
 
   update() {
     const { next, maxStars, view } = this
-    const { starCount } = getRoadInfo()
+    const { starCount } = getCultivationRoadInfo()
     const need = next ? Number(next.condition) : maxStars
     const isReady = next !== undefined && starCount >= need
     view.setTexts({ countLabel: `${starCount}/${need}` })
@@ -44,7 +44,7 @@ export class StarBox {
 
   private get next() {
     const boxes = gameData.allTemplates.awardTemplateList.getTypeList(STAR_AWARD_TYPE) ?? []
-    const { awardStarList: claimedIds } = getRoadInfo()
+    const { awardStarList: claimedIds } = getCultivationRoadInfo()
     return boxes.find(({ id }) => !claimedIds.has(id) && !this.unconfirmedClaims.has(id))
   }
 
@@ -54,7 +54,7 @@ export class StarBox {
     showAwards(this.view, {
       title: getText('CopyPanel.text6', next.condition),
       awards: next.awardList as [number, number][],
-      canClaim: getRoadInfo().starCount >= Number(next.condition),
+      canClaim: getCultivationRoadInfo().starCount >= Number(next.condition),
       claim: () => this.claimBox(next.id),
     })
   }
@@ -63,7 +63,7 @@ export class StarBox {
     sendOnce(this.view, {
       requestId: `star award ${id}`,
       send: () => {
-        facade.copyMessageSender.sendStarAward(getRoadInfo().copyId, id)
+        facade.copyMessageSender.sendStarAward(getCultivationRoadInfo().copyId, id)
         this.unconfirmedClaims.add(id)
         this.update()
       },

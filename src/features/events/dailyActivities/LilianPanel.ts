@@ -92,18 +92,19 @@ export class LilianPanel extends QVPanel {
     const amounts = this.levelTable.getTotalPropertyByLevel(this.shownLevel)
     const nextBonus = this.levelTable.getAddPropertyByLevel(this.shownLevel + 1) ?? 0
     const hasNextLevel = this.nextLevelRow !== undefined
-    let combat = 0
     CORNERS.forEach(({ property }, i) => {
       const number = i + 1
-      const amount = amounts[i] ?? 0
-      combat += PropertyType.getFight(property, amount)
       this.setTexts({
         [`atrrName${number}`]: `${PropertyType.getNameByType(property)} :`,
-        [`atrrValue${number}`]: amount,
+        [`atrrValue${number}`]: amounts[i] ?? 0,
         [`plusValue${number}`]: `+${nextBonus}`,
       })
       this.reveal(hasNextLevel && i === nextCorner, `plusValue${number}`)
     })
+    const combat = CORNERS.reduce(
+      (sum, { property }, i) => sum + PropertyType.getFight(property, amounts[i] ?? 0),
+      0,
+    )
     this.countUp('fightValue', combat)
   }
 

@@ -29,7 +29,7 @@ export interface BondPanelOptions {
   applyText: string
   /** Explains what the ring or token is good for. */
   benefitsText: string
-  /** Says that the level can only rise further after the grade. */
+  /** Says that the ring or token needs a higher grade before its level can rise again. */
   raiseGradeHint: string
   /** Id of the description that asks whether to break the bond. */
   breakTextId: number
