@@ -1,4 +1,4 @@
-import { seededRandom } from '../../seededRandom'
+import { type Random, seededRandom } from '../../seededRandom'
 
 /** Samples per second. */
 export const RATE = 24000
@@ -8,51 +8,69 @@ export type Sound = Float32Array
 
 const FULL_TURN = Math.PI * 2
 
-export const frequencyOf = (midi: number) => 440 * 2 ** ((midi - 69) / 12)
+/** Notes are given by their MIDI numbers: 69 is the a' of 440 Hz, and each further one is a semitone higher. */
+const frequencyOf = (midi: number) => 440 * 2 ** ((midi - 69) / 12)
 
-export function makeSamples(seconds: number, at: (time: number, index: number) => number): Sound {
+function makeSamples(seconds: number, sampleAt: (time: number) => number): Sound {
   const samples = new Float32Array(Math.ceil(seconds * RATE))
-  for (let i = 0; i < samples.length; i++) samples[i] = at(i / RATE, i)
+  for (let i = 0; i < samples.length; i++) samples[i] = sampleAt(i / RATE)
   return samples
 }
 
+/** A random sample of noise, from -1 to 1. */
+const noise = (random: Random) => random() * 2 - 1
+
 /**
  * A plucked silk string, as of a zither. A short wave runs round a loop and loses its high frequencies
- * (Karplus-Strong).
+ * (Karplus-Strong). `brightness` is how many high frequencies it has at first, from 0 to 1.
  */
-export function pluckedString(midi: number, seconds: number, bright = 0.5): Sound {
+export function pluckedString(midi: number, seconds: number, brightness = 0.5): Sound {
   const frequency = frequencyOf(midi)
   // Short loops pass the filter more often, so it must dampen less each time.
   const edge = Math.min(0.95, 0.54 + frequency / 2600)
   // The loop holds whole samples. An all-pass filter adds the missing fraction, so that the pitch is exact.
   const period = RATE / frequency - (1 - edge)
-  const loop = new Float32Array(Math.floor(period - 0.2))
-  const rest = period - loop.length
-  const tune = (1 - rest) / (1 + rest)
-  const random = seededRandom(midi * 7 + 1)
-  // Every partial has a fixed loudness. With random ones some notes of a melody could hardly be heard.
-  const partials = Math.ceil(loop.length / 2) - 1
-  for (let partial = 1; partial <= partials; partial++) {
-    const dullness = Math.hypot(1, (partial * frequency) / (1000 + bright * 5000))
-    const loud = 0.8 / Math.sqrt(partials) / dullness
-    const from = random() * FULL_TURN
-    for (let i = 0; i < loop.length; i++)
-      loop[i]! += loud * Math.sin((FULL_TURN * partial * i) / loop.length + from)
-  }
+  const loop = firstWave(Math.floor(period - 0.2), frequency, brightness, seededRandom(midi * 7 + 1))
+  const fraction = period - loop.length
+  const tuning = (1 - fraction) / (1 + fraction)
   // Low strings ring longer than high ones.
-  const keep = 0.9985 - frequency / 240000
-  let [at, before, soft, tuned] = [0, 0, 0, 0]
+  const sustain = 0.9985 - frequency / 240000
+  let position = 0
+  let previous = 0
+  let previousFiltered = 0
+  let tuned = 0
   return makeSamples(seconds, time => {
-    const value = loop[at]!
-    const filtered = (value * edge + before * (1 - edge)) * keep
-    before = value
-    tuned = tune * filtered + soft - tune * tuned
-    soft = filtered
-    loop[at] = tuned
-    at = (at + 1) % loop.length
-    return value * Math.min(1, (seconds - time) * 8) * 0.9
+    const value = loop[position]!
+    const filtered = (value * edge + previous * (1 - edge)) * sustain
+    previous = value
+    tuned = tuning * filtered + previousFiltered - tuning * tuned
+    previousFiltered = filtered
+    loop[position] = tuned
+    position = (position + 1) % loop.length
+    const fadeOut = Math.min(1, (seconds - time) * 8)
+    return value * fadeOut * 0.9
   })
 }
+
+/**
+ * The wave with which a string begins. Every partial has a fixed loudness: with random ones some notes of a melody
+ * could hardly be heard.
+ */
+function firstWave(length: number, frequency: number, brightness: number, random: Random) {
+  const wave = new Float32Array(length)
+  const partials = Math.ceil(length / 2) - 1
+  for (let partial = 1; partial <= partials; partial++) {
+    const dullness = Math.hypot(1, (partial * frequency) / (1000 + brightness * 5000))
+    const loudness = 0.8 / Math.sqrt(partials) / dullness
+    const phase = random() * FULL_TURN
+    for (let i = 0; i < length; i++)
+      wave[i]! += loudness * Math.sin((FULL_TURN * partial * i) / length + phase)
+  }
+  return wave
+}
+
+/** Seconds that a flute needs to fade out after its note. */
+const FLUTE_RELEASE = 0.12
 
 /**
  * A bamboo flute: breath first, then the tone, then a slow vibrato. More breath would sound like a hiss in long notes.
@@ -60,125 +78,156 @@ export function pluckedString(midi: number, seconds: number, bright = 0.5): Soun
 export function flute(midi: number, seconds: number): Sound {
   const frequency = frequencyOf(midi)
   const random = seededRandom(midi + 3)
-  let [phase, breath] = [0, 0]
-  return makeSamples(seconds + 0.12, time => {
-    const tremble = Math.min(1, Math.max(0, time - 0.25) * 2.5)
+  const length = seconds + FLUTE_RELEASE
+  let phase = 0
+  let breath = 0
+  return makeSamples(length, time => {
+    const vibratoDepth = Math.min(1, Math.max(0, time - 0.25) * 2.5)
+    const vibrato = Math.sin(time * 33)
+    // The pitch rises to the note at first.
     const slide = time < 0.06 ? 1 - (0.06 - time) * 0.5 : 1
-    phase += (FULL_TURN * frequency * slide * (1 + 0.005 * tremble * Math.sin(time * 33))) / RATE
-    breath += (random() * 2 - 1 - breath) * 0.32
-    const swell = Math.min(1, time / 0.07) * Math.min(1, Math.max(0, seconds + 0.12 - time) / 0.14)
+    phase += (FULL_TURN * frequency * slide * (1 + 0.005 * vibratoDepth * vibrato)) / RATE
+    breath += (noise(random) - breath) * 0.32
+    const fadeIn = Math.min(1, time / 0.07)
+    const fadeOut = Math.min(1, Math.max(0, length - time) / 0.14)
     const tone =
       Math.sin(phase) + 0.36 * Math.sin(phase * 2) + 0.13 * Math.sin(phase * 3) + 0.05 * Math.sin(phase * 4)
-    return (
-      swell *
-      (tone * 0.42 * (1 + 0.07 * tremble * Math.sin(time * 33)) +
-        breath * (0.015 + 0.2 * Math.exp(-time * 22)))
-    )
+    const toneLoudness = 0.42 * (1 + 0.07 * vibratoDepth * vibrato)
+    const breathLoudness = 0.015 + 0.2 * Math.exp(-time * 22)
+    return fadeIn * fadeOut * (tone * toneLoudness + breath * breathLoudness)
   })
 }
 
+/** One of the frequencies that sound together in a note. */
+interface Partial {
+  /** Its frequency as a multiple of the note's. */
+  multiple: number
+  loudness: number
+}
+
+/** High partials of a bell fade faster. */
+const bellPartials: readonly (Partial & { fading: number })[] = [
+  { multiple: 1, loudness: 1, fading: 1 },
+  { multiple: 2.01, loudness: 0.5, fading: 1.5 },
+  { multiple: 2.98, loudness: 0.32, fading: 2.2 },
+  { multiple: 4.2, loudness: 0.2, fading: 3.4 },
+  { multiple: 5.43, loudness: 0.12, fading: 5 },
+]
+
 export function bell(midi: number, seconds: number): Sound {
   const frequency = frequencyOf(midi)
-  const partials = [
-    [1, 1, 1],
-    [2.01, 0.5, 1.5],
-    [2.98, 0.32, 2.2],
-    [4.2, 0.2, 3.4],
-    [5.43, 0.12, 5],
-  ] as const
   return makeSamples(seconds, time => {
     let value = 0
-    for (const [times, loud, fade] of partials) {
-      value +=
-        loud * Math.sin(FULL_TURN * frequency * times * time) * Math.exp((-time * fade * 3.4) / seconds)
+    for (const { multiple, loudness, fading } of bellPartials) {
+      const wave = Math.sin(FULL_TURN * frequency * multiple * time)
+      value += loudness * wave * Math.exp((-time * fading * 3.4) / seconds)
     }
-    return value * 0.4 * Math.min(1, time * 600) * Math.min(1, (seconds - time) * 12)
+    const fadeIn = Math.min(1, time * 600)
+    const fadeOut = Math.min(1, (seconds - time) * 12)
+    return value * 0.4 * fadeIn * fadeOut
   })
 }
+
+/** Three voices that are slightly out of tune with each other, and two weak overtones. */
+const choirPartials: readonly Partial[] = [
+  { multiple: 0.997, loudness: 1 },
+  { multiple: 1, loudness: 1 },
+  { multiple: 1.0035, loudness: 1 },
+  { multiple: 2.002, loudness: 0.35 },
+  { multiple: 3, loudness: 0.12 },
+]
 
 /** Many soft voices that hold a note. */
 export function choir(midi: number, seconds: number): Sound {
   const frequency = frequencyOf(midi)
   return makeSamples(seconds, time => {
-    const swell = Math.min(1, time / 1.1) * Math.min(1, (seconds - time) / 1.1)
+    const fadeIn = Math.min(1, time / 1.1)
+    const fadeOut = Math.min(1, (seconds - time) / 1.1)
     let value = 0
-    for (const [detune, loud] of [
-      [0.997, 1],
-      [1, 1],
-      [1.0035, 1],
-      [2.002, 0.35],
-      [3, 0.12],
-    ] as const) {
-      value += loud * Math.sin(FULL_TURN * frequency * detune * time + detune * 40)
-    }
-    return value * 0.13 * swell
+    for (const { multiple, loudness } of choirPartials)
+      value += loudness * Math.sin(FULL_TURN * frequency * multiple * time + multiple * 40)
+    return value * 0.13 * (fadeIn * fadeOut)
   })
 }
 
+/** A drum whose pitch falls from one frequency to another, in Hz, with a short rattle of its skin. */
 export function drum(seconds: number, from: number, to: number): Sound {
   const random = seededRandom(11)
-  let [phase, skin] = [0, 0]
+  let phase = 0
+  let skin = 0
   return makeSamples(seconds, time => {
-    phase += (FULL_TURN * (to + (from - to) * Math.exp(-time * 26))) / RATE
-    skin += (random() * 2 - 1 - skin) * 0.4
+    const frequency = to + (from - to) * Math.exp(-time * 26)
+    phase += (FULL_TURN * frequency) / RATE
+    skin += (noise(random) - skin) * 0.4
     return Math.exp((-time * 5) / seconds) * Math.sin(phase) + skin * Math.exp(-time * 60) * 0.5
   })
 }
 
-/** Something cuts through the air: noise that moves from one frequency to another. */
-export function swish(seconds: number, from: number, to: number, sharp = 0.12): Sound {
+/**
+ * Something cuts through the air: noise that moves from one frequency to another, in Hz. The larger `width` is, the more
+ * frequencies beside it can be heard.
+ */
+export function swish(seconds: number, from: number, to: number, width = 0.12): Sound {
   const random = seededRandom(from + 5)
-  let [low, band] = [0, 0]
+  // A state-variable filter, which lets one band of frequencies pass.
+  let low = 0
+  let band = 0
   return makeSamples(seconds, time => {
     const part = time / seconds
     const frequency = from * (to / from) ** part
     const step = 2 * Math.sin((Math.PI * Math.min(frequency, RATE / 6)) / RATE)
-    const noise = random() * 2 - 1
+    const input = noise(random)
     low += step * band
-    band += step * (noise - low - sharp * band)
+    band += step * (input - low - width * band)
     return band * Math.sin(part * Math.PI) ** 1.6 * 0.55
   })
 }
 
-/** Mixes sounds, each of which starts at its own time, in seconds. */
-export function mixSounds(
-  seconds: number,
-  parts: readonly (readonly [at: number, sound: Sound, loud: number])[],
-): Sound {
-  const all = new Float32Array(Math.ceil(seconds * RATE))
-  for (const [at, part, loud] of parts) {
-    const start = Math.round(at * RATE)
-    const end = Math.min(part.length, all.length - start)
-    for (let i = 0; i < end; i++) all[start + i]! += part[i]! * loud
+/** A sound in a mix, with the time at which it starts, in seconds. */
+export type TimedSound = readonly [start: number, sound: Sound, loudness: number]
+
+export function mixSounds(seconds: number, parts: readonly TimedSound[]): Sound {
+  const mix = new Float32Array(Math.ceil(seconds * RATE))
+  for (const [start, sound, loudness] of parts) {
+    const first = Math.round(start * RATE)
+    const end = Math.min(sound.length, mix.length - first)
+    for (let i = 0; i < end; i++) mix[first + i]! += sound[i]! * loudness
   }
-  return all
+  return mix
 }
 
-/** Adds reverb: a few echoes of different lengths, which two short all-pass filters blur. */
-export function withReverb(dry: Sound, wet: number, lengths: readonly number[], hold = 0.78): Sound {
-  const out = new Float32Array(dry.length)
-  for (const seconds of lengths) {
-    const delay = new Float32Array(Math.round(seconds * RATE))
-    let [at, dull] = [0, 0]
-    for (let i = 0; i < dry.length; i++) {
-      const echo = delay[at]!
-      dull += (echo - dull) * 0.45
-      delay[at] = dry[i]! + dull * hold
-      at = (at + 1) % delay.length
-      out[i]! += echo / lengths.length
-    }
+/**
+ * Adds reverb: a few echoes of different lengths, in seconds, which two short all-pass filters blur. `strength` is the
+ * loudness of the echoes.
+ */
+export function withReverb(dry: Sound, strength: number, echoLengths: readonly number[]): Sound {
+  const reverb = new Float32Array(dry.length)
+  for (const seconds of echoLengths) addEcho(reverb, dry, seconds, 1 / echoLengths.length)
+  for (const seconds of [0.0051, 0.0127]) blur(reverb, seconds)
+  return dry.map((value, i) => value + reverb[i]! * strength)
+}
+
+/** Adds an echo that repeats, each time weaker and duller. */
+function addEcho(target: Sound, source: Sound, seconds: number, loudness: number) {
+  const delay = new Float32Array(Math.round(seconds * RATE))
+  let dull = 0
+  for (let i = 0; i < source.length; i++) {
+    const position = i % delay.length
+    const echo = delay[position]!
+    dull += (echo - dull) * 0.45
+    delay[position] = source[i]! + dull * 0.78
+    target[i]! += echo * loudness
   }
-  for (const seconds of [0.0051, 0.0127]) {
-    const delay = new Float32Array(Math.round(seconds * RATE))
-    let at = 0
-    for (let i = 0; i < out.length; i++) {
-      const held = delay[at]!
-      const value = out[i]! + held * 0.6
-      delay[at] = value
-      out[i] = held - value * 0.6
-      at = (at + 1) % delay.length
-    }
+}
+
+/** An all-pass filter: all frequencies stay equally loud, but are spread in time. */
+function blur(sound: Sound, seconds: number) {
+  const delay = new Float32Array(Math.round(seconds * RATE))
+  for (let i = 0; i < sound.length; i++) {
+    const position = i % delay.length
+    const delayed = delay[position]!
+    const value = sound[i]! + delayed * 0.6
+    delay[position] = value
+    sound[i] = delayed - value * 0.6
   }
-  for (let i = 0; i < dry.length; i++) out[i] = dry[i]! + out[i]! * wet
-  return out
 }

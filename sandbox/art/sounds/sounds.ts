@@ -9,6 +9,7 @@ import {
   RATE,
   type Sound,
   swish,
+  type TimedSound,
   withReverb,
 } from './instruments'
 import { playTune } from './tunes'
@@ -18,59 +19,64 @@ import { playTune } from './tunes'
  * that it is a little quieter than touches and attacks.
  */
 const soundKinds = {
-  music: { loud: 0.13, bits: 40 },
-  often: { loud: 0.035, bits: 56 },
-  seldom: { loud: 0.06, bits: 56 },
+  music: { loudness: 0.13, bitRate: 40 },
+  frequent: { loudness: 0.035, bitRate: 56 },
+  rare: { loudness: 0.06, bitRate: 56 },
 } as const
 
-/** Peaks above the first level are compressed, so that none passes the second. */
-const PEAKS = [0.7, 0.95] as const
 /** The number of samples over which loudness is measured, as the ear does. */
 const LOUDNESS_WINDOW = 0.4 * RATE
 /** Samples of silence that the encoder adds at the beginning. */
 const ENCODER_DELAY = 576
 
 /** The loudness of the loudest stretch of `length` samples. The bass counts little. */
-function loudness(sound: Sound, length: number) {
-  let [bass, sum, most] = [0, 0, 0]
-  const heard = sound.map(value => {
+function measureLoudness(sound: Sound, length: number) {
+  let bass = 0
+  const energy = sound.map(value => {
     bass += (value - bass) * 0.04
     return (value - bass) ** 2
   })
-  for (let i = 0; i < heard.length; i++) {
-    sum += heard[i]! - (heard[i - length] ?? 0)
-    most = Math.max(most, sum)
+  let sum = 0
+  let highestSum = 0
+  for (let i = 0; i < energy.length; i++) {
+    sum += energy[i]! - (energy[i - length] ?? 0)
+    highestSum = Math.max(highestSum, sum)
   }
-  return Math.sqrt(most / length)
+  return Math.sqrt(highestSum / length)
 }
 
+/** Peaks above the threshold are compressed, so that none passes the limit. */
+const PEAK_THRESHOLD = 0.7
+const PEAK_LIMIT = 0.95
+
 function compressPeak(value: number) {
-  const [from, most] = PEAKS
-  const over = (Math.abs(value) - from) / (most - from)
-  return over <= 0 ? value : Math.sign(value) * (from + (most - from) * Math.tanh(over))
+  const range = PEAK_LIMIT - PEAK_THRESHOLD
+  const excess = (Math.abs(value) - PEAK_THRESHOLD) / range
+  return excess <= 0 ? value : Math.sign(value) * (PEAK_THRESHOLD + range * Math.tanh(excess))
 }
 
 /** An MP3 file with the loudness of its kind. */
 function encodeMp3(sound: Sound, kind: keyof typeof soundKinds) {
-  const { loud, bits } = soundKinds[kind]
-  const level = loud / loudness(sound, kind === 'music' ? sound.length : LOUDNESS_WINDOW)
-  const encoder = new Mp3Encoder(1, RATE, bits)
-  const samples = Int16Array.from(sound, value => compressPeak(value * level) * 32767)
-  const body = Buffer.concat([encoder.encodeBuffer(samples), encoder.flush()].map(part => Buffer.from(part)))
-  return Buffer.concat([silentFrame(body, (72000 * bits) / RATE), body])
+  const { loudness, bitRate } = soundKinds[kind]
+  const volume = loudness / measureLoudness(sound, kind === 'music' ? sound.length : LOUDNESS_WINDOW)
+  const samples = Int16Array.from(sound, value => compressPeak(value * volume) * 32767)
+  const encoder = new Mp3Encoder(1, RATE, bitRate)
+  const frames = Buffer.concat([Buffer.from(encoder.encodeBuffer(samples)), Buffer.from(encoder.flush())])
+  const frameLength = (72000 * bitRate) / RATE
+  return Buffer.concat([silentFrame(frames, frameLength), frames])
 }
 
 /**
  * A silent first frame that tells the browser how much silence to skip. So the sound of a click starts with the touch.
  */
-function silentFrame(body: Buffer, length: number) {
-  const frame = Buffer.alloc(length)
+function silentFrame(frames: Buffer, frameLength: number) {
+  const frame = Buffer.alloc(frameLength)
   // The header is the same in all frames.
-  body.copy(frame, 0, 0, 4)
+  frames.copy(frame, 0, 0, 4)
   // The flag 1 says that the number of frames follows.
   frame.write('Info', 13)
   frame.writeUInt32BE(1, 17)
-  frame.writeUInt32BE(body.length / length, 21)
+  frame.writeUInt32BE(frames.length / frameLength, 21)
   // The delay is in the upper 12 of 24 bits.
   frame.write('LAME', 25)
   frame.writeUIntBE(ENCODER_DELAY << 12, 46, 3)
@@ -79,16 +85,16 @@ function silentFrame(body: Buffer, length: number) {
 
 const echoLengths = [0.0291, 0.0347, 0.0411] as const
 
-/** Each NPC greets the player with a few notes of its own. */
-const greeting = (play: (midi: number, seconds: number) => Sound, step: number, ...tones: number[]) =>
-  withReverb(
-    mixSounds(
-      step * tones.length + 0.9,
-      tones.map((tone, i) => [i * step, play(tone, i + 1 < tones.length ? step + 0.1 : 0.7), 0.6] as const),
-    ),
-    0.3,
-    echoLengths,
-  )
+type Instrument = (midi: number, seconds: number) => Sound
+
+/** Each NPC greets the player with a few notes of its own. `interval` is the time between two notes, in seconds. */
+function greeting(play: Instrument, interval: number, ...notes: readonly number[]) {
+  const melody = notes.map((midi, i): TimedSound => {
+    const isLast = i === notes.length - 1
+    return [i * interval, play(midi, isLast ? 0.7 : interval + 0.1), 0.6]
+  })
+  return withReverb(mixSounds(interval * notes.length + 0.9, melody), 0.3, echoLengths)
+}
 
 /** Short sounds. The first two are those that the client plays by name. */
 const soundEffects: Readonly<Record<'Sound1001' | '2001' | keyof typeof sounds, () => Sound>> = {
@@ -128,7 +134,7 @@ const soundEffects: Readonly<Record<'Sound1001' | '2001' | keyof typeof sounds, 
       mixSounds(1.4, [
         [0, swish(0.7, 1900, 800, 0.3), 0.3],
         ...[84, 86, 88, 91, 93, 96].map(
-          (tone, index) => [index * 0.07, pluckedString(tone, 0.9, 0.9), 0.3 + index * 0.08] as const,
+          (midi, index): TimedSound => [index * 0.07, pluckedString(midi, 0.9, 0.9), 0.3 + index * 0.08],
         ),
       ]),
       0.5,
@@ -167,7 +173,8 @@ export function makeTune(name: keyof typeof music, path: string) {
 }
 
 export function makeSound(name: SoundName, path: string) {
-  const [after, made] = [startDelays[name] ?? 0, soundEffects[name]()]
-  const sound = mixSounds(after + made.length / RATE, [[after, made, 1]])
-  return new Map([[path, encodeMp3(sound, frequentSounds.has(name) ? 'often' : 'seldom')]])
+  const effect = soundEffects[name]()
+  const delay = startDelays[name] ?? 0
+  const delayed = mixSounds(delay + effect.length / RATE, [[delay, effect, 1]])
+  return new Map([[path, encodeMp3(delayed, frequentSounds.has(name) ? 'frequent' : 'rare')]])
 }

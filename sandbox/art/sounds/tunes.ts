@@ -1,26 +1,40 @@
 import type { music } from '../../content/ids'
-import { bell, choir, drum, flute, mixSounds, pluckedString, type Sound, withReverb } from './instruments'
+import {
+  bell,
+  choir,
+  drum,
+  flute,
+  mixSounds,
+  pluckedString,
+  type Sound,
+  type TimedSound,
+  withReverb,
+} from './instruments'
 
 type Voice = (midi: number, seconds: number) => Sound
-type TimedSound = readonly [at: number, sound: Sound, loud: number]
 
 /**
  * A tune in a scale of five notes. The melody lists steps of the scale, 0 being the lowest, each with its length in
  * beats: `5:1.5 6:.5 -:2`. A `-` is a rest. Four beats make a bar; `grounds` has the root note of each bar.
  */
 interface Tune {
+  /** Beats per minute. */
   tempo: number
+  /** The MIDI number of the lowest step. */
   root: number
+  /** The steps of the scale, in semitones above the lowest one. */
   scale: readonly number[]
   melody: string
   grounds: readonly number[]
   /** The instrument that plays the melody, verse by verse. Maps have two verses, since players stay there for hours. */
   leads: readonly Voice[]
+  /** The instrument that answers long notes. */
   second: Voice
   /** The accompaniment of a bar: steps above its root note, in half beats. A negative one is a rest. */
   run: readonly number[]
   drums?: boolean
-  room: number
+  /** The loudness of the reverb. */
+  reverb: number
 }
 
 /** The lengths of the echoes, in seconds. */
@@ -29,11 +43,12 @@ const ECHO_LENGTHS = [0.0371, 0.0389, 0.0437, 0.0461, 0.0511, 0.0547, 0.0613, 0.
 const brightScale = [0, 2, 4, 7, 9] as const
 const darkScale = [0, 3, 5, 7, 10] as const
 
+/** Two strings, an octave apart. They ring on after the note. */
 const zither: Voice = (midi, seconds) => {
-  const long = Math.max(1.8, seconds * 2.4)
-  return mixSounds(long, [
-    [0, pluckedString(midi, long, 0.55), 1.5],
-    [0.012, pluckedString(midi + 12, long * 0.6, 0.4), 0.4],
+  const length = Math.max(1.8, seconds * 2.4)
+  return mixSounds(length, [
+    [0, pluckedString(midi, length, 0.55), 1.5],
+    [0.012, pluckedString(midi + 12, length * 0.6, 0.4), 0.4],
   ])
 }
 const chime: Voice = midi => bell(midi + 12, 2.6)
@@ -54,7 +69,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
     leads: [pipe],
     second: zither,
     run: [0, 2, 4, 5, 7, 5, 4, 2],
-    room: 0.55,
+    reverb: 0.55,
   },
   city: {
     tempo: 92,
@@ -70,7 +85,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
     second: chime,
     run: [0, 2, 5, 2, 4, 2, 5, 4],
     drums: true,
-    room: 0.35,
+    reverb: 0.35,
   },
   valley: {
     tempo: 74,
@@ -85,7 +100,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
     leads: [pipe, zither],
     second: chime,
     run: [0, 4, 5, 7, 9, 7, 5, 4],
-    room: 0.6,
+    reverb: 0.6,
   },
   cave: {
     tempo: 58,
@@ -100,7 +115,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
     second: pipe,
     run: [0, -1, 4, -1, 2, -1, 5, -1],
     drums: true,
-    room: 0.8,
+    reverb: 0.8,
   },
 }
 
@@ -110,48 +125,64 @@ function noteOf({ root, scale }: Tune, step: number) {
   return root + octave * 12 + scale[step - octave * scale.length]!
 }
 
+const BEATS_PER_BAR = 4
+
 /** Tunes are mono: phones have one small speaker, and a second channel would take as much space as a second verse. */
 export function playTune(name: keyof typeof music): Sound {
   const tune = tunes[name]
   const beat = 60 / tune.tempo
-  const verse = tune.grounds.length * 4 * beat
+  const verseLength = tune.grounds.length * BEATS_PER_BAR * beat
   // The last notes ring out before the tune starts again.
-  const seconds = tune.leads.length * verse + 2.5
-  const parts = tune.leads.flatMap((lead, index) => playVerse(tune, beat, lead, index * verse))
-  return withReverb(mixSounds(seconds, parts), tune.room, ECHO_LENGTHS)
+  const seconds = tune.leads.length * verseLength + 2.5
+  const parts = tune.leads.flatMap((lead, verse) => {
+    const start = verse * verseLength
+    return [...playMelody(tune, lead, start), ...playAccompaniment(tune, start)]
+  })
+  return withReverb(mixSounds(seconds, parts), tune.reverb, ECHO_LENGTHS)
 }
 
-function playVerse(tune: Tune, beat: number, lead: Voice, from: number) {
-  const parts: TimedSound[] = []
-  let at = from
+/** The melody, and a second voice that answers long notes, two steps above them. */
+function playMelody(tune: Tune, lead: Voice, verseStart: number) {
+  const beat = 60 / tune.tempo
+  const sounds: TimedSound[] = []
+  let start = verseStart
   for (const note of tune.melody.trim().split(/\s+/)) {
     const [step, beats] = note.split(':') as [string, string]
-    const long = Number(beats) * beat
-    if (step !== '-') {
-      const tone = noteOf(tune, Number(step))
-      parts.push([at, lead(tone, long * 0.96), 0.45])
-      // The second voice answers long notes, two steps above the melody.
-      if (Number(beats) >= 2)
-        parts.push([at + beat, tune.second(noteOf(tune, Number(step) + 2), long * 0.5), 0.16])
+    const length = Number(beats) * beat
+    const isRest = step === '-'
+    if (!isRest) {
+      sounds.push([start, lead(noteOf(tune, Number(step)), length * 0.96), 0.45])
+      const answer = noteOf(tune, Number(step) + 2)
+      if (Number(beats) >= 2) sounds.push([start + beat, tune.second(answer, length * 0.5), 0.16])
     }
-    at += long
+    start += length
   }
+  return sounds
+}
 
-  tune.grounds.forEach((step, bar) => {
-    const start = from + bar * 4 * beat
-    parts.push([start, choir(noteOf(tune, step) - 12, 4 * beat + 1), 0.29])
-    parts.push([start, pluckedString(noteOf(tune, step) - 12, 4 * beat + 0.1, 0.25), 0.4])
-    tune.run.forEach((above, index) => {
-      if (above < 0) return
-      parts.push([
-        start + (index * beat) / 2,
-        pluckedString(noteOf(tune, step + above), 1.8, 0.4),
-        index % 4 ? 0.17 : 0.25,
-      ])
+/** Choir and bass hold the root note of each bar, while a plucked string runs above it. */
+function playAccompaniment(tune: Tune, verseStart: number) {
+  const beat = 60 / tune.tempo
+  return tune.grounds.flatMap((ground, bar): TimedSound[] => {
+    const start = verseStart + bar * BEATS_PER_BAR * beat
+    const bass = noteOf(tune, ground) - 12
+    const barLength = BEATS_PER_BAR * beat
+    const run = tune.run.flatMap((above, index): TimedSound[] => {
+      const isRest = above < 0
+      const isStressed = index % 4 === 0
+      if (isRest) return []
+      const string = pluckedString(noteOf(tune, ground + above), 1.8, 0.4)
+      return [[start + (index * beat) / 2, string, isStressed ? 0.25 : 0.17]]
     })
-    if (!tune.drums) return
-    parts.push([start, drum(0.7, 150, 62), 0.26])
-    parts.push([start + 2.5 * beat, drum(0.4, 190, 92), 0.13])
+    const drums: TimedSound[] = [
+      [start, drum(0.7, 150, 62), 0.26],
+      [start + 2.5 * beat, drum(0.4, 190, 92), 0.13],
+    ]
+    return [
+      [start, choir(bass, barLength + 1), 0.29],
+      [start, pluckedString(bass, barLength + 0.1, 0.25), 0.4],
+      ...run,
+      ...(tune.drums ? drums : []),
+    ]
   })
-  return parts
 }
