@@ -1,6 +1,6 @@
 import { createRequire } from 'node:module'
 import { Path2D } from '@napi-rs/canvas'
-import { carve, type Pen } from './paint'
+import { drawCarved, type Pen } from './paint'
 import type { Hue } from './palette'
 
 interface IconSet {
@@ -57,5 +57,5 @@ export function drawGlyph(
   } = {},
 ) {
   const shape = placedGlyph(name, x, y, size, turn)
-  carve(pen, shape, { hue, top: y - size / 2, bottom: y + size / 2, rim, shadow })
+  drawCarved(pen, shape, { hue, top: y - size / 2, bottom: y + size / 2, rim, shadow })
 }

@@ -23,7 +23,7 @@ export function picture(width: number, height: number, paint: Paint): Canvas {
 }
 
 /** Whatever `paint` sets on the pen, such as colours and positions, is undone afterwards. */
-export function withPen(pen: Pen, paint: () => void) {
+export function withSavedState(pen: Pen, paint: () => void) {
   pen.save()
   paint()
   pen.restore()
@@ -126,7 +126,7 @@ export function withOpacity(color: string, opacity: number) {
 export const withOpacities = (color: string, ...opacities: readonly number[]) =>
   opacities.map(opacity => withOpacity(color, opacity))
 
-export function mix(from: string, to: string, part: number) {
+export function mixColors(from: string, to: string, part: number) {
   const channel = (at: number) => {
     const a = Number.parseInt(from.slice(at, at + 2), 16)
     const b = Number.parseInt(to.slice(at, at + 2), 16)
@@ -150,7 +150,7 @@ export function metalGradient(pen: Pen, hue: Hue = 'gold', { width, height } = p
 }
 
 /** Draws a shape as a piece of carved metal or stone: dark rim, lit face, highlight, soft shadow. */
-export function carve(
+export function drawCarved(
   pen: Pen,
   shape: Path2D,
   {
@@ -163,7 +163,7 @@ export function carve(
   } = {},
 ) {
   const [light, middle, dark] = tones[hue]
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.lineJoin = 'round'
     if (shadow > 0) setShadow(pen, '#000000b0', shadow, shadow * 0.5)
     pen.strokeStyle = rimColor
@@ -172,9 +172,9 @@ export function carve(
     clearShadow(pen)
     const face = verticalGradient(pen, top, bottom, [
       [0, light],
-      [0.45, mix(light, middle, 0.65)],
+      [0.45, mixColors(light, middle, 0.65)],
       [0.55, middle],
-      [1, mix(middle, dark, 0.55)],
+      [1, mixColors(middle, dark, 0.55)],
     ])
     fillShape(pen, shape, face)
     // The same outline, shifted and clipped, gives a light edge at the upper left and a dark one at the lower right.
@@ -215,7 +215,7 @@ export function write(
   } = {},
 ) {
   const [light, middle, dark] = tones[hue]
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.font = brushFont(size)
     pen.textAlign = 'center'
     pen.textBaseline = 'alphabetic'
@@ -228,9 +228,9 @@ export function write(
     clearShadow(pen)
     pen.fillStyle = verticalGradient(pen, y - size * 0.45, y + size * 0.45, [
       [0, light],
-      [0.42, mix(light, middle, 0.5)],
+      [0.42, mixColors(light, middle, 0.5)],
       [0.58, middle],
-      [1, mix(middle, dark, 0.5)],
+      [1, mixColors(middle, dark, 0.5)],
     ])
     pen.fillText(text, x, baseline)
   })
@@ -248,7 +248,7 @@ export function paintBlurred(pen: Pen, width: number, height: number, blur: numb
     own.scale(scale, scale)
     paint(own)
   })
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.imageSmoothingEnabled = true
     pen.imageSmoothingQuality = 'high'
     pen.drawImage(small, 0, 0, small.width / scale, small.height / scale)

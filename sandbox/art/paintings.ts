@@ -2,6 +2,7 @@ import type { Product } from '../Product'
 import type { PictureKind } from './encode'
 import type { Hue } from './palette'
 import type { Weather } from './pictures/backgrounds'
+import type { Sign } from './pictures/gifts'
 import { pictureProduct } from './workerProduct'
 
 /**
@@ -37,8 +38,6 @@ export const title = (text: string, size: number, hue?: Hue): Painting => [
   size,
   hue,
 ]
-
-type Sign = readonly [glyph: string, hue: Hue, x: number, y: number, size: number]
 
 /** A landscape with icons in front of it. */
 export const poster = (

@@ -1,5 +1,5 @@
 import { type GodWeaponKind, godWeaponMesh } from '../figures/godWeapons'
-import { type Pen, withPen } from '../paint'
+import { type Pen, withSavedState } from '../paint'
 import { type FramePainter, inRows, placeAround, riseAndFall, type Sheet, sineWave } from './frames'
 import {
   drawFire,
@@ -88,7 +88,7 @@ const footPrintStrength = (progress: number) => riseAndFall(Math.min(1, progress
 const rockingEgg: FramePainter = (pen, progress) => {
   const foot = { x: 80, y: 140 }
   drawOrb(pen, lights.gold, { x: 80, y: 98, radius: 62, strength: 0.35 + 0.12 * sineWave(progress) })
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.translate(foot.x, foot.y)
     pen.rotate(0.05 * sineWave(progress))
     pen.translate(-foot.x, -foot.y)

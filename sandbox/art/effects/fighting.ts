@@ -1,5 +1,5 @@
 import { seededRandom } from '../../seededRandom'
-import { fillShape, type Pen, strokeShape, withOpacity, withPen } from '../paint'
+import { fillShape, type Pen, strokeShape, withOpacity, withSavedState } from '../paint'
 import { line, type Point, polygon } from '../shapes'
 import {
   drawBurst,
@@ -45,7 +45,7 @@ interface LightBlade {
 function drawLightBlade(pen: Pen, light: Light, { x, y, length, turn, strength }: LightBlade) {
   const guardX = -length * 0.3
   const guardHalf = length * 0.14
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.translate(x, y)
     pen.rotate(turn)
     drawStreak(pen, light, {
@@ -136,7 +136,7 @@ const flashAt = (progress: number) => Math.round(progress * 6)
 function drawWave(pen: Pen, element: SkillElement, progress: number) {
   const light = lightByElement[element]
   const strength = progress < 0.7 ? 1 : 1 - (progress - 0.7) * 2
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.translate(58, MIDDLE)
     pen.scale(1.05, 0.82)
     drawOrb(pen, light, { x: 62, y: 0, radius: 84, strength: 0.45 * strength })
@@ -290,13 +290,13 @@ function drawMissileTail(pen: Pen, element: SkillElement, progress: number) {
 const missileHeads: Partial<Record<SkillElement, (pen: Pen, progress: number) => void>> = {
   sword: pen => drawLightBlade(pen, lightByElement.sword, { x: 132, y: MIDDLE, length: 92, turn: 0 }),
   frost: pen =>
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       pen.translate(116, MIDDLE)
       pen.rotate(Math.PI / 2)
       drawIceShard(pen, { x: 0, y: 0, half: 12, height: 58, lean: 0 })
     }),
   fire: (pen, progress) =>
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       // The flames point backwards.
       pen.translate(146, MIDDLE)
       pen.rotate(-Math.PI / 2)

@@ -1,5 +1,13 @@
 import { drawGlyph } from '../glyphs'
-import { fillShape, type Pen, strokeShape, verticalGradient, withOpacity, withPen, write } from '../paint'
+import {
+  fillShape,
+  type Pen,
+  strokeShape,
+  verticalGradient,
+  withOpacity,
+  withSavedState,
+  write,
+} from '../paint'
 import type { Hue } from '../palette'
 import { type Point, roundRect } from '../shapes'
 import { type FramePainter, inRows, placeAround, riseAndFall, type Sheet, sineWave } from './frames'
@@ -63,11 +71,11 @@ function drawGlowingText(pen: Pen, text: string, progress: number) {
   const { width, height } = pen.canvas
   const shown = Math.min(1, progress * 3.2)
   const scale = 1.5 - shown * 0.5
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.globalAlpha = Math.min(shown, fadeOut(progress))
     pen.translate(width / 2, height / 2 - progress * 8)
     pen.scale(scale, scale)
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       pen.scale(1, 0.5)
       drawOrb(pen, lights.gold, { x: 0, y: 0, radius: 146, strength: 0.6 })
     })
@@ -79,7 +87,7 @@ function drawGlowingText(pen: Pen, text: string, progress: number) {
 function drawScroll(pen: Pen, progress: number) {
   const middle = 150
   const half = 122 * Math.min(1, progress * 3)
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.globalAlpha = fadeOut(progress)
     pen.fillStyle = verticalGradient(pen, 44, 116, ['#fff6da', '#efe1c2', '#d8c290'])
     pen.fillRect(middle - half, 46, half * 2, 68)

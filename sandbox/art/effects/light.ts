@@ -1,5 +1,13 @@
 import { seededRandom } from '../../seededRandom'
-import { fillShape, type Pen, paintAround, radialGradient, strokeShape, withOpacity, withPen } from '../paint'
+import {
+  fillShape,
+  type Pen,
+  paintAround,
+  radialGradient,
+  strokeShape,
+  withOpacity,
+  withSavedState,
+} from '../paint'
 import { circle, line, type Point, polygon, sparkle, star } from '../shapes'
 
 /** The colours of a light, from its middle to its edge. */
@@ -75,7 +83,7 @@ interface Ring extends Place {
 export function drawRing(pen: Pen, light: Light, ring: Ring) {
   const { x, y, strength = 1, radius, lineWidth, heightRatio = 1 } = ring
   if (radius <= 0 || strength <= 0) return
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.translate(x, y)
     pen.scale(1, heightRatio)
     for (const { size, color } of layersOf(light, strength, [
@@ -283,7 +291,7 @@ export function drawRuneCircle(pen: Pen, light: Light, circle: RuneCircle) {
   drawRing(pen, light, { x, y, radius, lineWidth: 2, strength, heightRatio })
   const innerRing = { radius: radius * 0.78, lineWidth: 1.3, strength: strength * 0.85 }
   drawRing(pen, light, { x, y, heightRatio, ...innerRing })
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.translate(x, y)
     pen.scale(1, heightRatio)
     pen.rotate(turn)
@@ -322,7 +330,7 @@ interface Petal extends Place {
 
 export function drawPetal(pen: Pen, light: Light, { x, y, size, turn, strength = 1 }: Petal) {
   const colors = light.map(color => withOpacity(color, strength))
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.translate(x, y)
     pen.rotate(turn)
     pen.fillStyle = radialGradient(pen, -size * 0.3, 0, size * 1.3, colors)

@@ -9,7 +9,7 @@ import {
   verticalGradient,
   withOpacities,
   withOpacity,
-  withPen,
+  withSavedState,
 } from '../paint'
 import type { Mesh } from '../solid/Mesh'
 import { drawSkillEffect, type SkillElement } from './fighting'
@@ -58,7 +58,7 @@ const bladeTrail =
     const angleAt = (part: number) => fromAngle + (toAngle - fromAngle) * part
     const head = Math.min(1, progress * 1.3)
     const tail = Math.max(0, head - 0.7)
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       pen.translate(width / 2, height - shoulderHeight)
       pen.scale(0.88, reach / 100)
       drawCrescent(pen, light, {

@@ -7,12 +7,12 @@ import { drawMedal, drawMenuTile } from '../interface/icons'
 import {
   fillShape,
   linearGradient,
-  mix,
+  mixColors,
   type Pen,
   strokeShape,
   verticalGradient,
   withOpacity,
-  withPen,
+  withSavedState,
 } from '../paint'
 import type { Hue } from '../palette'
 import { line, type Point, polygon, roundRect } from '../shapes'
@@ -78,10 +78,10 @@ interface FieldColors {
 /** Draws the ground of a field, and what grows on it. */
 function drawField(pen: Pen, { light, deep, border }: FieldColors, paintSurface: () => void) {
   const surface = fieldShape({ inset: 4 })
-  fillShape(pen, fieldShape({ drop: FIELD.edgeHeight }), mix(deep, '#1a0f08', 0.55))
+  fillShape(pen, fieldShape({ drop: FIELD.edgeHeight }), mixColors(deep, '#1a0f08', 0.55))
   fillShape(pen, fieldShape(), border)
   fillShape(pen, surface, linearGradient(pen, 0, 0, FIELD.width, FIELD.height, [light, deep]))
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.clip(surface)
     pen.lineCap = 'round'
     paintSurface()
@@ -94,7 +94,7 @@ function drawStrokes(pen: Pen, { light, deep }: FieldColors, seed: number, tipOf
   for (let i = 0; i < 90; i++) {
     const x = random() * FIELD.width
     const y = random() * FIELD.height
-    const color = random() < 0.5 ? mix(light, '#ffffff', 0.25) : mix(deep, '#000000', 0.3)
+    const color = random() < 0.5 ? mixColors(light, '#ffffff', 0.25) : mixColors(deep, '#000000', 0.3)
     const [tipX, tipY] = tipOf(random)
     strokeShape(pen, line([x, y], [x + tipX, y + tipY]), withOpacity(color, 0.5), 1.4)
   }

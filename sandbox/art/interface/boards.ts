@@ -12,7 +12,7 @@ import {
   verticalGradient,
   withOpacities,
   withOpacity,
-  withPen,
+  withSavedState,
 } from '../paint'
 import { type Hue, palette } from '../palette'
 import { circle, insetCircle, insetRect, roundRect } from '../shapes'
@@ -73,7 +73,7 @@ const drawCloudCorner: DrawCorner = (pen, at, boardSize) => {
 function paintCorners(pen: Pen, paint: Paint) {
   const { width, height } = pen.canvas
   const paintMirrored = (scaleX: 1 | -1, scaleY: 1 | -1) =>
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       pen.translate(scaleX < 0 ? width : 0, scaleY < 0 ? height : 0)
       pen.scale(scaleX, scaleY)
       paint(pen)
@@ -89,7 +89,7 @@ export function drawBoard(pen: Pen, look: BoardLook) {
   const { fill = palette.inkJade, edge = palette.ink, hue = 'gold', radius = 8, line = 2 } = look
   const shortSide = Math.min(pen.canvas.width, pen.canvas.height)
   const outline = insetRect(pen, 1, radius)
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     fillShape(pen, outline, fill)
     pen.clip(outline)
     // The edge darkens inwards. It must end before the middle, which is stretched.
@@ -97,7 +97,7 @@ export function drawBoard(pen: Pen, look: BoardLook) {
     pen.filter = `blur(${(depth / 3).toFixed(1)}px)`
     strokeShape(pen, outline, withOpacity(edge, 0.85), depth)
   })
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     strokeShape(pen, insetRect(pen, line / 2 + 0.5, radius), palette.inkDeep, line + 2)
     strokeShape(pen, insetRect(pen, line / 2 + 1, radius - 1), metalGradient(pen, hue), line)
     if (look.inner) {
@@ -298,7 +298,7 @@ function drawCell(pen: Pen) {
   const tray = insetRect(pen, 2, 9)
   const lacquer = ['#2c4f4c', '#162b2c', '#0a1517']
   fillShape(pen, tray, radialGradient(pen, size * 0.42, size * 0.38, size * 0.75, lacquer))
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.clip(tray)
     // A shadow along the left edge, and a weaker one along all edges.
     strokeShape(pen, roundRect(2, 0, size, size + 4, 9), withOpacity('#000000', 0.35), 12)

@@ -9,7 +9,7 @@ import {
   strokeShape,
   verticalGradient,
   withOpacities,
-  withPen,
+  withSavedState,
 } from '../paint'
 import { type Hue, palette } from '../palette'
 import { insetCircle, insetRect, plus, roundRect } from '../shapes'
@@ -49,7 +49,7 @@ function drawButtonFace(pen: Pen, shape: ButtonShape, { face, hue, shine }: Butt
     [1, face[2]],
   ])
   fillShape(pen, plate, stone)
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.clip(plate)
     const light = withOpacities('#ffffff', shine, shine * 0.15)
     fillShape(pen, reflection, verticalGradient(pen, 0, height * 0.42, light))

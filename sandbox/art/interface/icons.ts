@@ -1,8 +1,8 @@
 import type { Canvas } from '@napi-rs/canvas'
 import { drawGlyph } from '../glyphs'
 import {
-  carve,
   clearShadow,
+  drawCarved,
   fillPicture,
   fillShape,
   linearGradient,
@@ -12,7 +12,7 @@ import {
   setShadow,
   strokeShape,
   withOpacity,
-  withPen,
+  withSavedState,
   write,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
@@ -33,7 +33,7 @@ export function drawMedal(pen: Pen, ground: Hue) {
     [1, palette.inkDeep],
   ])
   fillShape(pen, insetCircle(pen, 6), lacquer)
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.clip(insetCircle(pen, 6))
     const reflection = ellipse(center, center * 0.42, center * 0.85, center * 0.5)
     fillShape(pen, reflection, withOpacity(light, 0.16))
@@ -361,13 +361,13 @@ function drawStars(book: FrameBook) {
   const shape = star(20, 20.5, 16.5, 7.4)
   book.draw('icon/ui_startIcon0.png', 40, 40, pen => {
     pen.globalAlpha = 0.75
-    carve(pen, shape, { hue: 'ash', top: 2, bottom: 38, rim: 2, rimColor: '#16201f' })
+    drawCarved(pen, shape, { hue: 'ash', top: 2, bottom: 38, rim: 2, rimColor: '#16201f' })
     pen.globalCompositeOperation = 'source-atop'
     fillPicture(pen, '#0b1618a0')
   })
   const drawStar = (tier: number, hue: Hue, bottom = 38) =>
     book.draw(`icon/ui_startIcon${tier}.png`, 40, 40, pen =>
-      carve(pen, shape, { hue, top: 2, bottom, rim: 2 }),
+      drawCarved(pen, shape, { hue, top: 2, bottom, rim: 2 }),
     )
   drawStar(1, 'gold')
   drawStar(2, 'jade')

@@ -1,7 +1,7 @@
 import type { skills } from '../../content/ids'
 import { packAtlas } from '../atlas'
 import type { Outfit } from '../figures/human'
-import { head } from '../pictures/portraits'
+import { heroFace } from '../pictures/portraits'
 import { drawBars } from './bars'
 import { drawBoards } from './boards'
 import { drawButtons } from './buttons'
@@ -46,7 +46,7 @@ function drawFrames({ heroes, skills, iconNames }: InterfaceContent) {
   drawBoards(book)
   drawBars(book)
   drawButtons(book)
-  const heads = heroes.map(outfit => head(outfit, 192))
+  const heads = heroes.map(outfit => heroFace(outfit, 192))
   drawIcons(book, heads, iconNames)
   drawNumbers(book)
   drawSkillNames(book, skills)

@@ -11,7 +11,7 @@ import {
   verticalGradient,
   withOpacities,
   withOpacity,
-  withPen,
+  withSavedState,
 } from '../paint'
 import { palette } from '../palette'
 import { circle, ellipse, insetCircle, insetRect, polygon, roundRect, star } from '../shapes'
@@ -20,7 +20,7 @@ import type { FrameBook } from './FrameBook'
 /** Rays of light around the middle of a square picture, long and short ones in turn. */
 function drawRays(pen: Pen, count: number, color: string) {
   const center = pen.canvas.width / 2
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.translate(center, center)
     pen.globalCompositeOperation = 'lighter'
     paintAround(pen, count, index => {

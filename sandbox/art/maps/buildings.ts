@@ -1,4 +1,4 @@
-import { mix } from '../paint'
+import { mixColors } from '../paint'
 import { makeMaterial } from '../solid/Mesh'
 import { add, curve, type Vec } from '../solid/vector'
 import type { Site } from './Site'
@@ -388,7 +388,9 @@ function addArchway(site: Site) {
     const z = halfDepth - i * halfDepth * 0.4
     return [site.at(ARCH.half, 0.5, z), site.at(-ARCH.half, 0.5, z)]
   })
-  site.mesh.surface(road, (_, along) => makeMaterial(mix('#a2977a', '#2c2820', Math.min(1, along * 1.8))))
+  site.mesh.surface(road, (_, along) =>
+    makeMaterial(mixColors('#a2977a', '#2c2820', Math.min(1, along * 1.8))),
+  )
 }
 
 /** The half circle above the passage, with a golden keystone. */

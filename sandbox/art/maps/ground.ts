@@ -5,7 +5,7 @@ import { type Random, seededRandom } from '../../seededRandom'
 import {
   fillPicture,
   fillShape,
-  mix,
+  mixColors,
   type Pen,
   paintBlurred,
   picture,
@@ -13,7 +13,7 @@ import {
   strokeShape,
   withOpacities,
   withOpacity,
-  withPen,
+  withSavedState,
 } from '../paint'
 import { circle, ellipse, line, yinYangHalf } from '../shapes'
 import { paintWater } from './water'
@@ -137,7 +137,7 @@ function paintBlotches({ pen, plan }: Ground, random: Random, { colors, count, s
       const y = random() * plan.height
       const radius = size * (0.5 + random())
       const opacity = strength * (0.4 + random() * 0.6)
-      withPen(own, () => {
+      withSavedState(own, () => {
         own.translate(x, y)
         own.scale(1, 0.6)
         const fading = withOpacities(colors[i % colors.length]!, opacity, opacity * 0.7, 0)
@@ -170,7 +170,7 @@ function paintSlabs({ pen, plan }: Ground, random: Random) {
     for (let column = -1; column * SLAB.width < plan.width; column++) {
       const x = column * SLAB.width + shift
       const y = row * SLAB.height
-      paintSlab(pen, x, y, mix('#b5ac93', '#d9d0b4', random()))
+      paintSlab(pen, x, y, mixColors('#b5ac93', '#d9d0b4', random()))
       if (random() <= 0.12) paintSlabCrack(pen, x, y, random)
     }
   }
@@ -202,7 +202,7 @@ const PAVING_LIGHT = '#e8dcb8'
 /** The yin-yang sign in the middle of a large paved square, with rings and eight rays around it. */
 function paintYinYang(pen: Pen, { x, y, halfWidth, halfHeight }: MapPlan['clearings'][number]) {
   const radius = halfWidth * 0.5
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.translate(x, y)
     pen.scale(1, halfHeight / halfWidth)
     strokeShape(pen, circle(0, 0, halfWidth * 0.93), PAVING_DARK, 12)
@@ -239,7 +239,7 @@ export function paintGround(pen: Pen, plan: MapPlan, scale: number) {
     paintAbyss(ground)
     paintCavePaths(ground)
   } else {
-    const grassColors = [soil.dark, soil.light, mix(soil.dark, soil.base, 0.4)]
+    const grassColors = [soil.dark, soil.light, mixColors(soil.dark, soil.base, 0.4)]
     paintGrass(ground, random, grassColors, 0.006)
     paintEarthPaths(ground)
   }
@@ -307,7 +307,7 @@ function paintAbyss(ground: Ground) {
     const copy = picture(mask.width, mask.height, own => {
       own.drawImage(mask, 0, 0)
       own.globalCompositeOperation = 'source-in'
-      fillPicture(own, mix('#46566a', '#0b1119', drop / wallHeight))
+      fillPicture(own, mixColors('#46566a', '#0b1119', drop / wallHeight))
     })
     pen.drawImage(copy, 0, drop, plan.width, plan.height)
   }

@@ -12,7 +12,7 @@ import {
   picture,
   withOpacities,
   withOpacity,
-  withPen,
+  withSavedState,
 } from '../paint'
 import { markCoveredCells } from './coverage'
 import { paintGround, paintMist } from './ground'
@@ -25,7 +25,7 @@ const SCALE = PIECE_SIZE / SHOWN_SIZE
 
 /** Paints with a pen that works in map pixels. */
 function paintScaled(pen: Pen, paint: () => void) {
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.scale(SCALE, SCALE)
     paint()
   })
@@ -36,7 +36,7 @@ function drawShadows(pen: Pen, scenery: readonly Scenery[], stamps: readonly Sta
   const shadows = picture(pen.canvas.width, pen.canvas.height, own => {
     for (const [index, { x, y }] of scenery.entries()) {
       const stamp = stamps[index]!
-      withPen(own, () => {
+      withSavedState(own, () => {
         own.translate(x * SCALE, y * SCALE)
         own.transform(1, 0, -0.62, 0.3, 0, 0)
         own.drawImage(stamp.picture, -stamp.x, -stamp.y)
@@ -45,7 +45,7 @@ function drawShadows(pen: Pen, scenery: readonly Scenery[], stamps: readonly Sta
     own.globalCompositeOperation = 'source-in'
     fillPicture(own, '#0d2030')
   })
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.globalAlpha = strength
     pen.filter = 'blur(1.5px)'
     pen.drawImage(shadows, 0, 0)
@@ -62,7 +62,7 @@ function drawScenery(pen: Pen, scenery: readonly Scenery[], stamps: readonly Sta
 /** Lights the whole map: warm from the upper left, cool in the distance. */
 function drawDaylight(pen: Pen) {
   const { width, height } = pen.canvas
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.globalCompositeOperation = 'soft-light'
     const light = [withOpacity('#fff0b8', 0.5), withOpacity('#ffe0a0', 0.12), withOpacity('#1a5a78', 0.4)]
     fillPicture(pen, linearGradient(pen, 0, 0, width, height, light))
@@ -74,7 +74,7 @@ const crystalLights = ['#2fa8c8', '#7a4fd0', '#2fc890']
 
 /** In a cave only crystals and lanterns give light. */
 function drawCaveLights(pen: Pen, { scenery }: MapPlan) {
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.globalCompositeOperation = 'lighter'
     for (const { kind, x, y, variant = 0 } of scenery) {
       if (kind !== 'crystals' && kind !== 'lantern') continue

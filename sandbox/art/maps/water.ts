@@ -8,7 +8,7 @@ import {
   strokeShape,
   verticalGradient,
   withOpacity,
-  withPen,
+  withSavedState,
 } from '../paint'
 import { ellipse } from '../shapes'
 
@@ -52,10 +52,10 @@ export function paintWater(pen: Pen, outlines: readonly (readonly Point[])[], ra
     strokeShape(pen, shore, '#6b7a48', 44)
     strokeShape(pen, shore, '#c9b98a', 30)
     strokeShape(pen, shore, '#8f8560', 14)
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       fillShape(pen, shore, verticalGradient(pen, top, top + height, ['#2f7f86', '#4fa9a4', '#7fcdbc']))
       pen.clip(shore)
-      withPen(pen, () => {
+      withSavedState(pen, () => {
         pen.filter = 'blur(9px)'
         strokeShape(pen, shore, withOpacity('#14454c', 0.7), 30)
       })

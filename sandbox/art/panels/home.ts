@@ -11,9 +11,9 @@ const soil = (weather: Weather, now: Hue, next: Hue) =>
     178,
     weather,
     0.3,
-    ['plant-seed', now, 150, 84, 110],
-    ['fast-forward-button', 'gold', 308, 84, 54],
-    ['plant-roots', next, 466, 84, 122],
+    { glyph: 'plant-seed', hue: now, x: 150, y: 84, size: 110 },
+    { glyph: 'fast-forward-button', hue: 'gold', x: 308, y: 84, size: 54 },
+    { glyph: 'plant-roots', hue: next, x: 466, y: 84, size: 122 },
   )
 
 const seedPlate = (hue: Hue): Painting => ['interface', 'pictures/garden', 'plate', hue]
@@ -25,7 +25,13 @@ export default {
   'outPic/seedBgImg_1.png': seedPlate('jade'),
   'outPic/seedBgImg_2.png': seedPlate('azure'),
   'outPic/seedBgImg_3.png': seedPlate('violet'),
-  'outPic/homePotBg.png': poster(440, 300, 'dusk', 0.15, ['cauldron', 'gold', 220, 126, 190]),
+  'outPic/homePotBg.png': poster(440, 300, 'dusk', 0.15, {
+    glyph: 'cauldron',
+    hue: 'gold',
+    x: 220,
+    y: 126,
+    size: 190,
+  }),
   'outPic/homeHuntTitle1.png': huntBanner('近郊狩猎', 'jade', 'forest'),
   'outPic/homeHuntTitle2.png': huntBanner('仙山狩猎', 'dusk', 'mountains'),
   'outPic/home_jinjie_1.png': soil('dawn', 'parchment', 'jade'),

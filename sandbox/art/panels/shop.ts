@@ -1,13 +1,12 @@
-import type { Painting, Paintings } from '../paintings'
+import { type Painting, type Paintings, poster } from '../paintings'
 import type { Hue } from '../palette'
+import type { Weather } from '../pictures/backgrounds'
+import type { Sign } from '../pictures/gifts'
 
 /** The width of the widest window. */
 const WIDTH = 1390
 
-const treasurePoster = (
-  weather: string,
-  ...signs: readonly (readonly [string, Hue, number, number, number])[]
-): Painting => ['painting', 'pictures/gifts', 'poster', WIDTH, 648, weather, 0.55, signs]
+const treasurePoster = (weather: Weather, treasure: Sign) => poster(WIDTH, 648, weather, 0.55, treasure)
 
 /** The offers for diamonds: the more diamonds, the more splendid. */
 const diamondOffers: readonly (readonly [glyph: string, hue: Hue])[] = [
@@ -20,8 +19,14 @@ const diamondOffers: readonly (readonly [glyph: string, hue: Hue])[] = [
 ]
 
 export default {
-  'outPic/ui_payPanelBg.png': treasurePoster('dusk', ['open-treasure-chest', 'gold', 334, 420, 210]),
-  'outPic/ui_prePay.png': treasurePoster('night', ['gems', 'azure', 400, 350, 240]),
+  'outPic/ui_payPanelBg.png': treasurePoster('dusk', {
+    glyph: 'open-treasure-chest',
+    hue: 'gold',
+    x: 334,
+    y: 420,
+    size: 210,
+  }),
+  'outPic/ui_prePay.png': treasurePoster('night', { glyph: 'gems', hue: 'azure', x: 400, y: 350, size: 240 }),
   ...Object.fromEntries(
     diamondOffers.map(([glyph, hue], i): [string, Painting] => [
       `outPic/ui_payItemIcon${i + 1}.png`,

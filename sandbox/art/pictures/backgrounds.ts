@@ -3,14 +3,14 @@ import {
   fillPicture,
   fillShape,
   linearGradient,
-  mix,
+  mixColors,
   type Pen,
   picture,
   strokeShape,
   verticalGradient,
   withOpacities,
   withOpacity,
-  withPen,
+  withSavedState,
   write,
 } from '../paint'
 import { type Hue, palette } from '../palette'
@@ -66,9 +66,9 @@ function drawLedge(view: View, ledge: Ledge) {
     return [left + (right - left) * part, bottom - rise + (random() - 0.5) * 16]
   })
   const rock = polygon(edge)
-  const rockColors = [mix(mood.near, mood.far, 0.55), mix(mood.near, mood.far, 0.16), mood.near]
+  const rockColors = [mixColors(mood.near, mood.far, 0.55), mixColors(mood.near, mood.far, 0.16), mood.near]
   fillShape(pen, rock, verticalGradient(pen, top, HEIGHT, rockColors))
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.clip(rock)
     for (let i = 0; i < 260; i++) {
       const x = left + random() * (right - left)
@@ -174,14 +174,14 @@ export function duelBackground() {
 
 /** A round terrace of stone in the middle of the picture, on which heroes stand. */
 function drawTerrace({ pen, mood }: View, y: number) {
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.translate(WIDTH / 2, y)
     // Drawn from above and flattened.
     pen.scale(1, 0.24)
-    fillShape(pen, circle(0, 70, 560), mix('#3d5a55', mood.near, 0.5))
-    fillShape(pen, circle(0, 0, 540), mix('#c9c2a4', mood.far, 0.35))
-    fillShape(pen, circle(0, -4, 420), mix('#a9a68c', mood.far, 0.4))
-    fillShape(pen, circle(0, -4, 400), mix('#d8d0b0', mood.far, 0.3))
+    fillShape(pen, circle(0, 70, 560), mixColors('#3d5a55', mood.near, 0.5))
+    fillShape(pen, circle(0, 0, 540), mixColors('#c9c2a4', mood.far, 0.35))
+    fillShape(pen, circle(0, -4, 420), mixColors('#a9a68c', mood.far, 0.4))
+    fillShape(pen, circle(0, -4, 400), mixColors('#d8d0b0', mood.far, 0.3))
     const jointColor = withOpacity(mood.near, 0.35)
     for (let i = 0; i < 16; i++) {
       const angle = (i / 16) * Math.PI * 2
@@ -197,7 +197,7 @@ function drawTerrace({ pen, mood }: View, y: number) {
 export function backdrop(width: number, height: number, weather: Weather, darkness = 0.4) {
   const seed = width + height
   return picture(width, height, pen => {
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       // The landscape covers the picture, and is cut off at the top or at both sides.
       const scale = Math.max(width / WIDTH, height / HEIGHT)
       pen.scale(scale, scale)
@@ -234,7 +234,7 @@ export function advert(number: number) {
   const seed = 50 + number * 13
   return picture(900, 400, pen => {
     const frame = insetRect(pen, 4, 18)
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       pen.clip(frame)
       pen.translate(-250, -130)
       const view = viewOf(pen, weather)
@@ -255,7 +255,7 @@ export function advert(number: number) {
 /** The name of the game in gold, with a red seal. */
 export function logo() {
   return picture(520, 220, pen => {
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       pen.filter = 'blur(10px)'
       fillShape(pen, ellipse(260, 118, 225, 62, -0.06), withOpacity(palette.ink, 0.55))
     })

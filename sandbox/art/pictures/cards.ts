@@ -10,7 +10,7 @@ import {
   radialGradient,
   withOpacities,
   withOpacity,
-  withPen,
+  withSavedState,
   write,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
@@ -40,7 +40,7 @@ export function tab(sign: string, hue: Hue) {
 export function card(fairy?: Fairy) {
   return picture(160, 220, pen => {
     const edge = insetRect(pen, 3, 12)
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       pen.clip(edge)
       if (fairy) drawCardFace(pen, fairy)
       else drawCardBack(pen)

@@ -24,12 +24,6 @@ const tabs: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = {
   tabFlame: ['flame', 'cinnabar'],
 }
 
-function findRow<Row>(rows: Readonly<Record<string, Row>>, name: string) {
-  const row = rows[name]
-  if (!row) throw new Error(`Nobody draws "${name}": add it to sandbox/art/pictures/collection.ts`)
-  return row
-}
-
 const fairies: Readonly<Record<string, Fairy>> = {
   flower: ['dawn', 'lotus-flower', '花', 'cinnabar'],
   water: ['jade', 'water-splash', '水', 'azure'],
@@ -41,19 +35,31 @@ const fairies: Readonly<Record<string, Fairy>> = {
   star: ['night', 'star-formation', '星', 'azure'],
   cloud: ['dawn', 'fluffy-cloud', '云', 'parchment'],
 }
+/** The name of the back that all cards share. */
+const CARD_BACK = '0'
+
+function findRow<Row>(rows: Readonly<Record<string, Row>>, name: string) {
+  const row = rows[name]
+  if (!row) throw new Error(`Nobody draws "${name}": add it to sandbox/art/pictures/collection.ts`)
+  return row
+}
 
 const cardProduct = (path: string, operation: string, ...args: readonly unknown[]) =>
   pictureProduct(path, 'interface', 'pictures/cards', operation, ...args)
+const atlasProduct = (name: string, operation: string, look: readonly unknown[]) =>
+  cardProduct(`imgs/tuJian/${name}.png`, operation, ...look)
+const fairyProduct = (name: string) =>
+  cardProduct(`imgs/yaoJing/${name}.png`, 'card', ...(name === CARD_BACK ? [] : [findRow(fairies, name)]))
+const pledgeProduct = (file: string, sign: string, grade: number) =>
+  cardProduct(`GameUI/outPic/${file}`, 'pledge', sign, grade)
 
 /** The pictures of the atlas, the fairies' cards, wedding rings and the tokens of oaths. */
 export const collection: readonly Product[] = [
   ...[...atlasPictures.weapons, ...atlasPictures.treasures].map(name =>
-    cardProduct(`imgs/tuJian/${name}.png`, 'relic', ...findRow(relics, name)),
+    atlasProduct(name, 'relic', findRow(relics, name)),
   ),
-  ...atlasPictures.tabs.map(name => cardProduct(`imgs/tuJian/${name}.png`, 'tab', ...findRow(tabs, name))),
-  ...fairyPictures.map(name =>
-    cardProduct(`imgs/yaoJing/${name}.png`, 'card', ...(name === '0' ? [] : [findRow(fairies, name)])),
-  ),
-  ...ringPictures.map((name, grade) => cardProduct(`GameUI/outPic/${name}`, 'pledge', 'diamond-ring', grade)),
-  ...tokenPictures.map((name, grade) => cardProduct(`GameUI/outPic/${name}`, 'pledge', 'yin-yang', grade)),
+  ...atlasPictures.tabs.map(name => atlasProduct(name, 'tab', findRow(tabs, name))),
+  ...fairyPictures.map(fairyProduct),
+  ...ringPictures.map((file, grade) => pledgeProduct(file, 'diamond-ring', grade)),
+  ...tokenPictures.map((file, grade) => pledgeProduct(file, 'yin-yang', grade)),
 ]

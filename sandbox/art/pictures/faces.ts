@@ -1,6 +1,14 @@
 import type { Canvas } from '@napi-rs/canvas'
 import { packAtlas } from '../atlas'
-import { fillShape, type Pen, picture, radialGradient, strokeShape, withOpacity, withPen } from '../paint'
+import {
+  fillShape,
+  type Pen,
+  picture,
+  radialGradient,
+  strokeShape,
+  withOpacity,
+  withSavedState,
+} from '../paint'
 import { circle, line, type Point } from '../shapes'
 
 const SIZE = 26
@@ -227,7 +235,7 @@ function drawFace(face: Face, phase: number) {
   const swing = Math.sin(phase * Math.PI * 2)
   return picture(SIZE * DENSITY, SIZE * DENSITY, pen => {
     pen.scale(DENSITY, DENSITY)
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       // The head bobs and tilts about its middle.
       pen.translate(13, 13 + Math.abs(swing) * 0.8)
       pen.rotate(swing * 0.09)

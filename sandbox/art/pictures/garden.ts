@@ -6,7 +6,7 @@ import { bamboo, bush, foliage, pineTree, rock, tree } from '../maps/nature'
 import { Site } from '../maps/Site'
 import {
   fillShape,
-  mix,
+  mixColors,
   type Pen,
   paintBlurred,
   picture,
@@ -15,7 +15,7 @@ import {
   verticalGradient,
   withOpacities,
   withOpacity,
-  withPen,
+  withSavedState,
 } from '../paint'
 import { type Hue, tones } from '../palette'
 import { circle, ellipse, insetCircle, line, type Point, polygon } from '../shapes'
@@ -75,7 +75,7 @@ function drawMeadow(pen: Pen) {
   outline.push([WIDTH, HEIGHT])
   const meadow = polygon(outline)
   fillShape(pen, meadow, verticalGradient(pen, HORIZON, HEIGHT, ['#cfe39a', '#93c46a', '#5f9f54', '#3f7c4a']))
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.clip(meadow)
     drawLightPatches(pen, random)
     drawGrassBlades(pen, random)
@@ -101,7 +101,7 @@ function drawGrassBlades(pen: Pen, random: Random) {
     const x = random() * WIDTH
     const y = HORIZON + nearness * (HEIGHT - HORIZON)
     const size = 3 + nearness * 9
-    const color = withOpacity(mix('#3a7a3e', '#d9f08c', random()), 0.4)
+    const color = withOpacity(mixColors('#3a7a3e', '#d9f08c', random()), 0.4)
     strokeShape(pen, line([x, y], [x + (random() - 0.5) * size, y - size]), color, 0.8 + nearness)
   }
 }
@@ -133,7 +133,7 @@ function drawStream(pen: Pen) {
   const water = streamOutline(0)
   fillShape(pen, streamOutline(10), '#d8c795')
   fillShape(pen, water, verticalGradient(pen, HORIZON, HEIGHT, ['#dff4ee', '#8ed0d4', '#4fa3b8']))
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.clip(water)
     drawRipples(pen)
   })
@@ -187,7 +187,7 @@ function drawWithShadow(pen: Pen, x: number, y: number, scale: number, build: Bu
   build(new Site(mesh))
   const reach = 70 * scale
   pen.fillStyle = radialGradient(pen, x + reach * 0.3, y, reach, withOpacities('#123a2a', 0.4, 0))
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     // The shadow is a circle that lies on the ground, so it is flattened towards its middle.
     pen.translate(0, y * 0.68)
     pen.scale(1, 0.32)
@@ -204,7 +204,7 @@ export function nest() {
     drawStraw(pen)
     // Light in the hollow.
     pen.fillStyle = radialGradient(pen, 100, 50, 48, withOpacities('#fff2c4', 0.75, 0))
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       pen.translate(0, 27)
       pen.scale(1, 0.45)
       pen.fillRect(30, 0, 140, 110)
@@ -214,7 +214,7 @@ export function nest() {
 
 function drawNestShadow(pen: Pen) {
   pen.fillStyle = radialGradient(pen, 100, 60, 98, withOpacities('#123a2a', 0.55, 0), 40)
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.translate(0, 32)
     pen.scale(1, 0.5)
     pen.fillRect(0, -40, 200, 200)
@@ -231,7 +231,11 @@ function drawStraw(pen: Pen) {
     const lift = ring < rimRing ? ring * 2.2 : Math.max(0, 11 - (ring - 4) * 2.2)
     for (let i = 0; i < 110; i++) {
       const start = random() * Math.PI * 2
-      pen.strokeStyle = mix(mix('#8a5f2c', '#f2d48a', random()), '#5a3a1a', ring > rimRing ? 0.35 : 0)
+      pen.strokeStyle = mixColors(
+        mixColors('#8a5f2c', '#f2d48a', random()),
+        '#5a3a1a',
+        ring > rimRing ? 0.35 : 0,
+      )
       pen.lineWidth = 1.2 + random() * 1.8
       const y = 58 - lift + random() * 4
       const turn = (random() - 0.5) * 0.08

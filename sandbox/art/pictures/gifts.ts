@@ -11,15 +11,21 @@ import {
   verticalGradient,
   withOpacities,
   withOpacity,
-  withPen,
+  withSavedState,
   write,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
 import { insetRect, roundRect, sparkle } from '../shapes'
 import { backdrop, type Weather } from './backgrounds'
 
-/** An icon in a picture: its glyph, its colour, its middle and its size. */
-type Sign = readonly [glyph: string, hue: Hue, x: number, y: number, size: number]
+/** An icon with its middle at (x, y). */
+export interface Sign {
+  glyph: string
+  hue: Hue
+  x: number
+  y: number
+  size: number
+}
 
 function drawFrame(pen: Pen, cornerRadius: number) {
   drawMetalEdge(pen, insetRect(pen, 2, cornerRadius), { rimWidth: 4, metalWidth: 2 })
@@ -28,7 +34,7 @@ function drawFrame(pen: Pen, cornerRadius: number) {
 /** Paints a picture inside a frame that covers its edge. */
 function framedPicture(width: number, height: number, cornerRadius: number, paint: Paint) {
   return picture(width, height, pen => {
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       pen.clip(insetRect(pen, 2, cornerRadius))
       paint(pen)
     })
@@ -68,7 +74,7 @@ export function poster(
 ) {
   return framedPicture(width, height, 16, pen => {
     pen.drawImage(backdrop(width, height, weather, darkness), 0, 0)
-    for (const [glyph, hue, x, y, size] of signs) {
+    for (const { glyph, hue, x, y, size } of signs) {
       drawGlow(pen, x, y, size * 0.9, withOpacities(tones[hue][0], 0.65, 0))
       drawGlyph(pen, glyph, size, { x, y, hue })
       drawSparkle(pen, x - size * 0.4, y - size * 0.36, size / 9)

@@ -200,8 +200,14 @@ const soulStoneIcons: readonly Icon[] = [
   ['fluffy-cloud', 'parchment', 'violet'],
 ]
 
-const APPEARANCE_EQUIPMENT = /^(pet(?!Food)|mount|foot|wing|treasure|spirit|blade)/
-const ribbonColors: readonly Hue[] = ['jade', 'azure', 'violet', 'cinnabar']
+const itemProduct = (folder: string | number, icon: Icon, grade = 0) =>
+  pictureProduct(`imgs/goods/${folder}/icon.jpg`, 'interface', 'pictures/icons', 'itemIcon', icon, grade)
+
+const skillProduct = (id: number, sign: string, ground: Hue) =>
+  pictureProduct(`imgs/skillIcon/${id}.png`, 'interface', 'pictures/icons', 'skillIcon', sign, ground)
+
+const titleProduct = (path: string | number, text: string, ribbon: Hue) =>
+  pictureProduct(`imgs/title/${path}.png`, 'interface', 'pictures/icons', 'title', text, ribbon)
 
 function findRow<Row>(rows: Readonly<Record<string, Row>>, name: string) {
   const row = rows[name]
@@ -209,42 +215,44 @@ function findRow<Row>(rows: Readonly<Record<string, Row>>, name: string) {
   return row
 }
 
-const itemProduct = (folder: string | number, row: Icon, grade: number) =>
-  pictureProduct(`imgs/goods/${folder}/icon.jpg`, 'interface', 'pictures/icons', 'itemIcon', row, grade)
+const APPEARANCE_EQUIPMENT = /^(pet(?!Food)|mount|foot|wing|treasure|spirit|blade)/
 
-const skillProduct = (id: number, sign: string, ground: Hue) =>
-  pictureProduct(`imgs/skillIcon/${id}.png`, 'interface', 'pictures/icons', 'skillIcon', sign, ground)
+/** Appearance equipment has three grades. The number of the grade is appended to the picture's number. */
+const items = Object.entries(icons).flatMap(([name, path]) => {
+  const icon = findRow(itemIcons, name)
+  if (!APPEARANCE_EQUIPMENT.test(name)) return [itemProduct(path, icon)]
+  return [itemProduct(path, icon), itemProduct(`${path}1`, icon, 1), itemProduct(`${path}2`, icon, 2)]
+})
+
+/** Each kind of pill has an icon for every companion. */
+const pillItems = pills.flatMap(name => {
+  const [sign, hue] = itemIcons[name]
+  return pillOwners.map(([owner, ground], i) =>
+    itemProduct(pillIcon(icons[name], i), [sign, hue, ground, owner]),
+  )
+})
+
+const soulStones = soulStoneIcons.map((icon, i) => itemProduct(soulIcon(i), icon))
+
+/** The skills, and their variants for the god weapons. */
+const skillPictures = Object.entries(skills).flatMap(([name, { id }]) => {
+  const [sign, ground] = findRow(skillIcons, name)
+  const variants = skillVariants(id).map(([variantId, hue]) => skillProduct(variantId, sign, hue))
+  return [skillProduct(id, sign, ground), ...variants]
+})
+const walkingIcon = skillProduct(902, 'footsteps', 'jade')
+
+const ribbonColors: readonly Hue[] = ['jade', 'azure', 'violet', 'cinnabar']
+const titles = Object.values(titlePictures).map(({ picture, name }, i) =>
+  titleProduct(picture, name, ribbonColors[i % ribbonColors.length]!),
+)
 
 /** The icons of items and skills, and the titles above players' heads. */
 export const goods: readonly Product[] = [
-  ...Object.entries(icons).flatMap(([name, path]) => {
-    const row = findRow(itemIcons, name)
-    const grades = APPEARANCE_EQUIPMENT.test(name) ? ['', '1', '2'] : ['']
-    return grades.map((suffix, grade) => itemProduct(`${path}${suffix}`, row, grade))
-  }),
-  ...pills.flatMap(name => {
-    const [sign, hue] = itemIcons[name]
-    return pillOwners.map(([owner, ground], i) =>
-      itemProduct(pillIcon(icons[name], i), [sign, hue, ground, owner], 0),
-    )
-  }),
-  ...soulStoneIcons.map((row, i) => itemProduct(soulIcon(i), row, 0)),
-  ...Object.entries(skills).flatMap(([name, { id }]) => {
-    const [sign, ground] = findRow(skillIcons, name)
-    return [
-      skillProduct(id, sign, ground),
-      ...skillVariants(id).map(([form, hue]) => skillProduct(form, sign, hue)),
-    ]
-  }),
-  skillProduct(902, 'footsteps', 'jade'),
-  ...Object.values(titlePictures).map(({ picture, name }, index) =>
-    pictureProduct(
-      `imgs/title/${picture}.png`,
-      'interface',
-      'pictures/icons',
-      'title',
-      name,
-      ribbonColors[index % ribbonColors.length],
-    ),
-  ),
+  ...items,
+  ...pillItems,
+  ...soulStones,
+  ...skillPictures,
+  walkingIcon,
+  ...titles,
 ]

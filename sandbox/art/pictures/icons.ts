@@ -6,7 +6,7 @@ import {
   fillShape,
   horizontalGradient,
   metalGradient,
-  mix,
+  mixColors,
   type Pen,
   paintAround,
   picture,
@@ -14,7 +14,7 @@ import {
   strokeShape,
   withOpacities,
   withOpacity,
-  withPen,
+  withSavedState,
   write,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
@@ -30,10 +30,10 @@ export type Icon = readonly [glyph: string, hue: Hue, ground: Hue, owner?: strin
 function drawIconBackground(pen: Pen, hue: Hue, seed: number) {
   const size = pen.canvas.width
   const [light, middle, dark] = tones[hue]
-  const deep = mix(dark, palette.ink, 0.45)
+  const deep = mixColors(dark, palette.ink, 0.45)
   const litFromUpperLeft = radialGradient(pen, size * 0.4, size * 0.36, size * 0.82, [
-    [0, mix(middle, light, 0.12)],
-    [0.45, mix(middle, deep, 0.5)],
+    [0, mixColors(middle, light, 0.12)],
+    [0.45, mixColors(middle, deep, 0.5)],
     [1, deep],
   ])
   fillPicture(pen, litFromUpperLeft)
@@ -97,7 +97,7 @@ function drawRays(pen: Pen, hue: Hue) {
     [50, -5],
     [50, 5],
   ])
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.translate(36, 36)
     pen.globalCompositeOperation = 'lighter'
     paintAround(pen, 14, () =>

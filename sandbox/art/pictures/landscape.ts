@@ -4,7 +4,7 @@ import {
   fillShape,
   type GradientStops,
   horizontalGradient,
-  mix,
+  mixColors,
   type Pen,
   paintBlurred,
   radialGradient,
@@ -12,7 +12,7 @@ import {
   verticalGradient,
   withOpacities,
   withOpacity,
-  withPen,
+  withSavedState,
 } from '../paint'
 import { circle, ellipse, line, type Point, polygon } from '../shapes'
 
@@ -119,9 +119,9 @@ function drawMoon({ pen, width, height, mood }: View, random: Random) {
   pen.fillStyle = radialGradient(pen, x, y, radius * 4.5, haloColors, radius * 0.8)
   pen.fillRect(0, 0, width, height)
   const disc = circle(x, y, radius)
-  const discColors = [color, color, mix(color, mood.far, 0.45)]
+  const discColors = [color, color, mixColors(color, mood.far, 0.45)]
   fillShape(pen, disc, radialGradient(pen, x - radius * 0.3, y - radius * 0.3, radius * 1.35, discColors))
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.clip(disc)
     pen.filter = `blur(${radius / 9}px)`
     for (let i = 0; i < 9; i++) {
@@ -187,10 +187,10 @@ function peakSides({ x, top, bottom, half, summit = half * 0.06 }: Peak, random:
 export function drawPeak(view: View, peak: Peak, random: Random) {
   const { pen, mood } = view
   const { top, bottom, depth } = peak
-  const rock = mix(mood.far, mood.near, depth)
+  const rock = mixColors(mood.far, mood.near, depth)
   const sides = peakSides(peak, random)
   const outline = polygon([...[...sides.left].reverse(), ...sides.right])
-  const inMist = (mist: number, opacity: number) => withOpacity(mix(rock, mood.mist, mist), opacity)
+  const inMist = (mist: number, opacity: number) => withOpacity(mixColors(rock, mood.mist, mist), opacity)
   const rockInMist = verticalGradient(pen, top, bottom, [
     [0, inMist(0.02, 1)],
     [0.45, inMist(0.16, 1)],
@@ -198,7 +198,7 @@ export function drawPeak(view: View, peak: Peak, random: Random) {
     [1, inMist(0.95, 0)],
   ])
   fillShape(pen, outline, rockInMist)
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.clip(outline)
     drawLightOnPeak(view, peak)
     pen.lineCap = 'round'
@@ -246,13 +246,13 @@ function drawBrushStroke({ pen, mood }: View, { x, top, bottom, half, depth }: P
 
 function drawTreesOnLedges({ pen, mood }: View, peak: Peak, { left, right }: PeakSides, random: Random) {
   const { depth } = peak
-  const rock = mix(mood.far, mood.near, depth)
+  const rock = mixColors(mood.far, mood.near, depth)
   for (let i = 0; i < 20 + depth * 40; i++) {
     const side = random() < 0.5 ? left : right
     const ledge = Math.floor(random() ** 1.6 * side.length * 0.62)
     const [x, y] = side[ledge]!
     const size = (1.2 + random() * 2.6) * (0.5 + depth)
-    const green = mix(rock, mood.near, 0.3 + random() * 0.4)
+    const green = mixColors(rock, mood.near, 0.3 + random() * 0.4)
     const color = withOpacity(green, 0.75 * (1 - ledge / side.length))
     const inwards = (peak.x - x) * random() * 0.3
     fillShape(pen, ellipse(x + inwards, y - size * 0.4, size * 1.6, size), color)
@@ -319,7 +319,7 @@ export function drawPine(view: View, pine: Pine) {
   const { pen, mood } = view
   const { x, y, size } = pine
   const random = seededRandom(pine.seed)
-  const bark = mix('#3a2418', mood.near, 0.35)
+  const bark = mixColors('#3a2418', mood.near, 0.35)
   pen.lineCap = 'round'
   pen.lineJoin = 'round'
   const knots = trunkKnots(pine, random)
@@ -391,8 +391,8 @@ function drawBranches(
 
 /** A flat cushion of needles, dark below and lit at the upper left. */
 function drawNeedles({ pen, mood }: View, { x, y, reach }: Cushion, random: Random) {
-  const deep = mix('#12382c', mood.near, 0.35)
-  const lit = mix('#74b98a', mood.light, 0.3)
+  const deep = mixColors('#12382c', mood.near, 0.35)
+  const lit = mixColors('#74b98a', mood.light, 0.3)
   const lineWidth = Math.max(0.8, reach * 0.028)
   const count = 190
   for (let i = 0; i < count; i++) {
@@ -404,18 +404,18 @@ function drawNeedles({ pen, mood }: View, { x, y, reach }: Cushion, random: Rand
     const light = height * (0.75 - across * 0.3) + (random() - 0.5) * 0.25
     const tipX = needleX + across * reach * 0.1 + (random() - 0.5) * reach * 0.12
     const tipY = needleY - reach * (0.08 + random() * 0.08)
-    const color = mix(deep, lit, Math.min(1, Math.max(0, light)))
+    const color = mixColors(deep, lit, Math.min(1, Math.max(0, light)))
     strokeShape(pen, line([needleX, needleY], [tipX, tipY]), color, lineWidth)
   }
 }
 
 /** A tuft of grass. */
 export function drawGrass({ pen, mood }: View, { x, y, reach }: Cushion, random: Random) {
-  const deep = mix('#1d4a38', mood.near, 0.4)
-  const lit = mix('#8fc79a', mood.light, 0.3)
+  const deep = mixColors('#1d4a38', mood.near, 0.4)
+  const lit = mixColors('#8fc79a', mood.light, 0.3)
   for (let i = 0; i < 9; i++) {
     const lean = (random() - 0.5) * reach
-    pen.strokeStyle = mix(deep, lit, random() * 0.7)
+    pen.strokeStyle = mixColors(deep, lit, random() * 0.7)
     pen.lineWidth = 0.8 + random() * 1.4
     pen.beginPath()
     pen.moveTo(x + lean * 0.3, y + 4)
@@ -434,7 +434,7 @@ const crane = {
 
 /** A flying crane. `tilt` turns it, in radians: a negative one raises its head. */
 export function drawCrane(pen: Pen, x: number, y: number, size: number, tilt: number) {
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.translate(x, y)
     pen.rotate(tilt)
     pen.scale(size / 40, size / 40)
@@ -452,7 +452,7 @@ export function drawCrane(pen: Pen, x: number, y: number, size: number, tilt: nu
 export function drawPetals({ pen, width, height }: View, count: number, seed: number) {
   const random = seededRandom(seed)
   for (let i = 0; i < count; i++) {
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       pen.translate(random() * width, random() * height)
       pen.rotate(random() * 6)
       const size = 2 + random() * 5

@@ -9,7 +9,7 @@ import {
   strokeShape,
   verticalGradient,
   withOpacity,
-  withPen,
+  withSavedState,
   write,
 } from '../paint'
 import { palette } from '../palette'
@@ -37,7 +37,7 @@ export function previewBoard() {
 /** A banner in rays of light, for a promotion to a higher immortal rank. */
 export function rankUpBanner() {
   return picture(640, 330, pen => {
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       pen.translate(320, 150)
       const light = [withOpacity('#ffe9a0', 0.55), withOpacity('#ffcf50', 0)]
       const ray = polygon([

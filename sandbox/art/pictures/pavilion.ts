@@ -2,12 +2,12 @@ import { Path2D } from '@napi-rs/canvas'
 import {
   fillShape,
   horizontalGradient,
-  mix,
+  mixColors,
   type Pen,
   radialGradient,
   strokeShape,
   withOpacity,
-  withPen,
+  withSavedState,
 } from '../paint'
 import { circle, line } from '../shapes'
 import type { View } from './landscape'
@@ -40,7 +40,7 @@ function drawRoof(pen: Pen, { x, y, half, height, colors }: Roof) {
   surface.quadraticCurveTo(x + half * 0.62, y + height * 0.85, x + half * 0.42, y)
   surface.closePath()
   fillShape(pen, surface, horizontalGradient(pen, x - half, x + half, colors))
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.clip(surface)
     drawTileRows(pen, { x, y, half, height, colors })
   })
@@ -83,9 +83,9 @@ export interface Pavilion {
 
 /** A pavilion, or a pagoda with several tiers, with light behind its windows. */
 export function drawPavilion({ pen, mood }: View, { x, floor, half, tiers, haze }: Pavilion) {
-  const tint = (color: string) => mix(color, mood.mist, haze)
+  const tint = (color: string) => mixColors(color, mood.mist, haze)
   const roofColors = [tint('#5fb7a0'), tint('#1f5f58'), tint('#0c2a2c')] as const
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     drawTerrace(pen, { x, floor, half }, tint)
     let y = floor
     for (let tier = 0; tier < tiers; tier++) {

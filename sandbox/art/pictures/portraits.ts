@@ -13,7 +13,7 @@ import {
   picture,
   radialGradient,
   withOpacities,
-  withPen,
+  withSavedState,
 } from '../paint'
 import { render } from '../solid/render'
 
@@ -49,7 +49,7 @@ export function hero({ outfit, weapon, wings, light }: Hero) {
 /** The hero's shadow on the ground: a circle that is seen from the side. */
 function drawShadow(pen: Pen, x: number, y: number) {
   const radius = 130
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.translate(x, y)
     pen.scale(1, 0.22)
     pen.fillStyle = radialGradient(pen, 0, 0, radius, withOpacities('#02080a', 0.6, 0.4, 0))
@@ -58,7 +58,7 @@ function drawShadow(pen: Pen, x: number, y: number) {
 }
 
 /** The face of a career's hero, for the round portraits beside names. */
-export const head = (outfit: Outfit, size: number) => bust(outfit, size, 37)
+export const heroFace = (outfit: Outfit, size: number) => bust(outfit, size, 37)
 
 /** A speaker of the story, with shoulders and hat. */
 export const speaker = (outfit: Outfit, size: number) => bust(outfit, size, 54)

@@ -14,7 +14,7 @@ import {
   verticalGradient,
   withOpacities,
   withOpacity,
-  withPen,
+  withSavedState,
   write,
 } from '../paint'
 import { type Hue, palette } from '../palette'
@@ -27,7 +27,7 @@ export function enterButton() {
     setShadow(pen, withOpacity('#ffcf60', 0.8), 10)
     fillShape(pen, plate, verticalGradient(pen, 12, 86, ['#f08a4a', '#c23f2a', '#7c1c14']))
     clearShadow(pen)
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       pen.clip(plate)
       const reflection = roundRect(20, 15, 230, 32, 16)
       fillShape(pen, reflection, verticalGradient(pen, 12, 46, withOpacities('#ffffff', 0.45, 0.05)))

@@ -9,7 +9,7 @@ import {
   fillShape,
   horizontalGradient,
   linearGradient,
-  mix,
+  mixColors,
   type Pen,
   paintBlurred,
   picture,
@@ -18,7 +18,7 @@ import {
   verticalGradient,
   withOpacities,
   withOpacity,
-  withPen,
+  withSavedState,
   write,
 } from '../paint'
 import { palette } from '../palette'
@@ -201,7 +201,7 @@ function drawClouds(pen: Pen, { top, bottom, count, strength, seed }: CloudBank)
   paintBlurred(pen, WIDTH, HEIGHT, 9, own => {
     for (let i = 0; i < count; i++) {
       const y = top + random() * (bottom - top)
-      const white = mix('#d9efdc', '#ffffff', random())
+      const white = mixColors('#d9efdc', '#ffffff', random())
       const color = withOpacity(white, strength * (0.3 + random() * 0.7))
       const cloud = ellipse(random() * WIDTH, y, 60 + random() * 150, 7 + random() * 15)
       fillShape(own, cloud, color)
@@ -213,10 +213,10 @@ function drawClouds(pen: Pen, { top, bottom, count, strength, seed }: CloudBank)
 function drawIslandRock(pen: Pen, island: Island, random: Random) {
   const { x, half, ground } = island
   const outline = rockOutline(island, random)
-  const stone = mix('#55695f', ground[1], 0.35)
-  const stoneColors = [mix(stone, '#ffffff', 0.3), stone, mix(stone, '#0b2024', 0.5)]
+  const stone = mixColors('#55695f', ground[1], 0.35)
+  const stoneColors = [mixColors(stone, '#ffffff', 0.3), stone, mixColors(stone, '#0b2024', 0.5)]
   fillShape(pen, outline, horizontalGradient(pen, x - half, x + half, stoneColors))
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.clip(outline)
     drawRockStrokes(pen, island, random)
     drawMistBelow(pen, island)
@@ -274,7 +274,7 @@ function drawIslandGround(pen: Pen, { x, y, half, ground }: Island, random: Rand
   const top = ellipse(x, y, half, half * 0.34)
   const fromUpperLeft = linearGradient(pen, x - half, y - half * 0.3, x + half, y + half * 0.3, ground)
   fillShape(pen, top, fromUpperLeft)
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.clip(top)
     for (let i = 0; i < 60; i++) {
       const color = withOpacity(random() < 0.5 ? ground[0] : ground[1], 0.35)
@@ -310,7 +310,7 @@ function drawPath(pen: Pen, from: Island, to: Island) {
   const path = new Path2D()
   path.moveTo(from.x, from.y)
   path.quadraticCurveTo(middleX, middleY, to.x, to.y)
-  withPen(pen, () => {
+  withSavedState(pen, () => {
     pen.setLineDash([2, 9])
     pen.lineCap = 'round'
     strokeShape(pen, path, withOpacity(palette.inkDeep, 0.5), 6)
@@ -322,7 +322,7 @@ function drawPath(pen: Pen, from: Island, to: Island) {
 export function worldMap() {
   return picture(WIDTH, HEIGHT, pen => {
     const frame = insetRect(pen, 4, 20)
-    withPen(pen, () => {
+    withSavedState(pen, () => {
       pen.clip(frame)
       fillPicture(pen, verticalGradient(pen, 0, HEIGHT, SKY))
       drawGlow(pen, 90, 40, 420, withOpacities('#fff3c8', 0.55, 0.12, 0))
