@@ -2,7 +2,7 @@ import type { Product } from '../Product'
 import type { PictureKind } from './encode'
 import type { Hue } from './palette'
 import type { Weather } from './pictures/backgrounds'
-import type { Sign } from './pictures/gifts'
+import type { PosterIcon } from './pictures/gifts'
 import { pictureProduct } from './workerProduct'
 
 /**
@@ -45,8 +45,8 @@ export const poster = (
   height: number,
   weather: Weather,
   darkness: number,
-  ...signs: readonly Sign[]
-): Painting => ['painting', 'pictures/gifts', 'poster', width, height, weather, darkness, signs]
+  ...icons: readonly PosterIcon[]
+): Painting => ['painting', 'pictures/gifts', 'poster', width, height, weather, darkness, icons]
 
 /** Words over a landscape, with an icon beside them. */
 export const banner = (

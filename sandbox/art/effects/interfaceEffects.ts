@@ -103,9 +103,9 @@ const petalPainter =
   pen =>
     drawPetal(pen, light, { x: 20, y: 20, size, turn })
 const signPainter =
-  (sign: string, hue: Hue): FramePainter =>
+  (glyph: string, hue: Hue): FramePainter =>
   pen =>
-    drawGlyph(pen, sign, 31, { hue })
+    drawGlyph(pen, glyph, 31, { hue })
 
 /** Effects that panels and the main screen show. */
 export const interfaceEffects = {

@@ -9,7 +9,7 @@ const SOIL = makeMaterial('#5a3a22')
 function addLeaf(mesh: Mesh, root: Vec, tip: Vec, halfWidth: number, material: Material) {
   const middle = add(multiply(add(root, tip), 0.5), [0, halfWidth * 0.5, 0])
   const look = { segments: 7, front: [0, 1, 0] } as const
-  mesh.sweep(curve([root, middle, tip], 3), [0.8, [halfWidth, 1], 0.4], material, look)
+  mesh.addTube(curve([root, middle, tip], 3), [0.8, [halfWidth, 1], 0.4], material, look)
 }
 
 interface LeafRing {
@@ -36,7 +36,7 @@ function addLeafRing(mesh: Mesh, { count, y, reach, rise, halfWidth, turn }: Lea
 /** A stem that first rises straight up. */
 function addStem(mesh: Mesh, root: Vec, top: Vec, radius: number, material: Material) {
   const middle: Vec = [root[0], top[1] * 0.5, root[2]]
-  mesh.sweep(curve([root, middle, top], 3), [radius], material, { segments: 7 })
+  mesh.addTube(curve([root, middle, top], 3), [radius], material, { segments: 7 })
 }
 
 /** A straight stem in the middle, from the soil to a height. */
@@ -83,9 +83,9 @@ function addMushroom(mesh: Mesh, isRipe: boolean) {
   for (const { place, size } of caps) {
     const [x, y, z] = place
     addStem(mesh, [x * 0.3, -2, z], place, size * 0.17, stalk)
-    mesh.ball(place, [size, size * 0.2, size * 0.86], rim, { segments: 22, rows: 8 })
+    mesh.addBall(place, [size, size * 0.2, size * 0.86], rim, { segments: 22, rows: 8 })
     const capMiddle: Vec = [x, y + size * 0.12, z]
-    mesh.ball(capMiddle, [size * 0.9, size * 0.36, size * 0.76], cap, { segments: 22, rows: 10 })
+    mesh.addBall(capMiddle, [size * 0.9, size * 0.36, size * 0.76], cap, { segments: 22, rows: 10 })
   }
   addLeafRing(mesh, { count: 5, y: 0, reach: 20, rise: 7, halfWidth: 5, turn: 0.4 })
 }
@@ -100,9 +100,9 @@ function addGinseng(mesh: Mesh, isRipe: boolean) {
   if (!isRipe) return
   const root = makeMaterial('#a86fd8', 1, 0.2)
   const rootLook = { segments: 12, rows: 8 }
-  mesh.ball([-9, 3, 12], [5.5, 7, 5], root, rootLook)
-  mesh.ball([0, 3, 15], [5.5, 7, 5], root, rootLook)
-  mesh.ball([9, 3, 12], [5.5, 7, 5], root, rootLook)
+  mesh.addBall([-9, 3, 12], [5.5, 7, 5], root, rootLook)
+  mesh.addBall([0, 3, 15], [5.5, 7, 5], root, rootLook)
+  mesh.addBall([9, 3, 12], [5.5, 7, 5], root, rootLook)
   addBerries(mesh, height)
 }
 
@@ -115,7 +115,7 @@ function addBerries(mesh: Mesh, leafHeight: number) {
     const distance = i === 0 ? 0 : 6
     const y = leafHeight + 18 - distance * 0.4
     const place: Vec = [Math.cos(angle) * distance, y, Math.sin(angle) * distance]
-    mesh.ball(place, 4, berry, { segments: 10, rows: 7 })
+    mesh.addBall(place, 4, berry, { segments: 10, rows: 7 })
   }
 }
 
@@ -124,7 +124,7 @@ function addFireLotus(mesh: Mesh, isRipe: boolean) {
   for (let i = 0; i < 4; i++) {
     const angle = 0.5 + i * 1.57
     const place: Vec = [Math.cos(angle) * 18, 3, Math.sin(angle) * 14]
-    mesh.ball(place, [13, 2, 10], i % 2 ? LEAF : DEEP_LEAF, { segments: 14, rows: 6 })
+    mesh.addBall(place, [13, 2, 10], i % 2 ? LEAF : DEEP_LEAF, { segments: 14, rows: 6 })
   }
   addMainStem(mesh, 20, 2, DEEP_LEAF)
   if (!isRipe) return addPetals(mesh, { count: 5, reach: 5, rise: 22 }, makeMaterial('#f0906a', 0.5))
@@ -154,7 +154,7 @@ const plantBuilders = [addMushroom, addGinseng, addFireLotus]
 /** A plant of the garden on a heap of earth. Stage 0 is a sprout, 1 a grown plant, 2 a ripe one. */
 export function cropMesh(kind: number, stage: number) {
   const mesh = new Mesh()
-  mesh.ball([0, -1, 0], [17, 5, 13], SOIL, { segments: 14, rows: 7 })
+  mesh.addBall([0, -1, 0], [17, 5, 13], SOIL, { segments: 14, rows: 7 })
   if (stage === 0) addSprout(mesh)
   else plantBuilders[kind]!(mesh, stage === 2)
   return mesh

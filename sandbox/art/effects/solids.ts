@@ -46,7 +46,7 @@ export const chest = () =>
   buildMesh(mesh => {
     const halfWidth = 26
     const lidBottom = 28
-    mesh.box([0, 14, 0], [halfWidth, 14, 17], WOOD)
+    mesh.addBox([0, 14, 0], [halfWidth, 14, 17], WOOD)
     // The arch of the lid, from its front edge to its back edge.
     const arch = Array.from({ length: 9 }, (_, i) => {
       const angle = (i / 8) * Math.PI
@@ -57,20 +57,20 @@ export const chest = () =>
         [left, y + lift, z * widen],
         [right, y + lift, z * widen],
       ])
-    mesh.surface(strip(-halfWidth, halfWidth), WOOD)
+    mesh.addSurface(strip(-halfWidth, halfWidth), WOOD)
     for (const x of [-halfWidth, halfWidth]) {
       const sideOfLid = arch.map(({ y, z }): [Vec, Vec] => [
         [x, y, z],
         [x, lidBottom, z],
       ])
-      mesh.surface(sideOfLid, WOOD)
+      mesh.addSurface(sideOfLid, WOOD)
     }
     for (const x of [-22, 0, 22]) {
-      mesh.surface(strip(x - 3, x + 3, { lift: 0.8, widen: 1.04 }), GOLD)
-      mesh.box([x, 14, 17], [3, 14, 1.2], GOLD)
+      mesh.addSurface(strip(x - 3, x + 3, { lift: 0.8, widen: 1.04 }), GOLD)
+      mesh.addBox([x, 14, 17], [3, 14, 1.2], GOLD)
     }
     const lockPlace: Vec = [0, 26, 18.6]
-    mesh.box(lockPlace, [6, 7, 2], GOLD)
+    mesh.addBox(lockPlace, [6, 7, 2], GOLD)
   })
 
 /** The egg of the home's pet, with spots. */
@@ -80,7 +80,7 @@ export const egg = () =>
     const spot = makeMaterial('#f0a060', 0.4)
     const pattern = (around: number, along: number) =>
       Math.sin(around * 38) * Math.sin(along * 17) > 0.55 ? spot : shell
-    mesh.ball([0, 40, 0], [30, 39, 30], pattern, { segments: 40, rows: 26 })
+    mesh.addBall([0, 40, 0], [30, 39, 30], pattern, { segments: 40, rows: 26 })
   })
 
 const tameFox: Beast = { ...fox, flames: undefined, head: { ...fox.head, eye: undefined }, tail: 'brush' }
@@ -97,12 +97,12 @@ const gourdColors = ['#d99a4a', '#4fae7a', '#b45ae0']
 export const gourd = (grade: number) =>
   buildMesh(mesh => {
     const skin = makeMaterial(gourdColors[grade]!, 1, 0.1)
-    mesh.ball([0, 18, 0], [19, 18, 19], skin, { segments: 20, rows: 14 })
-    mesh.ball([0, 43, 0], 11.5, skin, { segments: 18, rows: 12 })
+    mesh.addBall([0, 18, 0], [19, 18, 19], skin, { segments: 20, rows: 14 })
+    mesh.addBall([0, 43, 0], 11.5, skin, { segments: 18, rows: 12 })
     const ribbon = makeMaterial('#c8382c', 0.4)
-    mesh.sweep(upright(28, 36), [10, 8], ribbon, { segments: 16 })
+    mesh.addTube(upright(28, 36), [10, 8], ribbon, { segments: 16 })
     const stalk: Vec[] = [...upright(52, 59), [5, 64, 0]]
-    mesh.sweep(curve(stalk, 3), [3.4, 2.6, 1.6], WOOD, { segments: 8 })
+    mesh.addTube(curve(stalk, 3), [3.4, 2.6, 1.6], WOOD, { segments: 8 })
   })
 
 /** The middle of each coin of the heap. */
@@ -123,9 +123,9 @@ export const coins = () =>
     for (const [x, y, z] of coinPlaces) {
       const bottom: Vec = [x, y - 2, z]
       const top: Vec = [x, y + 2, z]
-      mesh.sweep([bottom, top], [9], copper, { segments: 14 })
-      mesh.ball(top, [9, 0.8, 9], copper, { segments: 14, rows: 4 })
-      mesh.box([x, y + 2.8, z], [2.4, 0.6, 2.4], hole)
+      mesh.addTube([bottom, top], [9], copper, { segments: 14 })
+      mesh.addBall(top, [9, 0.8, 9], copper, { segments: 14, rows: 4 })
+      mesh.addBox([x, y + 2.8, z], [2.4, 0.6, 2.4], hole)
     }
   })
 
@@ -133,18 +133,18 @@ export const coins = () =>
 export const ingot = () =>
   buildMesh(mesh => {
     const raiseEnds = ([x, y, z]: Vec): Vec => [x, y + (Math.abs(x) / 19) ** 2 * 8, z]
-    mesh.ball([0, 8, 0], [19, 9, 11], GOLD, { segments: 22, rows: 12, shape: raiseEnds })
-    mesh.ball([0, 14, 0], [9, 8, 8], GOLD, { segments: 16, rows: 10 })
+    mesh.addBall([0, 8, 0], [19, 9, 11], GOLD, { segments: 22, rows: 12, shape: raiseEnds })
+    mesh.addBall([0, 14, 0], [9, 8, 8], GOLD, { segments: 16, rows: 10 })
   })
 
 /** A cloth bag that is tied with a golden cord. */
 export const bag = (color: string) =>
   buildMesh(mesh => {
     const cloth = makeMaterial(color, 0.2)
-    mesh.ball([0, 14, 0], [17, 15, 15], cloth, { segments: 20, rows: 12 })
+    mesh.addBall([0, 14, 0], [17, 15, 15], cloth, { segments: 20, rows: 12 })
     const folds = (angle: number) => 1 + Math.sin(angle * 7) * 0.12
-    mesh.sweep(upright(25, 30, 39), [[9, 8], 5, [12, 10]], cloth, { segments: 16, fold: folds })
-    mesh.sweep(upright(28, 32), [6.6], GOLD, { segments: 14 })
+    mesh.addTube(upright(25, 30, 39), [[9, 8], 5, [12, 10]], cloth, { segments: 16, fold: folds })
+    mesh.addTube(upright(28, 32), [6.6], GOLD, { segments: 14 })
   })
 
 /** The sword that floats beside a player. */
@@ -152,19 +152,19 @@ export const divineSword = (color: string) =>
   buildMesh(mesh => {
     const glowing = makeMaterial(color, 1.2, 0.5)
     const grip = makeMaterial('#5a3a2a', 0.3)
-    mesh.sweep(upright(0, 34), [3.4], grip, { segments: 10 })
-    mesh.ball([0, -3, 0], 6, GOLD, { segments: 12, rows: 8 })
+    mesh.addTube(upright(0, 34), [3.4], grip, { segments: 10 })
+    mesh.addBall([0, -3, 0], 6, GOLD, { segments: 12, rows: 8 })
     const guard: Vec[] = [
       [-24, 40, 0],
       [0, 35, 0],
       [24, 40, 0],
     ]
-    mesh.sweep(curve(guard, 4), [2, [6, 5], 2], GOLD, { segments: 10 })
-    mesh.ball([0, 37, 4], [5, 5, 4], glowing, { segments: 12, rows: 8 })
+    mesh.addTube(curve(guard, 4), [2, [6, 5], 2], GOLD, { segments: 10 })
+    mesh.addBall([0, 37, 4], [5, 5, 4], glowing, { segments: 12, rows: 8 })
     const blade = curve(upright(40, 120, 170, 196), 5)
-    mesh.sweep(blade, [[10, 2.6], [9, 2.4], [8, 2], 0.4], STEEL, { segments: 8 })
+    mesh.addTube(blade, [[10, 2.6], [9, 2.4], [8, 2], 0.4], STEEL, { segments: 8 })
     const groove = upright(44, 165)
-    mesh.sweep(
+    mesh.addTube(
       groove,
       [
         [2.4, 3.6],

@@ -26,7 +26,7 @@ function addLimbs(mesh: Mesh, pose: Pose, { hips, knees, shoulders, elbows }: Jo
   const out = signOf(side)
   addStalk(mesh, hips[side], knees[side], 4.4)
   addStalk(mesh, knees[side], add(foot, [0, 4, 0]), 4)
-  mesh.ball(add(foot, [0, 2.6, 2]), [4.6, 2.8, 6.4], NODE, { segments: 10, rows: 6 })
+  mesh.addBall(add(foot, [0, 2.6, 2]), [4.6, 2.8, 6.4], NODE, { segments: 10, rows: 6 })
   addStalk(mesh, shoulders[side], elbows[side], 3.4)
   addStalk(mesh, elbows[side], hand, 3.2)
   addLeaf(mesh, hand, [out * 5, -7, 5], GREEN)
@@ -35,8 +35,8 @@ function addLimbs(mesh: Mesh, pose: Pose, { hips, knees, shoulders, elbows }: Jo
 
 /** A piece of bamboo that ends in a node. */
 function addStalk(mesh: Mesh, from: Vec, to: Vec, radius: number) {
-  mesh.sweep([from, lerp(from, to, 0.5), to], [radius, radius * 0.92, radius], GREEN, { segments: 12 })
-  mesh.ball(to, [radius * 1.22, radius * 1.1, radius * 1.22], NODE, { segments: 12, rows: 7 })
+  mesh.addTube([from, lerp(from, to, 0.5), to], [radius, radius * 0.92, radius], GREEN, { segments: 12 })
+  mesh.addBall(to, [radius * 1.22, radius * 1.1, radius * 1.22], NODE, { segments: 12, rows: 7 })
 }
 
 /** The body and the head are pieces of a thick stalk, with nodes between them. */
@@ -44,23 +44,23 @@ function addTrunk(mesh: Mesh, { onTrunk }: Joints) {
   const between = (bottom: number, top: number) => [onTrunk(0, bottom, 0), onTrunk(0, top, 0)]
   const isWaist = (along: number) => along > 0.34 && along < 0.67
   const body = [...between(-4, 12), ...between(14, 34)]
-  mesh.sweep(body, [11, 10, 10, 11], (_, along): Material => (isWaist(along) ? NODE : GREEN), {
+  mesh.addTube(body, [11, 10, 10, 11], (_, along): Material => (isWaist(along) ? NODE : GREEN), {
     segments: 20,
   })
-  mesh.sweep(between(33, 37), [12.4], NODE, { segments: 20 })
+  mesh.addTube(between(33, 37), [12.4], NODE, { segments: 20 })
   const head = [...between(36, 60), onTrunk(0, 61, 0)]
-  mesh.sweep(head, [13, 13.4, 0.4], GREEN, { segments: 22 })
-  mesh.sweep(between(58.5, 62), [14.2], NODE, { segments: 20 })
+  mesh.addTube(head, [13, 13.4, 0.4], GREEN, { segments: 22 })
+  mesh.addTube(between(58.5, 62), [14.2], NODE, { segments: 20 })
 }
 
 /** Eyes, a mouth and red cheeks. */
 function addFace(mesh: Mesh, head: Vec) {
   addEyes(mesh, head, { apart: 5, ahead: 12, size: 3.6 })
   const lips = makeMaterial('#a8363a')
-  mesh.ball(add(head, [0, -6, 12.6]), [2.4, 1.3, 0.8], lips, { segments: 8, rows: 5 })
+  mesh.addBall(add(head, [0, -6, 12.6]), [2.4, 1.3, 0.8], lips, { segments: 8, rows: 5 })
   const cheek = makeMaterial('#f0a080')
   for (const side of [-1, 1])
-    mesh.ball(add(head, [side * 8.6, -4.6, 9.8]), [2.2, 1.4, 1], cheek, { segments: 8, rows: 5 })
+    mesh.addBall(add(head, [side * 8.6, -4.6, 9.8]), [2.2, 1.4, 1], cheek, { segments: 8, rows: 5 })
 }
 
 /** A ring of leaves on top of the head. They trail behind a moving spirit. */

@@ -171,7 +171,7 @@ function addTrunk({ mesh, beast, onTrunk, coat, belly }: BeastBuild) {
     const isStripe = Math.floor(along * 20) % 2 === 0 && fromBelly > 0.2
     return mark && isStripe ? mark : coat
   }
-  mesh.sweep(
+  mesh.addTube(
     curve(spine, 5),
     [
       [halfWidth * 0.5, halfWidth * 0.55],
@@ -209,11 +209,11 @@ function addLeg({ mesh, beast, pose, onTrunk, limbs }: BeastBuild, step: Vec, { 
     [radius * 1.15, radius * 1.3],
     [radius * 0.95, radius],
   ] as const
-  mesh.sweep(curve([hip, knee, lerp(knee, foot, 0.85)], 4), radii, limbs, { segments: 10 })
+  mesh.addTube(curve([hip, knee, lerp(knee, foot, 0.85)], 4), radii, limbs, { segments: 10 })
   if (beast.flames) addFlame(mesh, knee, foot, radius, makeMaterial(beast.flames, 0, 0.8))
   const footMaterial = beast.hasHooves ? makeMaterial('#2b2622', 0.4) : limbs
   const footMiddle = add(foot, [0, radius * 0.8, radius * 0.5])
-  mesh.ball(footMiddle, [radius * 1.25, radius, radius * 1.6], footMaterial, { segments: 10, rows: 6 })
+  mesh.addBall(footMiddle, [radius * 1.25, radius, radius * 1.6], footMaterial, { segments: 10, rows: 6 })
 }
 
 /** A flame that blows backwards from the lower leg. */
@@ -224,7 +224,7 @@ function addFlame(mesh: Mesh, knee: Vec, foot: Vec, legRadius: number, fire: Mat
     add(lerp(knee, foot, 0.4), [0, 5, -13]),
   ]
   const radii = [[legRadius * 1.5, legRadius * 1.6], legRadius, 0.2] as const
-  mesh.sweep(curve(line, 3), radii, fire, { segments: 7 })
+  mesh.addTube(curve(line, 3), radii, fire, { segments: 7 })
 }
 
 /** Adds the neck and its mane, and returns the place of the head. */
@@ -241,7 +241,7 @@ function addNeck(build: BeastBuild) {
     [halfWidth * 0.52, halfWidth * 0.66],
     [halfWidth * 0.46, halfWidth * 0.52],
   ] as const
-  mesh.sweep(curve([root, middle, head], 4), radii, coat, { segments: 14, front: [0, 0.6, -1] })
+  mesh.addTube(curve([root, middle, head], 4), radii, coat, { segments: 14, front: [0, 0.6, -1] })
   if (beast.mane) addMane(build, root, head)
   return head
 }
@@ -259,7 +259,7 @@ function addMane({ mesh, beast, pose, mane }: BeastBuild, neckRoot: Vec, head: V
       -halfWidth * 0.36,
     ])
     const tip = add(root, [side * halfWidth * 0.36, halfWidth * 0.1, -halfWidth * 0.75 - pose.tail * 1.2])
-    mesh.sweep(curve([add(root, [0, -2, 4]), root, tip], 3), radii, mane, { segments: 8 })
+    mesh.addTube(curve([add(root, [0, -2, 4]), root, tip], 3), radii, mane, { segments: 8 })
   }
 }
 
@@ -278,7 +278,7 @@ function addTail(build: BeastBuild) {
       }
       return
     case 'stub':
-      return mesh.ball(root, [halfWidth * 0.3, halfWidth * 0.3, halfWidth * 0.34], coat, {
+      return mesh.addBall(root, [halfWidth * 0.3, halfWidth * 0.3, halfWidth * 0.34], coat, {
         segments: 8,
         rows: 6,
       })
@@ -307,7 +307,7 @@ function addBrush(build: BeastBuild, root: Vec, { turn, rise, length, radius }: 
     add(root, turnY([sway * along, height * length, -along * length], turn))
   const line = [root, pointAt(0.5, rise * 0.35), pointAt(0.95, rise * 0.8), pointAt(1.12, rise * 1.25)]
   const pattern = (_around: number, along: number) => (along > 0.74 ? belly : coat)
-  mesh.sweep(curve(line, 5), [radius * 0.35, radius, radius * 0.95, 0.4], pattern, { segments: 12 })
+  mesh.addTube(curve(line, 5), [radius * 0.35, radius, radius * 0.95, 0.4], pattern, { segments: 12 })
 }
 
 /** A thin tail with a tuft at its tip. */
@@ -318,8 +318,8 @@ function addThinTail(build: BeastBuild, root: Vec) {
   const middle = add(root, [sway * 0.4, -halfWidth * 0.7, -halfWidth * 1.3])
   const tip = add(root, [sway, halfWidth * 0.5, -halfWidth * 2.6])
   const radii = [halfWidth * 0.24, halfWidth * 0.17, halfWidth * 0.12]
-  mesh.sweep(curve([root, middle, tip], 5), radii, coat, { segments: 8 })
-  mesh.ball(tip, [halfWidth * 0.3, halfWidth * 0.3, halfWidth * 0.55], mane, { segments: 8, rows: 6 })
+  mesh.addTube(curve([root, middle, tip], 5), radii, coat, { segments: 8 })
+  mesh.addBall(tip, [halfWidth * 0.3, halfWidth * 0.3, halfWidth * 0.55], mane, { segments: 8, rows: 6 })
 }
 
 /** Saddle, cloth and strap. */
@@ -334,14 +334,14 @@ function addHarness({ mesh, beast, onTrunk }: BeastBuild, clothColor: string) {
       return onTrunk(Math.sin(angle) * radius, Math.cos(angle) * radius - 0.6, z)
     })
   const rows = [-0.2, -0.1, 0, 0.1, 0.2].map(part => overBack(part * length, 1.6))
-  mesh.surface(rows, (across, along) => {
+  mesh.addSurface(rows, (across, along) => {
     const isEdge = across < 0.09 || across > 0.91 || along < 0.25 || along > 0.75
     return isEdge ? GOLD : cloth
   })
   const leather = makeMaterial('#5a2e1e', 0.5)
-  mesh.ball(onTrunk(0, halfWidth + 1.6, 0), [halfWidth * 0.52, 2.6, length * 0.15], leather, {
+  mesh.addBall(onTrunk(0, halfWidth + 1.6, 0), [halfWidth * 0.52, 2.6, length * 0.15], leather, {
     segments: 14,
     rows: 8,
   })
-  mesh.sweep(overBack(length * 0.36, 0.9), [1.2], GOLD, { segments: 6 })
+  mesh.addTube(overBack(length * 0.36, 0.9), [1.2], GOLD, { segments: 6 })
 }

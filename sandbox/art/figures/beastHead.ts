@@ -15,7 +15,7 @@ export function addBeastHead(build: BeastBuild, middle: Vec) {
   const nod = pose.nod * 0.6 + 8
   /** Converts a place in the head's own space, in which 1 is the head's size, into one of the mesh. */
   const at: Place = (x, y, z) => add(middle, turnX([x * size, y * size, z * size], nod))
-  mesh.ball(middle, multiply([0.92, 0.94, 1], size), coat, { segments: 16, rows: 11 })
+  mesh.addBall(middle, multiply([0.92, 0.94, 1], size), coat, { segments: 16, rows: 11 })
   addSnout(build, at)
   addJaw(build, at)
   for (const side of [-1, 1] as const) {
@@ -33,11 +33,11 @@ function addSnout({ mesh, beast, coat, belly }: BeastBuild, at: Place) {
     [size * 0.5, size * 0.46],
     [size * 0.4, size * 0.34],
   ] as const
-  mesh.sweep(curve(line, 3), radii, coat, { segments: 12, front: [0, 1, 0] })
+  mesh.addTube(curve(line, 3), radii, coat, { segments: 12, front: [0, 1, 0] })
   const muzzle = at(0, -0.28, 0.92 + snout)
-  mesh.ball(muzzle, multiply([0.42, 0.36, 0.24], size), belly, { segments: 10, rows: 7 })
+  mesh.addBall(muzzle, multiply([0.42, 0.36, 0.24], size), belly, { segments: 10, rows: 7 })
   const nose = at(0, -0.08, 1.08 + snout)
-  mesh.ball(nose, multiply([0.2, 0.14, 0.12], size), NOSE, { segments: 8, rows: 5 })
+  mesh.addBall(nose, multiply([0.2, 0.14, 0.12], size), NOSE, { segments: 8, rows: 5 })
 }
 
 /** The lower jaw, and the tongue if the mouth is open. */
@@ -48,11 +48,11 @@ function addJaw({ mesh, beast, pose, belly }: BeastBuild, at: Place) {
     [size * 0.5, size * 0.22],
     [size * 0.26, size * 0.12],
   ] as const
-  mesh.sweep(curve(line, 3), radii, belly, { segments: 10, front: [0, 1, 0] })
+  mesh.addTube(curve(line, 3), radii, belly, { segments: 10, front: [0, 1, 0] })
   const isMouthOpen = pose.jaw > 0.3
   if (!isMouthOpen) return
   const tongue = at(0, -0.45, 0.7 + snout * 0.5)
-  mesh.ball(tongue, multiply([0.36, 0.18, 0.4], size), TONGUE, { segments: 8, rows: 5 })
+  mesh.addBall(tongue, multiply([0.36, 0.18, 0.4], size), TONGUE, { segments: 8, rows: 5 })
 }
 
 function addEye({ mesh, beast, limbs }: BeastBuild, at: Place, side: -1 | 1) {
@@ -60,13 +60,13 @@ function addEye({ mesh, beast, limbs }: BeastBuild, at: Place, side: -1 | 1) {
   const turn: Vec = [0, side * 36, 0]
   if (beast.hasEyePatches) {
     const patch = multiply([0.3, 0.36, 0.22], size)
-    mesh.ball(at(side * 0.5, 0.14, 0.7), patch, limbs, { turn, segments: 10, rows: 7 })
+    mesh.addBall(at(side * 0.5, 0.14, 0.7), patch, limbs, { turn, segments: 10, rows: 7 })
   }
   const iris = eye ? makeMaterial(eye, 0.5, 0.9) : DARK_EYE
   const eyeball = multiply([0.17, 0.25, 0.12], size)
-  mesh.ball(at(side * 0.53, 0.22, 0.82), eyeball, iris, { turn, segments: 8, rows: 6 })
+  mesh.addBall(at(side * 0.53, 0.22, 0.82), eyeball, iris, { turn, segments: 8, rows: 6 })
   const highlight = multiply([0.07, 0.09, 0.06], size)
-  mesh.ball(at(side * 0.5 - 0.05, 0.32, 0.93), highlight, EYE_HIGHLIGHT, { segments: 6, rows: 4 })
+  mesh.addBall(at(side * 0.5 - 0.05, 0.32, 0.93), highlight, EYE_HIGHLIGHT, { segments: 6, rows: 4 })
 }
 
 const earShapes = {
@@ -88,7 +88,7 @@ function addEar({ mesh, beast, belly, limbs }: BeastBuild, at: Place, side: -1 |
     const fromFront = Math.abs(around > 0.5 ? around - 1 : around)
     return ears === 'pointed' && fromFront < 0.2 ? belly : limbs
   }
-  mesh.sweep(curve(line, 3), radii, pattern, { segments: 10 })
+  mesh.addTube(curve(line, 3), radii, pattern, { segments: 10 })
 }
 
 /** An antler with one branch. */
@@ -96,7 +96,7 @@ function addAntler({ mesh, beast }: BeastBuild, at: Place, side: number) {
   const { size } = beast.head
   const fork = at(side * 0.8, 1.5, -0.5)
   const stem = [at(side * 0.4, 0.7, -0.1), fork, at(side, 2.5, -0.4)]
-  mesh.sweep(curve(stem, 4), [size * 0.16, size * 0.12, 0.2], HORN, { segments: 7 })
+  mesh.addTube(curve(stem, 4), [size * 0.16, size * 0.12, 0.2], HORN, { segments: 7 })
   const branch = [fork, at(side * 1.1, 1.9, 0.1), at(side * 1.1, 2.3, 0.35)]
-  mesh.sweep(curve(branch, 3), [size * 0.1, 0.2], HORN, { segments: 6 })
+  mesh.addTube(curve(branch, 3), [size * 0.1, 0.2], HORN, { segments: 6 })
 }

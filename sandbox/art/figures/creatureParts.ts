@@ -20,10 +20,10 @@ export function addEyes(mesh: Mesh, head: Vec, { apart, ahead, size, glow }: Eye
     const place = add(head, [side * apart, 0, ahead])
     const turn: Vec = [0, side * 25, 0]
     const radii: Vec = [size * 0.7, size, size * 0.4]
-    mesh.ball(place, radii, glow ?? DARK_EYE, { turn, segments: 10, rows: 7 })
+    mesh.addBall(place, radii, glow ?? DARK_EYE, { turn, segments: 10, rows: 7 })
     if (glow) continue
     const highlight = add(place, multiply([-0.2, 0.4, 0.35], size))
-    mesh.ball(highlight, multiply([0.26, 0.3, 0.2], size), EYE_HIGHLIGHT, { segments: 6, rows: 4 })
+    mesh.addBall(highlight, multiply([0.26, 0.3, 0.2], size), EYE_HIGHLIGHT, { segments: 6, rows: 4 })
   }
 }
 
@@ -32,5 +32,5 @@ export function addLeaf(mesh: Mesh, root: Vec, reach: Vec, material: Material) {
   const tip = add(root, reach)
   const middle = add(lerp(root, tip, 0.5), [0, 4, 0])
   const look = { segments: 7, front: [0, 1, 0.3] } as const
-  mesh.sweep(curve([root, middle, tip], 4), [[0.8, 0.5], [4, 0.7], 0.2], material, look)
+  mesh.addTube(curve([root, middle, tip], 4), [[0.8, 0.5], [4, 0.7], 0.2], material, look)
 }

@@ -20,7 +20,7 @@ export function dragonMesh({ progress, lunge }: Flight): Mesh {
   const mesh = new Mesh()
   const phase = progress * Math.PI * 2
   const spine = dragonSpine(phase, lunge)
-  mesh.sweep(
+  mesh.addTube(
     spine,
     [0.6, 4, [6.4, 6.6], [7.4, 7.8], [6.6, 7], [5.6, 6]],
     around => (Math.abs(around - 0.5) < 0.15 ? DRAGON_BELLY : SCALES),
@@ -52,32 +52,32 @@ function addSpikes(mesh: Mesh, spine: readonly Vec[]) {
   for (let i = 3; i <= spine.length - 3; i += 3) {
     const place = spine[i]!
     const spike = [add(place, [0, 4, 1]), add(place, [0, 12, -5])]
-    mesh.sweep(spike, [[1.4, 2.8], 0.2], MANE, { segments: 6 })
+    mesh.addTube(spike, [[1.4, 2.8], 0.2], MANE, { segments: 6 })
   }
 }
 
 function addDragonLeg(mesh: Mesh, root: Vec, side: number, { sway, lunge }: { sway: number; lunge: number }) {
   const knee = add(root, [side * 7, -4, -1])
   const foot = add(root, [side * 8, -12 + sway, 5 + lunge * 6])
-  mesh.sweep(curve([root, knee, foot], 3), [3.4, 2.6, 2], SCALES, { segments: 8 })
-  mesh.ball(foot, [2.9, 2, 3.9], MANE, { segments: 8, rows: 5 })
+  mesh.addTube(curve([root, knee, foot], 3), [3.4, 2.6, 2], SCALES, { segments: 8 })
+  mesh.addBall(foot, [2.9, 2, 3.9], MANE, { segments: 8, rows: 5 })
 }
 
 function addDragonHead(mesh: Mesh, head: Vec, phase: number) {
   const at = (x: number, y: number, z: number) => add(head, [x, y, z])
-  mesh.ball(head, [9.4, 8.6, 9.4], SCALES, { segments: 16, rows: 11 })
+  mesh.addBall(head, [9.4, 8.6, 9.4], SCALES, { segments: 16, rows: 11 })
   const snout = at(0, -2.2, 8)
-  mesh.ball(snout, [5.6, 4.2, 6], DRAGON_BELLY, { segments: 12, rows: 8 })
+  mesh.addBall(snout, [5.6, 4.2, 6], DRAGON_BELLY, { segments: 12, rows: 8 })
   addEyes(mesh, at(0, 2, 0), { apart: 5.2, ahead: 6.8, size: 3.4 })
   for (const side of [-1, 1]) {
     const nostril = at(side * 2, -0.6, 13.4)
-    mesh.ball(nostril, [0.9, 0.8, 0.6], DARK_EYE, { segments: 6, rows: 4 })
+    mesh.addBall(nostril, [0.9, 0.8, 0.6], DARK_EYE, { segments: 6, rows: 4 })
     const horn = [at(side * 4, 6, -2), at(side * 6.4, 13, -5), at(side * 6, 18, -10)]
-    mesh.sweep(curve(horn, 3), [1.6, 1.2, 0.2], HORN, { segments: 7 })
+    mesh.addTube(curve(horn, 3), [1.6, 1.2, 0.2], HORN, { segments: 7 })
     const whisker = [at(side * 4, -2.6, 11), at(side * 11, -1, 13), at(side * 15, 5 + Math.sin(phase) * 2, 9)]
-    mesh.sweep(curve(whisker, 4), [0.7, 0.5, 0.2], MANE, { segments: 5 })
+    mesh.addTube(curve(whisker, 4), [0.7, 0.5, 0.2], MANE, { segments: 5 })
     const mane = [at(side * 7, 0, -4), at(side * 11, -1, -11), at(side * 10, 3, -17)]
-    mesh.sweep(curve(mane, 3), [[3, 2], [2.6, 1.6], 0.2], MANE, { segments: 7 })
+    mesh.addTube(curve(mane, 3), [[3, 2], [2.6, 1.6], 0.2], MANE, { segments: 7 })
   }
 }
 
@@ -98,7 +98,7 @@ export function sparrowMesh({ progress, lunge }: Flight): Mesh {
     const fromFront = Math.abs(around > 0.5 ? around - 1 : around)
     return fromFront < 0.18 ? PALE : RED
   }
-  mesh.ball(body, [10.4, 11, 13], plumage, { turn: [-14, 0, 0], segments: 20, rows: 12 })
+  mesh.addBall(body, [10.4, 11, 13], plumage, { turn: [-14, 0, 0], segments: 20, rows: 12 })
   addSparrowHead(mesh, at(0, 13, 9))
   for (const side of [-1, 1]) {
     for (let i = 0; i < 7; i++) {
@@ -118,9 +118,9 @@ export function sparrowMesh({ progress, lunge }: Flight): Mesh {
 
 /** A round head with a beak and a crest of three feathers. */
 function addSparrowHead(mesh: Mesh, head: Vec) {
-  mesh.ball(head, [8.6, 8.4, 8.6], RED, { segments: 16, rows: 11 })
+  mesh.addBall(head, [8.6, 8.4, 8.6], RED, { segments: 16, rows: 11 })
   const beak = [add(head, [0, -1, 7]), add(head, [0, -2.6, 14])]
-  mesh.sweep(beak, [[2.6, 2.2], 0.2], BEAK, { segments: 8 })
+  mesh.addTube(beak, [[2.6, 2.2], 0.2], BEAK, { segments: 8 })
   addEyes(mesh, add(head, [0, 1.4, 0]), { apart: 4.8, ahead: 6.2, size: 2.9 })
   const addCrestFeather = (x: number, height: number) =>
     addLeaf(mesh, add(head, [x, 6, -2]), [x, height, -6], GOLD)

@@ -38,7 +38,7 @@ function addRobe(mesh: Mesh, pose: Pose) {
     onTrunk(3, -24, -sway),
     onTrunk(-5, -38, -sway * 1.8),
   ]
-  mesh.sweep(curve(line, 5), [[11, 7], [9, 7.6], [13, 11], [8, 7], 0.4], (_, along) => robeAt(along), {
+  mesh.addTube(curve(line, 5), [[11, 7], [9, 7.6], [13, 11], [8, 7], 0.4], (_, along) => robeAt(along), {
     segments: 24,
     fold: (angle, along) => 1 + Math.sin(angle * 7 + along * 4) * 0.1 * along,
   })
@@ -50,28 +50,28 @@ function addArm(mesh: Mesh, pose: Pose, side: Side) {
   const hand = add(pose.hands[side], [0, 10, 8])
   const sleeve = curve([shoulders[side], elbows[side], hand], 5)
   const look = { segments: 14, front: [0, -1, 0] } as const
-  mesh.sweep(sleeve, [5, [6, 7], [6, 13]], (_, along) => robeAt(along * 0.9), look)
-  mesh.ball(add(hand, [0, 1, 3]), [2.6, 4.6, 2.6], SKIN, { segments: 8, rows: 6 })
+  mesh.addTube(sleeve, [5, [6, 7], [6, 13]], (_, along) => robeAt(along * 0.9), look)
+  mesh.addBall(add(hand, [0, 1, 3]), [2.6, 4.6, 2.6], SKIN, { segments: 8, rows: 6 })
   for (let finger = -1; finger <= 1; finger++) {
     const claw = [add(hand, [finger * 1.6, -2, 4]), add(hand, [finger * 2.4, -8, 7])]
-    mesh.sweep(claw, [0.9, 0.2], SKIN, { segments: 5 })
+    mesh.addTube(claw, [0.9, 0.2], SKIN, { segments: 5 })
   }
 }
 
 function addHead(mesh: Mesh, head: Vec, sway: number) {
-  mesh.ball(head, [10.6, 12.6, 10.4], SKIN, { segments: 18, rows: 12 })
+  mesh.addBall(head, [10.6, 12.6, 10.4], SKIN, { segments: 18, rows: 12 })
   addEyes(mesh, add(head, [0, 0.6, 0]), { apart: 4.2, ahead: 9.3, size: 3.4, glow: FIRE })
   const openMouth = add(head, [0, -7, 8.6])
-  mesh.ball(openMouth, [2.6, 2.6, 1.4], DARK_EYE, { segments: 10, rows: 6 })
+  mesh.addBall(openMouth, [2.6, 2.6, 1.4], DARK_EYE, { segments: 10, rows: 6 })
   const hairlineAt = (angle: number) => Math.min(0.9, 0.36 + Math.max(0, Math.abs(angle) - 0.9))
-  mesh.dome(add(head, [0, 1.6, -1]), [11.8, 13.2, 11.8], hairlineAt, HAIR, { rows: 12 })
+  mesh.addDome(add(head, [0, 1.6, -1]), [11.8, 13.2, 11.8], hairlineAt, HAIR, { rows: 12 })
   for (const x of [-9, -3, 4, 9]) {
     const strand = [
       add(head, [x, 2, -8]),
       add(head, [x * 1.2, -20, -10 - sway * 0.5]),
       add(head, [x * 1.4, -38, -9 - sway * 1.4]),
     ]
-    mesh.sweep(curve(strand, 4), [[4, 2.5], [3.4, 2], 0.3], HAIR, { segments: 8 })
+    mesh.addTube(curve(strand, 4), [[4, 2.5], [3.4, 2], 0.3], HAIR, { segments: 8 })
   }
 }
 
@@ -83,5 +83,5 @@ function addFlame(mesh: Mesh, place: Vec, flicker: number) {
     add(place, [1 + flicker, 7, -2]),
     add(place, [-1 - flicker, 14, -3]),
   ]
-  mesh.sweep(curve(line, 4), [1, 4.6, 2.6, 0.2], FIRE, { segments: 10 })
+  mesh.addTube(curve(line, 4), [1, 4.6, 2.6, 0.2], FIRE, { segments: 10 })
 }

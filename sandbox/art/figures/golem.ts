@@ -59,7 +59,7 @@ function addRock({ mesh, random }: GolemBuild, place: Vec, radii: Vec, material:
     }
     return multiply(point, size)
   }
-  mesh.ball(place, radii, material, { segments: 9, rows: 6, shape })
+  mesh.addBall(place, radii, material, { segments: 9, rows: 6, shape })
 }
 
 /** A leg, a shoulder with moss on it, and an arm with a rune on its fist. */
@@ -77,10 +77,10 @@ function addLimbs(build: GolemBuild, side: Side) {
   addRock(build, add(lerp(knee, foot, 0.5), [out * 2, 0, 0]), [9, 11, 9], stone)
   addRock(build, add(foot, [out * 2, 4, 3]), [10, 5, 12], dark)
   addRock(build, add(shoulder, [out * 9, 3, 0]), [12, 11, 12], stone)
-  mesh.ball(add(shoulder, [out * 10, 11, 0]), [8, 4, 8], moss, { segments: 10, rows: 6 })
+  mesh.addBall(add(shoulder, [out * 10, 11, 0]), [8, 4, 8], moss, { segments: 10, rows: 6 })
   addRock(build, add(lerp(shoulder, elbow, 0.7), [out * 10, -3, 0]), [8, 11, 8], dark)
   addRock(build, add(hand, [out * 9, 0, 2]), [11, 13, 12], stone)
-  mesh.ball(add(hand, [out * 9, 2, 13]), [2, 4, 1], rune, { segments: 8, rows: 5 })
+  mesh.addBall(add(hand, [out * 9, 2, 13]), [2, 4, 1], rune, { segments: 8, rows: 5 })
 }
 
 function addTrunkAndHead(build: GolemBuild) {
@@ -92,8 +92,8 @@ function addTrunkAndHead(build: GolemBuild) {
   addRock(build, hips, [14, 10, 12], dark)
   addRock(build, chest, [21, 20, 17], stone)
   addRock(build, head, [11, 10, 11], stone)
-  mesh.ball(onTrunk(-2, 56, 2), [8, 3.5, 8], moss, { segments: 10, rows: 6 })
-  mesh.ball(onTrunk(0, 24, 17.4), [4.4, 6.6, 2], rune, { segments: 6, rows: 4 })
+  mesh.addBall(onTrunk(-2, 56, 2), [8, 3.5, 8], moss, { segments: 10, rows: 6 })
+  mesh.addBall(onTrunk(0, 24, 17.4), [4.4, 6.6, 2], rune, { segments: 6, rows: 4 })
   addEyes(mesh, onTrunk(0, 47.5, 3), { apart: 4.6, ahead: 10, size: 2.8, glow: rune })
 }
 
@@ -101,10 +101,10 @@ function addTrunkAndHead(build: GolemBuild) {
 function addCrest({ mesh, pose }: GolemBuild, metal: Material) {
   const { onTrunk } = jointsOf(pose)
   const addHorn = (line: readonly Vec[], radius: number) =>
-    mesh.sweep(curve(line, 4), [radius, radius * 0.8, 0.3], metal, { segments: 10 })
+    mesh.addTube(curve(line, 4), [radius, radius * 0.8, 0.3], metal, { segments: 10 })
   for (const side of [-1, 1]) {
     addHorn([onTrunk(side * 7, 54, 3), onTrunk(side * 15, 62, 4), onTrunk(side * 14, 74, 8)], 4.4)
     addHorn([onTrunk(side * 20, 42, 0), onTrunk(side * 28, 50, -2), onTrunk(side * 34, 60, -6)], 5.4)
   }
-  mesh.ball(onTrunk(0, 56, 8), [4, 5, 3], metal, { segments: 8, rows: 6 })
+  mesh.addBall(onTrunk(0, 56, 8), [4, 5, 3], metal, { segments: 8, rows: 6 })
 }

@@ -19,10 +19,10 @@ const partedStrands = [
 /** All hair. Women wear it longer, and parted over the brow. */
 export function addHair(build: HeadBuild) {
   const { mesh, outfit, at, hair } = build
-  mesh.dome(at(0, 1.4, -0.7), [12.1, 13, 12.3], hairlineAt, hair, { segments: 36, rows: 12 })
+  mesh.addDome(at(0, 1.4, -0.7), [12.1, 13, 12.3], hairlineAt, hair, { segments: 36, rows: 12 })
   for (const { x, y, width } of outfit.isWoman ? partedStrands : wildStrands) {
     const line = [at(x * 0.3 + 0.6, 12.4, 6), at(x * 0.8, 9.4, 9.8), at(x, y, 10.6 - Math.abs(x) * 0.3)]
-    mesh.sweep(curve(line, 3), [[width, 1.2], [width, 1.2], 0.3], hair, { segments: 8 })
+    mesh.addTube(curve(line, 3), [[width, 1.2], [width, 1.2], 0.3], hair, { segments: 8 })
   }
   for (const side of [-1, 1]) addTempleStrand(build, side)
   const isBackCovered = outfit.head === 'buns' || outfit.head === 'helmet'
@@ -42,7 +42,7 @@ function addTempleStrand({ mesh, outfit, pose, at, hair }: HeadBuild, side: numb
   const length = outfit.isWoman ? 27 : 15
   const tip = at(side * 10.8, -length, 4 - pose.trailing * 0.3)
   const line = [at(side * 11, 4, 3), at(side * 11.6, -5, 3.6), tip]
-  mesh.sweep(curve(line, 4), [[1.3, 1.9], [1.2, 1.7], 0.3], hair, { segments: 8 })
+  mesh.addTube(curve(line, 4), [[1.3, 1.9], [1.2, 1.7], 0.3], hair, { segments: 8 })
 }
 
 type AddBackHair = (build: HeadBuild, endHeight: number) => void
@@ -65,20 +65,20 @@ const addBackHair: Record<NonNullable<Outfit['hairstyle']>, AddBackHair> = {
       [0.8, 0.6],
     ] as const
     const fold = (angle: number) => 1 + Math.sin(angle * 9) * 0.05
-    mesh.sweep(curve(line, 5), radii, hair, { segments: 20, fold })
+    mesh.addTube(curve(line, 5), radii, hair, { segments: 20, fold })
   },
   /** A ponytail that is tied high up. */
   tail({ mesh, pose, joints, at, hair }, endHeight) {
     const { onTrunk } = joints
     const behind = pose.trailing
-    mesh.ball(at(0, 8, -12), [3.4, 3.4, 3], GOLD, { segments: 10, rows: 7 })
+    mesh.addBall(at(0, 8, -12), [3.4, 3.4, 3], GOLD, { segments: 10, rows: 7 })
     const line = [
       at(0, 8, -11),
       at(0, 11, -19 - behind * 0.2),
       add(onTrunk(0, 34, -20), [0, 0, -behind * 0.9]),
       add(onTrunk(0, endHeight + 4, -15), [0, behind * 0.9, -behind * 1.7]),
     ]
-    mesh.sweep(curve(line, 5), [2.6, [5.4, 4.6], [5, 4], 0.5], hair, { segments: 14 })
+    mesh.addTube(curve(line, 5), [2.6, [5.4, 4.6], [5, 4], 0.5], hair, { segments: 14 })
   },
   braid({ mesh, pose, joints, at, hair }, endHeight) {
     const { onTrunk } = joints
@@ -92,9 +92,9 @@ const addBackHair: Record<NonNullable<Outfit['hairstyle']>, AddBackHair> = {
     knots.forEach((knot, i) => {
       const size = 5.6 - (i / knots.length) * 2.8
       const aside = i % 2 ? 1 : -1
-      mesh.ball(add(knot, [aside, 0, 0]), [size, size * 0.9, size * 0.8], hair, { segments: 10, rows: 7 })
+      mesh.addBall(add(knot, [aside, 0, 0]), [size, size * 0.9, size * 0.8], hair, { segments: 10, rows: 7 })
     })
-    mesh.ball(knots.at(-1)!, [2.8, 2.2, 2.6], GOLD, { segments: 8, rows: 6 })
+    mesh.addBall(knots.at(-1)!, [2.8, 2.2, 2.6], GOLD, { segments: 8, rows: 6 })
   },
   short({ mesh, at, hair }) {
     const line = [at(0, 4, -8), at(0, -6, -9.5), at(0, -14, -7.5)]
@@ -103,6 +103,6 @@ const addBackHair: Record<NonNullable<Outfit['hairstyle']>, AddBackHair> = {
       [9.6, 4.2],
       [5, 1.6],
     ] as const
-    mesh.sweep(curve(line, 4), radii, hair, { segments: 18 })
+    mesh.addTube(curve(line, 4), radii, hair, { segments: 18 })
   },
 }

@@ -25,10 +25,10 @@ export function addHead(person: PersonBuild) {
   }
   if (outfit.head === 'bull') return addBullHead(build)
   const skullLook = { segments: 22, rows: 16, shape: outfit.isWoman ? fineChin : strongChin }
-  mesh.ball(joints.head, [11.2, 12.4, 11], build.skin, skullLook)
+  mesh.addBall(joints.head, [11.2, 12.4, 11], build.skin, skullLook)
   addFace(build)
   for (const side of [-1, 1])
-    mesh.ball(build.at(side * 11, -1, -0.5), [1.6, 2.8, 2.2], build.skin, { segments: 8, rows: 6 })
+    mesh.addBall(build.at(side * 11, -1, -0.5), [1.6, 2.8, 2.2], build.skin, { segments: 8, rows: 6 })
   if (outfit.head !== 'bald') addHair(build)
   addHeadgear(build)
   if (outfit.beard) addBeard(build, makeMaterial(outfit.beard))
@@ -61,43 +61,43 @@ function addFace(build: HeadBuild) {
     if (isWoman) addLashes(build, side)
     const cheek = makeMaterial('#f5ab90')
     const turn: Vec = [0, side * 40, 0]
-    mesh.ball(at(side * 6.6, -5.2, 8.2), [1.8, 1.1, 0.5], cheek, { turn, segments: 8, rows: 5 })
+    mesh.addBall(at(side * 6.6, -5.2, 8.2), [1.8, 1.1, 0.5], cheek, { turn, segments: 8, rows: 5 })
   }
   const lips = makeMaterial(isWoman ? '#d2434a' : '#a9584a')
   const mouthHalf = isWoman ? mouth - 0.4 : mouth
-  mesh.ball(at(0, -7.1, 9.9), [mouthHalf, 0.6, 0.5], lips, { segments: 8, rows: 5 })
+  mesh.addBall(at(0, -7.1, 9.9), [mouthHalf, 0.6, 0.5], lips, { segments: 8, rows: 5 })
   if (!isWoman) return
   const mark = makeMaterial('#d8382e', 0, 0.3)
-  mesh.ball(at(0, 3.8, 11), [0.7, 1.3, 0.4], mark, { segments: 6, rows: 5 })
+  mesh.addBall(at(0, 3.8, 11), [0.7, 1.3, 0.4], mark, { segments: 6, rows: 5 })
 }
 
 /** A dark eye with a coloured light below and a white one above. `side` is -1 or 1. */
 function addEye({ mesh, at }: HeadBuild, side: number, halfHeight: number, irisColor: string) {
   const turn: Vec = [0, side * 24, 0]
   const iris = makeMaterial(irisColor, 0, 0.4)
-  mesh.ball(at(side * 4.5, -1.9, 9.75), [2.35, halfHeight, 0.8], INK, { turn, segments: 12, rows: 8 })
-  mesh.ball(at(side * 4.6, -3.6, 10.25), [1.25, 0.9, 0.5], iris, { turn, segments: 8, rows: 6 })
-  mesh.ball(at(side * 4.3 - 0.6, -0.9, 10.6), [0.95, 1.05, 0.4], WHITE, { turn, segments: 6, rows: 5 })
+  mesh.addBall(at(side * 4.5, -1.9, 9.75), [2.35, halfHeight, 0.8], INK, { turn, segments: 12, rows: 8 })
+  mesh.addBall(at(side * 4.6, -3.6, 10.25), [1.25, 0.9, 0.5], iris, { turn, segments: 8, rows: 6 })
+  mesh.addBall(at(side * 4.3 - 0.6, -0.9, 10.6), [0.95, 1.05, 0.4], WHITE, { turn, segments: 6, rows: 5 })
 }
 
 function addBrow({ mesh, outfit, at }: HeadBuild, side: number, slope: number) {
   const color = makeMaterial(outfit.head === 'bald' ? '#4a3020' : outfit.hair)
   const halfHeight = outfit.isWoman ? 0.45 : 0.75
   const turn: Vec = [0, side * 26, side * slope]
-  mesh.ball(at(side * 4.9, 3, 9.75), [2.7, halfHeight, 0.6], color, { turn, segments: 8, rows: 5 })
+  mesh.addBall(at(side * 4.9, 3, 9.75), [2.7, halfHeight, 0.6], color, { turn, segments: 8, rows: 5 })
 }
 
 function addLashes({ mesh, at }: HeadBuild, side: number) {
   const line = [at(side * 4, 0.9, 10.6), at(side * 6.6, 0.2, 9.7), at(side * 8.6, 1.6, 8.2)]
-  mesh.sweep(curve(line, 4), [[0.5, 0.4], [0.7, 0.5], 0.1], INK, { segments: 6 })
+  mesh.addTube(curve(line, 4), [[0.5, 0.4], [0.7, 0.5], 0.1], INK, { segments: 6 })
 }
 
 /** A beard on the chin and a moustache. */
 function addBeard({ mesh, at }: HeadBuild, material: Material) {
   const fromChin = [at(0, -8.5, 8.4), at(0, -15, 9.4), at(0, -25, 7)]
-  mesh.sweep(curve(fromChin, 4), [[5, 2.6], [3.6, 2], 0.5], material, { segments: 10 })
+  mesh.addTube(curve(fromChin, 4), [[5, 2.6], [3.6, 2], 0.5], material, { segments: 10 })
   for (const side of [-1, 1]) {
     const moustache = [at(side * 0.6, -5.6, 11), at(side * 3.8, -6.8, 10.2), at(side * 5.6, -11.5, 9)]
-    mesh.sweep(curve(moustache, 3), [[0.9, 0.8], [0.9, 0.8], 0.2], material, { segments: 6 })
+    mesh.addTube(curve(moustache, 3), [[0.9, 0.8], [0.9, 0.8], 0.2], material, { segments: 6 })
   }
 }

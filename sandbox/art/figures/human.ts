@@ -92,7 +92,7 @@ function addLeg({ mesh, outfit, pose, joints, lining }: PersonBuild, side: Side)
   const knee = joints.knees[side]
   const ankle = add(foot, [0, 5, -1])
   const trousers = [hip, knee, lerp(knee, ankle, 0.4)]
-  mesh.sweep(curve(trousers, 3), [5.4, [4.6, 4.8], 4], lining)
+  mesh.addTube(curve(trousers, 3), [5.4, [4.6, 4.8], 4], lining)
   const cuff = makeMaterial(outfit.trim, 0.6)
   const bootShaft = [lerp(knee, ankle, 0.25), lerp(knee, ankle, 0.6), ankle]
   const shaftRadii = [
@@ -100,11 +100,11 @@ function addLeg({ mesh, outfit, pose, joints, lining }: PersonBuild, side: Side)
     [4.4, 4.8],
     [3.9, 4.2],
   ] as const
-  mesh.sweep(curve(bootShaft, 3), shaftRadii, (_, along) => (along < 0.2 ? cuff : boots))
+  mesh.addTube(curve(bootShaft, 3), shaftRadii, (_, along) => (along < 0.2 ? cuff : boots))
   // The toe of a raised foot points down.
   const toeTurn = pose.isAstride ? 0 : Math.max(0, foot[1]) * 2
   const footLook = { turn: [toeTurn, 0, 0] as const, segments: 12, rows: 8 }
-  mesh.ball(add(foot, [0, 3.2, 2.6]), [3.9, 3.2, 7.4], boots, footLook)
+  mesh.addBall(add(foot, [0, 3.2, 2.6]), [3.9, 3.2, 7.4], boots, footLook)
 }
 
 /** The chest with its collars, the sash with its buckle, and the neck. */
@@ -122,7 +122,7 @@ function addTrunk(build: PersonBuild) {
     onTrunk(0, 32, 0),
     onTrunk(0, 37, 0),
   ]
-  mesh.sweep(
+  mesh.addTube(
     curve(fromHipsToNeck, 4),
     [
       [9.6 * girth, 8 * girth],
@@ -140,11 +140,11 @@ function addTrunk(build: PersonBuild) {
     [9.3 * girth, 7.9 * girth],
     [8.7 * girth, 7.5 * girth],
   ] as const
-  mesh.sweep(sash, sashRadii, makeMaterial(outfit.sash, 0.2), { segments: 20, front })
-  mesh.ball(onTrunk(0, 10.4, 8 * girth), [3.1, 2.7, 1.6], GOLD, { segments: 10, rows: 6 })
-  mesh.ball(onTrunk(0, 10.4, 9.2 * girth), [1.5, 1.4, 1], JEWEL, { segments: 8, rows: 5 })
+  mesh.addTube(sash, sashRadii, makeMaterial(outfit.sash, 0.2), { segments: 20, front })
+  mesh.addBall(onTrunk(0, 10.4, 8 * girth), [3.1, 2.7, 1.6], GOLD, { segments: 10, rows: 6 })
+  mesh.addBall(onTrunk(0, 10.4, 9.2 * girth), [1.5, 1.4, 1], JEWEL, { segments: 8, rows: 5 })
   const neck = [onTrunk(0, 35, 0), onTrunk(0, 41, 0.4)]
-  mesh.sweep(neck, [3.6, 3.4], makeMaterial(outfit.skin ?? SKIN, 0, 0.3), { segments: 10 })
+  mesh.addTube(neck, [3.6, 3.4], makeMaterial(outfit.skin ?? SKIN, 0, 0.3), { segments: 10 })
 }
 
 /** Two collars cross over the chest: a light one, and the robe's own above it. */
@@ -160,7 +160,7 @@ function addCollars({ mesh, joints, lining, trim, girth }: PersonBuild, front: V
         onTrunk(side * (0.4 + lift), 19, bust),
         onTrunk(side * -2.6, 12.5, 6.7 * girth + lift),
       ]
-      mesh.sweep(curve(line, 3), [[width, 1]], material, { segments: 8, front })
+      mesh.addTube(curve(line, 3), [[width, 1]], material, { segments: 8, front })
     }
   }
   addCollar(lining, 2.5, 0)
@@ -173,7 +173,7 @@ function addShoulderPiece({ mesh, outfit, joints }: PersonBuild, side: Side) {
   const material = isMetal ? makeMaterial(outfit.armour ?? outfit.trim, 1) : makeMaterial('#efe6d2')
   const out = signOf(side)
   const addLayer = (drop: number, size: number) =>
-    mesh.dome(
+    mesh.addDome(
       add(joints.shoulders[side], [out * (1.6 + drop * 0.35), 1.6 - drop, 0]),
       [size, 3.8, size],
       () => 0.6,
@@ -203,17 +203,17 @@ function addArm({ mesh, outfit, pose, joints, robe, hem, trim }: PersonBuild, si
   // Wide sleeves hang down and trail behind.
   const droop: Vec = isWide ? [0, -5, -pose.trailing * 0.22] : [0, 0, 0]
   const wrist = add(lerp(elbow, hand, end), droop)
-  mesh.sweep(
+  mesh.addTube(
     curve([shoulder, lerp(shoulder, elbow, 0.6), elbow, wrist], 4),
     radii,
     (_, along) => (along > border ? trim : blendMaterials(robe, hem, along ** 2 * 0.8)),
     { segments: 16, front: [0, -1, 0] },
   )
-  mesh.ball(shoulder, [5.2, 5, 5.2], robe, { segments: 12, rows: 8 })
+  mesh.addBall(shoulder, [5.2, 5, 5.2], robe, { segments: 12, rows: 8 })
   if (!isWide && outfit.armour) {
     const bracer = [lerp(elbow, hand, 0.22), lerp(elbow, hand, 0.82)]
-    mesh.sweep(bracer, [4.4, 3.9], makeMaterial(outfit.armour, 1), { segments: 12 })
+    mesh.addTube(bracer, [4.4, 3.9], makeMaterial(outfit.armour, 1), { segments: 12 })
   }
   const skin = makeMaterial(outfit.skin ?? SKIN, 0, 0.3)
-  mesh.ball(hand, [2.9, 3.1, 2.9], skin, { segments: 10, rows: 7 })
+  mesh.addBall(hand, [2.9, 3.1, 2.9], skin, { segments: 10, rows: 7 })
 }

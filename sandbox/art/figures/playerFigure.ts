@@ -118,7 +118,7 @@ function mountOccluder(moment: Moment) {
   const material = { color: [0, 0, 0], shine: 0, light: 0 } as const
   const trunk = [at(-15, -26), at(-15, 27)]
   const neck = [at(-13, 24), at(-1, 35), at(11, 41)]
-  mesh.sweep(trunk, [11], material, { front: [0, 1, 0] })
-  mesh.sweep(neck, [8, 5.5, 4.5], material, { front: [0, 0.6, -1] })
+  mesh.addTube(trunk, [11], material, { front: [0, 1, 0] })
+  mesh.addTube(neck, [8, 5.5, 4.5], material, { front: [0, 0.6, -1] })
   return mesh
 }

@@ -21,7 +21,7 @@ export function addAxeBlades(mesh: Mesh, at: (up: number, aside: number) => Vec,
       return [root, lerp(root, tip, 0.72), tip]
     }
     const rows = [-1, -0.6, -0.2, 0.2, 0.6, 1].map(rowAt)
-    mesh.surface(rows, fromShaft => (fromShaft > 0.5 ? AXE_STEEL : GOLD))
+    mesh.addSurface(rows, fromShaft => (fromShaft > 0.5 ? AXE_STEEL : GOLD))
   }
 }
 
@@ -38,28 +38,28 @@ type AddProp = (mesh: Mesh, hand: Vec, pose: Pose) => void
 const addStaff: AddProp = (mesh, hand) => {
   const at = alongFrom(hand, UP)
   const line = [at(-44), at(10), at(46), add(at(56), [0, 0, 5]), add(at(52), [0, 0, 11])]
-  mesh.sweep(curve(line, 4), [1.7, 1.9, 2.4, 1.8], WOOD, { segments: 9 })
+  mesh.addTube(curve(line, 4), [1.7, 1.9, 2.4, 1.8], WOOD, { segments: 9 })
   const skin = makeMaterial('#d99a4a', 0.6)
   const belly = add(at(46), [0, -8, 9])
   const neck = add(belly, [0, 6, 0])
-  mesh.ball(belly, [4.6, 4.8, 4.6], skin, { segments: 12, rows: 8 })
-  mesh.ball(neck, [2.9, 3.1, 2.9], skin, { segments: 10, rows: 7 })
+  mesh.addBall(belly, [4.6, 4.8, 4.6], skin, { segments: 12, rows: 8 })
+  mesh.addBall(neck, [2.9, 3.1, 2.9], skin, { segments: 10, rows: 7 })
 }
 
 const addHammer: AddProp = (mesh, hand, pose) => {
   const at = alongFrom(hand, pose.fan)
   const iron = makeMaterial('#7c868c', 1)
-  mesh.sweep([at(-8), at(22)], [1.7], WOOD, { segments: 8 })
-  mesh.box(at(25), [5, 5, 9], iron, [20, 25, -30])
+  mesh.addTube([at(-8), at(22)], [1.7], WOOD, { segments: 8 })
+  mesh.addBox(at(25), [5, 5, 9], iron, [20, 25, -30])
 }
 
 /** An axe with a glowing tip. */
 const addAxe: AddProp = (mesh, hand, pose) => {
   const at = alongFrom(hand, pose.blade)
   const awayFromShaft = normalize(cross([1, 0, 0], pose.blade))
-  mesh.sweep([at(-26), at(44)], [2], WOOD, { segments: 8 })
+  mesh.addTube([at(-26), at(44)], [2], WOOD, { segments: 8 })
   addAxeBlades(mesh, (up, aside) => add(at(35 + up), multiply(awayFromShaft, aside)), 19)
-  mesh.ball(at(46), 3, makeMaterial('#ff5a2e', 1, 0.5), { segments: 10, rows: 7 })
+  mesh.addBall(at(46), 3, makeMaterial('#ff5a2e', 1, 0.5), { segments: 10, rows: 7 })
 }
 
 /** A basket full of herbs and flowers. */
@@ -69,12 +69,12 @@ const addBasket: AddProp = (mesh, hand) => {
   const dark = makeMaterial('#a87838')
   const wickerwork = (around: number) => (Math.floor(around * 16) % 2 ? light : dark)
   const fromBottomToTop = [add(middle, [0, -5, 0]), add(middle, [0, 5, 0])]
-  mesh.sweep(fromBottomToTop, [6, 8.4], wickerwork, { segments: 16 })
+  mesh.addTube(fromBottomToTop, [6, 8.4], wickerwork, { segments: 16 })
   for (let i = 0; i < 7; i++) {
     const angle = (i / 7) * Math.PI * 2
     const place = add(middle, [Math.cos(angle) * 4.4, 6, Math.sin(angle) * 4.4])
     const plant = makeMaterial(i % 3 ? '#5fae5a' : '#f0a0b8')
-    mesh.ball(place, [3.4, 3.6, 3.4], plant, { segments: 8, rows: 6 })
+    mesh.addBall(place, [3.4, 3.6, 3.4], plant, { segments: 8, rows: 6 })
   }
 }
 
@@ -82,15 +82,15 @@ const addBasket: AddProp = (mesh, hand) => {
 const addScroll: AddProp = (mesh, hand) => {
   const paper = makeMaterial('#f4ecd8')
   const pattern = (_around: number, along: number) => (along < 0.15 || along > 0.85 ? GOLD : paper)
-  mesh.sweep([add(hand, [-1, -5, 4]), add(hand, [2, 17, 5])], [3], pattern, { segments: 12 })
+  mesh.addTube([add(hand, [-1, -5, 4]), add(hand, [2, 17, 5])], [3], pattern, { segments: 12 })
 }
 
 const addGourd: AddProp = (mesh, hand) => {
   const skin = makeMaterial('#d99a4a', 0.7)
   const belly = add(hand, [0, -8, 2])
   const neck = add(hand, [0, -1, 2])
-  mesh.ball(belly, [5.6, 6, 5.6], skin, { segments: 12, rows: 9 })
-  mesh.ball(neck, [3.6, 3.8, 3.6], skin, { segments: 12, rows: 8 })
+  mesh.addBall(belly, [5.6, 6, 5.6], skin, { segments: 12, rows: 9 })
+  mesh.addBall(neck, [3.6, 3.8, 3.6], skin, { segments: 12, rows: 8 })
 }
 
 const props: Readonly<Record<Prop, AddProp>> = {

@@ -21,7 +21,7 @@ export function addRidingRobe(build: PersonBuild) {
     [12, 9],
     [13, 5],
   ] as const
-  mesh.sweep(curve(back, 4), radii, (_, along) => (along > 0.9 ? trim : blendMaterials(robe, hem, along)))
+  mesh.addTube(curve(back, 4), radii, (_, along) => (along > 0.9 ? trim : blendMaterials(robe, hem, along)))
 }
 
 /** The part of the robe that lies over one thigh and hangs down from the knee. */
@@ -31,7 +31,7 @@ function addThighCover({ mesh, pose, joints, robe, hem, trim }: PersonBuild, sid
   const knee = add(joints.knees[side], [out * 1.5, 0.5, 0])
   const line = [hip, lerp(hip, knee, 0.55), knee, add(knee, [out * 2, -11, -3])]
   const radii = [[8, 7], [8.4, 8], [8.5, 7.6], 8] as const
-  mesh.sweep(curve(line, 3), radii, (_, along) => (along > 0.88 ? trim : blendMaterials(robe, hem, along)))
+  mesh.addTube(curve(line, 3), radii, (_, along) => (along > 0.88 ? trim : blendMaterials(robe, hem, along)))
 }
 
 /** The robe from the waist down. It follows the feet, and is open in front, where the lining shows. */
@@ -52,7 +52,7 @@ export function addRobeSkirt(build: PersonBuild) {
     if (isOpen && fromFront < 0.068) return trim
     return blendMaterials(robe, hem, along ** 1.4)
   }
-  mesh.sweep(
+  mesh.addTube(
     curve([waistOf(build), add(pelvis, [0, 2, 0]), lerp(pelvis, end, 0.55), end], 4),
     [
       [8.4 * girth, 7 * girth],
@@ -79,7 +79,7 @@ export function addSashEnds(build: PersonBuild) {
     const line = curve([add(knot, [x * 0.3, 0, 0]), middle, tip], 4)
     const leftEdge = line.map(point => add(point, [-1.5, 0, 0]))
     const rightEdge = line.map(point => add(point, [1.5, 0, 0]))
-    mesh.sheet(leftEdge, rightEdge, (_, along) => (along > 0.84 ? GOLD : sash), 2)
+    mesh.addSheet(leftEdge, rightEdge, (_, along) => (along > 0.84 ? GOLD : sash), 2)
   }
   addEnd(0, 27)
   addEnd(3, 22)
@@ -96,5 +96,5 @@ export function addCape({ mesh, pose, joints }: PersonBuild, material: Material)
       : [side * 16, 14 + trailing * 0.5, pelvis[2] - 12 - trailing * 1.2]
     return curve([shoulder, back, end], 5)
   }
-  mesh.sheet(edgeOn(-1), edgeOn(1), (_, along) => (along > 0.92 ? GOLD : material), 10)
+  mesh.addSheet(edgeOn(-1), edgeOn(1), (_, along) => (along > 0.92 ? GOLD : material), 10)
 }

@@ -62,16 +62,16 @@ function addHilt(mesh: Mesh, sword: CareerWeapon, at: AlongSword) {
   const { splendour } = sword
   const metal = metalOf(sword)
   const grip = makeMaterial('#4a2f22', 0.2)
-  mesh.sweep([at(-9), at(7)], [1.6], grip, { segments: 8, front: SWORD_FACE })
+  mesh.addTube([at(-9), at(7)], [1.6], grip, { segments: 8, front: SWORD_FACE })
   const pommel = at(-10)
-  mesh.ball(pommel, 2.4, metal, { segments: 10, rows: 7 })
+  mesh.addBall(pommel, 2.4, metal, { segments: 10, rows: 7 })
   const guard = [at(6.4), at(9.4)]
   const guardRadii = [
     [6 + splendour * 1.4, 2.2],
     [4.8 + splendour, 2],
   ] as const
-  mesh.sweep(guard, guardRadii, metal, { segments: 10, front: SWORD_FACE })
-  mesh.ball(at(7.8), 2.3, jewelOf(sword), { segments: 10, rows: 7 })
+  mesh.addTube(guard, guardRadii, metal, { segments: 10, front: SWORD_FACE })
+  mesh.addBall(at(7.8), 2.3, jewelOf(sword), { segments: 10, rows: 7 })
 }
 
 function addBlade(mesh: Mesh, sword: CareerWeapon, at: AlongSword) {
@@ -82,7 +82,7 @@ function addBlade(mesh: Mesh, sword: CareerWeapon, at: AlongSword) {
   // The most splendid swords have a wavy edge, like a flame.
   const isWavy = splendour === 2
   const fold = (_angle: number, along: number) => (isWavy ? 1 + Math.sin(along * 16) * 0.16 : 1)
-  mesh.sweep(
+  mesh.addTube(
     curve([at(9), at(length * 0.4), at(length * 0.7), at(length * 0.92), at(length + 8)], 4),
     [[half, 0.9], [half * 0.92, 0.8], [half * 0.9, 0.7], [half * 0.86, 0.6], 0.2],
     steel,
@@ -94,14 +94,14 @@ function addBlade(mesh: Mesh, sword: CareerWeapon, at: AlongSword) {
     [0.5, 0.9],
   ] as const
   const grooveMaterial = splendour > 0 ? jewelOf(sword) : metalOf(sword)
-  mesh.sweep(groove, grooveRadii, grooveMaterial, { segments: 6, front: SWORD_FACE })
+  mesh.addTube(groove, grooveRadii, grooveMaterial, { segments: 6, front: SWORD_FACE })
 }
 
 /** A red tassel that hangs from the pommel. */
 function addTassel(mesh: Mesh, top: Vec) {
   const thread = makeMaterial('#c8382c', 0.2)
   const line = curve([top, add(top, [0, -5, -1]), add(top, [0.5, -13, -2])], 3)
-  mesh.sweep(line, [0.7, 1.6, [2.2, 1.4]], thread, { segments: 7 })
+  mesh.addTube(line, [0.7, 1.6, [2.2, 1.4]], thread, { segments: 7 })
 }
 
 /** The ribs of a fan, counted from one edge to the other. */
@@ -123,16 +123,16 @@ function fanMesh(fan: CareerWeapon, { hands: [hand], fan: ahead }: Pose) {
   }
   // Every other rib of the most splendid fans sticks out.
   const lengthOf = (rib: number) => (splendour === 2 && rib % 2 === 0 ? 1.16 : 1)
-  mesh.surface(fanRows(onRib, length, lengthOf), fanPattern(fan))
+  mesh.addSurface(fanRows(onRib, length, lengthOf), fanPattern(fan))
   for (const rib of [0, RIB_COUNT]) {
     const outerRib = [onRib(rib, -2), onRib(rib, length * lengthOf(rib))]
-    mesh.sweep(outerRib, [1.1, [1.5, 1.1]], metal, { segments: 6 })
+    mesh.addTube(outerRib, [1.1, [1.5, 1.1]], metal, { segments: 6 })
   }
   for (let rib = 2; rib < RIB_COUNT; rib += 3) {
     const innerRib = [onRib(rib, 1, 0.6), onRib(rib, length * 0.95, 1)]
-    mesh.sweep(innerRib, [0.55], metal, { segments: 5 })
+    mesh.addTube(innerRib, [0.55], metal, { segments: 5 })
   }
-  mesh.ball(onRib(RIB_COUNT / 2, 1.5, 0.5), 2, jewelOf(fan), { segments: 8, rows: 6 })
+  mesh.addBall(onRib(RIB_COUNT / 2, 1.5, 0.5), 2, jewelOf(fan), { segments: 8, rows: 6 })
   return mesh
 }
 

@@ -58,7 +58,7 @@ function addWing(mesh: Mesh, wings: Wings, pose: Pose, side: number) {
     }
   })
   const arm = makeMaterial(wings.arm, 0.9)
-  mesh.sweep(frontEdge, [[3.4, 3], [3, 2.6], [2.2, 2], 0.8], arm, { segments: 8 })
+  mesh.addTube(frontEdge, [[3.4, 3], [3, 2.6], [2.2, 2], 0.8], arm, { segments: 8 })
 }
 
 /** Converts a place on a wing that is spread to the side into one on the raised and swept wing. */
@@ -86,5 +86,5 @@ function addFeather(
     [halfWidth * 0.85, 0.4],
     [0.4, 0.2],
   ] as const
-  mesh.sweep(curve(line, 4), radii, pattern, { segments: 6, front: face })
+  mesh.addTube(curve(line, 4), radii, pattern, { segments: 6, front: face })
 }

@@ -39,9 +39,9 @@ export default (book: FrameBook) => {
     fillShape(pen, roundRect(0, 0, 56, 26, 13), palette.inkDeep)
   })
   book.draw('icon/ui_godIronIcon.png', 30, 30, pen => drawGlyph(pen, 'metal-bar', 28))
-  const drawPillIcon = (name: string, glyph: string, ground: Hue) =>
+  const drawPillIcon = (name: string, glyph: string, background: Hue) =>
     book.draw(`icon/ui_danIcon${name}.png`, 66, 66, pen => {
-      drawMedal(pen, ground)
+      drawMedal(pen, background)
       drawGlyph(pen, glyph, 40)
     })
   for (const [type, glyph] of TYPES) {

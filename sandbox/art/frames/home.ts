@@ -18,7 +18,7 @@ import type { Hue } from '../palette'
 import { line, type Point, polygon, roundRect } from '../shapes'
 
 /** What a player can do in a garden, such as sowing and harvesting. */
-const gardenActions: readonly (readonly [name: string, glyph: string, ground: Hue])[] = [
+const gardenActions: readonly (readonly [name: string, glyph: string, background: Hue])[] = [
   ['bozhong', 'plant-seed', 'jade'],
   ['caiji', 'grab', 'cinnabar'],
   ['jiaoshui', 'watering-can', 'azure'],
@@ -30,9 +30,9 @@ const gardenActions: readonly (readonly [name: string, glyph: string, ground: Hu
 ]
 
 export default (book: FrameBook) => {
-  for (const [name, glyph, ground] of gardenActions) {
+  for (const [name, glyph, background] of gardenActions) {
     book.draw(`icon/home_${name}.png`, 84, 84, pen => {
-      drawMedal(pen, ground)
+      drawMedal(pen, background)
       drawGlyph(pen, glyph, 48)
     })
   }

@@ -104,7 +104,7 @@ function drawSceneButtons(book: FrameBook) {
   })
   // Smaller than the other icons: in the field the row above is close.
   book.draw('sceneIcon/ui_exitIcon.png', 56, 56, pen =>
-    drawInscribedMedal(pen, { sign: 'exit-door', ground: 'cinnabar', word: '离开' }),
+    drawInscribedMedal(pen, { glyph: 'exit-door', background: 'cinnabar', word: '离开' }),
   )
   // A map, with room below it for the name of the place and the time.
   book.draw('sceneIcon/ui_smallMapIcon.png', 80, 80, pen => {
@@ -147,8 +147,8 @@ function drawCharacterMarks(book: FrameBook) {
     pen.fillRect(0, 4, 200, 32)
   })
   // The marks above NPCs: a task in progress, a new task, and one that can be handed in.
-  const drawTaskMark = (number: number, sign: string, hue: Hue) =>
-    book.draw(`icon/ui_npcTaskIcon${number}.png`, 44, 56, pen => write(pen, sign, 48, { hue, rim: 3 }))
+  const drawTaskMark = (number: number, text: string, hue: Hue) =>
+    book.draw(`icon/ui_npcTaskIcon${number}.png`, 44, 56, pen => write(pen, text, 48, { hue, rim: 3 }))
   drawTaskMark(1, '…', 'ash')
   drawTaskMark(2, '！', 'gold')
   drawTaskMark(3, '？', 'gold')
@@ -160,10 +160,10 @@ function drawOfficeMarks(book: FrameBook) {
   levelHues.forEach((hue, index) => {
     book.draw(`icon/ui_bossLevelBg${index + 1}.png`, 64, 64, pen => drawMedal(pen, hue))
   })
-  const drawOffice = (number: number, sign: string, ground: Hue) =>
+  const drawOffice = (number: number, text: string, background: Hue) =>
     book.draw(`icon/ui_leagueJob${number}.png`, 44, 44, pen => {
-      drawMedal(pen, ground)
-      write(pen, sign, 23, { rim: 1.8 })
+      drawMedal(pen, background)
+      write(pen, text, 23, { rim: 1.8 })
     })
   drawOffice(1, '主', 'cinnabar')
   drawOffice(2, '副', 'azure')

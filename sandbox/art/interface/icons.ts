@@ -20,10 +20,10 @@ import { ellipse, insetCircle, insetRect, type Point, plus, polygon, star } from
 import type { FrameBook } from './FrameBook'
 
 /** A round icon over the scene: a lacquered medal with a gold ring, as wide as the picture. */
-export function drawMedal(pen: Pen, ground: Hue) {
+export function drawMedal(pen: Pen, background: Hue) {
   const size = pen.canvas.width
   const center = size / 2
-  const [light, middle, dark] = tones[ground]
+  const [light, middle, dark] = tones[background]
   setShadow(pen, '#000000a0', 4, 2)
   fillShape(pen, insetCircle(pen, 4), palette.inkDeep)
   clearShadow(pen)
@@ -44,8 +44,8 @@ export function drawMedal(pen: Pen, ground: Hue) {
 }
 
 interface Inscription {
-  sign: string
-  ground: Hue
+  glyph: string
+  background: Hue
   hue?: Hue
   /** Two characters, or an empty text. */
   word?: string
@@ -59,24 +59,24 @@ export const MIN_WORD_SIZE = 20
 /** A medal with an icon and, below it, the name of what it opens. */
 export function drawInscribedMedal(
   pen: Pen,
-  { sign, ground, hue = 'gold', word = '', wordY = 0.73 }: Inscription,
+  { glyph, background, hue = 'gold', word = '', wordY = 0.73 }: Inscription,
 ) {
   const size = pen.canvas.width
-  drawMedal(pen, ground)
+  drawMedal(pen, background)
   if (!word) {
-    drawGlyph(pen, sign, size * 0.57, { y: size / 2, hue })
+    drawGlyph(pen, glyph, size * 0.57, { y: size / 2, hue })
     return
   }
-  drawGlyph(pen, sign, size * 0.46, { y: size * (wordY - 0.36), hue })
+  drawGlyph(pen, glyph, size * 0.46, { y: size * (wordY - 0.36), hue })
   write(pen, word, Math.max(MIN_WORD_SIZE, size * 0.27), { y: size * wordY, rim: 2.4 })
 }
 
 /** An entry of a small menu: a medal with an icon and a word. */
-export function drawMenuTile(book: FrameBook, name: string, sign: string, word: string, ground: Hue) {
-  book.draw(name, 74, 74, pen => drawInscribedMedal(pen, { sign, ground, word }))
+export function drawMenuTile(book: FrameBook, name: string, glyph: string, word: string, background: Hue) {
+  book.draw(name, 74, 74, pen => drawInscribedMedal(pen, { glyph, background, word }))
 }
 
-type Medals = readonly (readonly [name: string, glyph: string, ground: Hue, hue?: Hue])[]
+type Medals = readonly (readonly [name: string, glyph: string, background: Hue, hue?: Hue])[]
 
 /** How far the words of these icons reach below the medal. The frame is as much higher above it, to keep its centre. */
 const WORD_OVERHANG = 5
@@ -206,7 +206,7 @@ const plainIcons: readonly (readonly [name: string, glyph: string, size: number,
 ]
 
 /** The entries of small menus, each with an icon and a word. */
-const menuTiles: readonly (readonly [number: number, glyph: string, word: string, ground: Hue])[] = [
+const menuTiles: readonly (readonly [number: number, glyph: string, word: string, background: Hue])[] = [
   [1, 'upgrade', '任命', 'jade'],
   [2, 'team-downgrade', '免职', 'ash'],
   [3, 'exit-door', '逐出', 'cinnabar'],
@@ -236,7 +236,7 @@ const eventIcons = {
   prePay: ['cut-diamond', 'azure'],
   luckyTreasure: ['shamrock', 'gold'],
   familyTreasure: ['locked-chest', 'gold'],
-} as const satisfies Readonly<Record<string, readonly [glyph: string, ground: Hue]>>
+} as const satisfies Readonly<Record<string, readonly [glyph: string, background: Hue]>>
 
 export type EventIcon = keyof typeof eventIcons
 
@@ -302,9 +302,9 @@ export function drawIcons(
   names: Readonly<Record<string, string>>,
 ) {
   drawMedals(book, names)
-  for (const [name, sign, size, hue] of plainIcons) {
+  for (const [name, glyph, size, hue] of plainIcons) {
     const box = Math.round(size * 1.14)
-    book.draw(name, box, box, pen => drawGlyph(pen, sign, size, { hue }))
+    book.draw(name, box, box, pen => drawGlyph(pen, glyph, size, { hue }))
   }
   // On an empty slot for equipment.
   book.draw('icon/ui_plusIcon2.png', 38, 38, pen => {
@@ -312,8 +312,8 @@ export function drawIcons(
     strokeShape(pen, plus(pen, 12), palette.inkDeep, 11)
     strokeShape(pen, plus(pen, 12), palette.goldLight, 6.5)
   })
-  for (const [number, sign, word, ground] of menuTiles) {
-    drawMenuTile(book, `icon/ui_menuIcon${number}.png`, sign, word, ground)
+  for (const [number, glyph, word, background] of menuTiles) {
+    drawMenuTile(book, `icon/ui_menuIcon${number}.png`, glyph, word, background)
   }
   drawMoneyIcons(book)
   drawStars(book)
@@ -331,19 +331,19 @@ export function drawIcons(
 }
 
 function drawMedals(book: FrameBook, names: Readonly<Record<string, string>>) {
-  for (const [name, sign, ground, hue] of medals) {
-    book.draw(name, 72, 72, pen => drawInscribedMedal(pen, { sign, ground, hue, word: names[name] }))
+  for (const [name, glyph, background, hue] of medals) {
+    book.draw(name, 72, 72, pen => drawInscribedMedal(pen, { glyph, background, hue, word: names[name] }))
   }
   // While an icon is locked, a bar with the required level covers the middle. The word stands below it, across the rim.
-  for (const [name, sign, ground, hue] of lockedMedals) {
+  for (const [name, glyph, background, hue] of lockedMedals) {
     book.draw(name, 72, 72 + 2 * WORD_OVERHANG, pen => {
       pen.translate(0, WORD_OVERHANG)
-      drawInscribedMedal(pen, { sign, ground, hue, word: names[name], wordY: 0.86 })
+      drawInscribedMedal(pen, { glyph, background, hue, word: names[name], wordY: 0.86 })
     })
   }
-  for (const [event, [sign, ground]] of Object.entries(eventIcons)) {
+  for (const [event, [glyph, background]] of Object.entries(eventIcons)) {
     const name = `activity/${event}.png`
-    book.draw(name, 82, 82, pen => drawInscribedMedal(pen, { sign, ground, word: names[name] }))
+    book.draw(name, 82, 82, pen => drawInscribedMedal(pen, { glyph, background, word: names[name] }))
   }
 }
 

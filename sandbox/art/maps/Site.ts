@@ -26,7 +26,7 @@ export class Site {
     const corner = (toRight: number, up: number, toFront: number) =>
       this.at(x + toRight * halfWidth, y + up * halfHeight, z + toFront * halfDepth)
     const addFace = (upperLeft: Vec, upperRight: Vec, lowerLeft: Vec, lowerRight: Vec) =>
-      this.mesh.surface([[upperLeft, upperRight] as const, [lowerLeft, lowerRight] as const], material)
+      this.mesh.addSurface([[upperLeft, upperRight] as const, [lowerLeft, lowerRight] as const], material)
     // Front, back, top, right and left.
     addFace(corner(-1, 1, 1), corner(1, 1, 1), corner(-1, -1, 1), corner(1, -1, 1))
     addFace(corner(1, 1, -1), corner(-1, 1, -1), corner(1, -1, -1), corner(-1, -1, -1))

@@ -82,17 +82,17 @@ function addRoof(site: Site, roof: Roof) {
   const rows = [0.02, 0.2, 0.4, 0.6, 0.8, 1].map(down =>
     Array.from({ length: pointCount }, (_, step) => roofPoint(site, roof, step, down)),
   )
-  mesh.surface(rows, around => (Math.floor(around * pointCount) % 2 ? tile : shade), { closed: true })
+  mesh.addSurface(rows, around => (Math.floor(around * pointCount) % 2 ? tile : shade), { closed: true })
   // Closes the eaves from below.
   const eaves = rows.at(-1)!
   const underside = eaves.map(([px, py, pz]): Vec => [px * 0.9, py - rise * 0.09, pz * 0.9])
-  mesh.surface([eaves, underside], GOLD, { closed: true })
+  mesh.addSurface([eaves, underside], GOLD, { closed: true })
   for (let corner = 0; corner < 4; corner++) {
     const hip = [0.04, 0.3, 0.6, 0.85, 1].map(down =>
       add(roofPoint(site, roof, corner * ROOF_STEPS, down), [0, 2, 0]),
     )
-    mesh.sweep(curve(hip, 3), [3.4, 3.6], shade, { segments: 6 })
-    mesh.ball(add(hip.at(-1)!, [0, 4, 0]), [4, 5, 4], GOLD, { segments: 7, rows: 5 })
+    mesh.addTube(curve(hip, 3), [3.4, 3.6], shade, { segments: 6 })
+    mesh.addBall(add(hip.at(-1)!, [0, 4, 0]), [4, 5, 4], GOLD, { segments: 7, rows: 5 })
   }
   addRidge(site, ridgeOf(roof), y + rise)
 }
@@ -100,14 +100,14 @@ function addRoof(site: Site, roof: Roof) {
 /** The golden beam on top of a roof. Both its ends curl upwards. */
 function addRidge(site: Site, half: number, y: number) {
   const beam = [site.at(-half - 4, y + 2, 0), site.at(half + 4, y + 2, 0)]
-  site.mesh.sweep(beam, [5], GOLD, { segments: 8 })
+  site.mesh.addTube(beam, [5], GOLD, { segments: 8 })
   for (const side of [-1, 1]) {
     const curl = [
       site.at(side * half, y, 0),
       site.at(side * (half + 9), y + 8, 0),
       site.at(side * (half + 4), y + 19, 0),
     ]
-    site.mesh.sweep(curve(curl, 3), [5, 4.5, 1], GOLD, { segments: 7 })
+    site.mesh.addTube(curve(curl, 3), [5, 4.5, 1], GOLD, { segments: 7 })
   }
 }
 
@@ -122,8 +122,8 @@ interface Columns {
 function addColumns(site: Site, xs: readonly number[], { z, bottom, top, thick }: Columns) {
   for (const x of xs) {
     const foot = site.at(x, bottom, z)
-    site.mesh.sweep([foot, site.at(x, top, z)], [thick], RED, { segments: 8 })
-    site.mesh.sweep([foot, site.at(x, bottom + 6, z)], [thick * 1.5], STONE, { segments: 8 })
+    site.mesh.addTube([foot, site.at(x, top, z)], [thick], RED, { segments: 8 })
+    site.mesh.addTube([foot, site.at(x, bottom + 6, z)], [thick * 1.5], STONE, { segments: 8 })
   }
 }
 
@@ -297,7 +297,7 @@ export function pavilion(site: Site, half: number, roof: RoofColors, roofCount =
     if (!isTop) site.addBlock([0, y, 0], [reach * 0.62, 14, reach * 0.62], DARK_RED)
     y += 12
   }
-  site.mesh.ball(site.at(0, y + 4, 0), [8, 11, 8], GOLD, { segments: 12, rows: 8 })
+  site.mesh.addBall(site.at(0, y + 4, 0), [8, 11, 8], GOLD, { segments: 12, rows: 8 })
 }
 
 /** A piece of the city wall with battlements, along the x axis. */
@@ -370,7 +370,7 @@ function addCourse(site: Site, row: number, side: -1 | 1, openingHalf: number) {
       [site.at(left, top, z), site.at(right, top, z)],
       [site.at(left, bottom, z), site.at(right, bottom, z)],
     ]
-    site.mesh.surface(face, tone)
+    site.mesh.addSurface(face, tone)
     outer = inner
   }
 }
@@ -388,7 +388,7 @@ function addArchway(site: Site) {
     const z = halfDepth - i * halfDepth * 0.4
     return [site.at(ARCH.half, 0.5, z), site.at(-ARCH.half, 0.5, z)]
   })
-  site.mesh.surface(road, (_, along) =>
+  site.mesh.addSurface(road, (_, along) =>
     makeMaterial(mixColors('#a2977a', '#2c2820', Math.min(1, along * 1.8))),
   )
 }
@@ -411,7 +411,7 @@ function addArchStones(site: Site) {
       [pointAt(from, half + ARCH_THICKNESS), pointAt(to, half + ARCH_THICKNESS)],
       [pointAt(from, half), pointAt(to, half)],
     ]
-    site.mesh.surface(face, isKeystone ? GOLD : archStone(i))
+    site.mesh.addSurface(face, isKeystone ? GOLD : archStone(i))
   }
 }
 
@@ -434,7 +434,7 @@ export function stall(site: Site, cloth: string) {
   for (const x of [-34, 34]) {
     for (const z of [-18, 18]) {
       const height = z > 0 ? 54 : 66
-      mesh.sweep([site.at(x, 0, z), site.at(x, height, z)], [2], WOOD, { segments: 6 })
+      mesh.addTube([site.at(x, 0, z), site.at(x, height, z)], [2], WOOD, { segments: 6 })
     }
   }
   const clothColor = makeMaterial(cloth)
@@ -442,20 +442,20 @@ export function stall(site: Site, cloth: string) {
   const clothRow = (y: number, z: number) =>
     Array.from({ length: 9 }, (_, i) => site.at(-42 + i * 10.5, y, z))
   const awning = [clothRow(70, -24), clothRow(63, 0), clothRow(52, 26), clothRow(43, 28)]
-  mesh.surface(awning, around => (Math.floor(around * 8) % 2 ? clothColor : white))
+  mesh.addSurface(awning, around => (Math.floor(around * 8) % 2 ? clothColor : white))
   // The counter, and fruit on it.
   site.addBlock([0, 13, 6], [34, 13, 12], WOOD)
   const fruits = ['#d8553a', '#e8b84e', '#7fae4e', '#c0699a'].map(color => makeMaterial(color))
   for (let i = 0; i < 12; i++) {
     const place = site.at(-28 + (i % 6) * 11, 28, i < 6 ? 2 : 12)
-    mesh.ball(place, [5, 4.4, 5], fruits[i % 4]!, { segments: 8, rows: 5 })
+    mesh.addBall(place, [5, 4.4, 5], fruits[i % 4]!, { segments: 8, rows: 5 })
   }
 }
 
 /** A stone lantern with a small roof. */
 export function lantern(site: Site) {
   site.addBlock([0, 4, 0], [9, 4, 9], DARK_STONE)
-  site.mesh.sweep([site.at(0, 8, 0), site.at(0, 40, 0)], [4.4, 3.6], STONE, { segments: 8 })
+  site.mesh.addTube([site.at(0, 8, 0), site.at(0, 40, 0)], [4.4, 3.6], STONE, { segments: 8 })
   site.addBlock([0, 43, 0], [9, 3, 9], STONE)
   site.addBlock([0, 53, 0], [6.5, 7, 6.5], makeMaterial('#ffcf70', 0, 1))
   addRoof(site, { y: 60, halfWidth: 14, halfDepth: 14, rise: 12, colors: roofs.slate })
@@ -464,21 +464,21 @@ export function lantern(site: Site) {
 /** A flag on a pole, with golden edges. */
 export function banner(site: Site, cloth: string) {
   const { mesh } = site
-  mesh.sweep([site.at(0, 0, 0), site.at(0, 128, 0)], [2.6, 2], WOOD, { segments: 7 })
-  mesh.ball(site.at(0, 131, 0), [4.5, 5, 4.5], GOLD, { segments: 8, rows: 6 })
+  mesh.addTube([site.at(0, 0, 0), site.at(0, 128, 0)], [2.6, 2], WOOD, { segments: 7 })
+  mesh.addBall(site.at(0, 131, 0), [4.5, 5, 4.5], GOLD, { segments: 8, rows: 6 })
   const wavyEdge = (x: number) =>
     [124, 100, 76, 52].map((y, i) => site.at(x, y, Math.sin(i * 1.2 + x * 0.08) * 4))
   const clothColor = makeMaterial(cloth)
   const pattern = (around: number, along: number) =>
     around < 0.16 || around > 0.84 || along > 0.8 ? GOLD : clothColor
-  mesh.sheet(wavyEdge(2), wavyEdge(33), pattern, 6)
+  mesh.addSheet(wavyEdge(2), wavyEdge(33), pattern, 6)
 }
 
 export function fence(site: Site, halfLength: number) {
   for (const y of [14, 27])
-    site.mesh.sweep([site.at(-halfLength, y, 0), site.at(halfLength, y, 0)], [1.8], WOOD, { segments: 5 })
+    site.mesh.addTube([site.at(-halfLength, y, 0), site.at(halfLength, y, 0)], [1.8], WOOD, { segments: 5 })
   for (let x = -halfLength; x <= halfLength + 1; x += halfLength / 3)
-    site.mesh.sweep([site.at(x, 0, 0), site.at(x, 34, 0)], [2.6], WOOD, { segments: 6 })
+    site.mesh.addTube([site.at(x, 0, 0), site.at(x, 34, 0)], [2.6], WOOD, { segments: 6 })
 }
 
 /** The hearth of the forge, in the open air, with an anvil beside it. */

@@ -38,7 +38,7 @@ function addLump(
     }
     return multiply(point, size)
   }
-  mesh.ball(center, radii, material, { segments, rows: Math.round(segments * 0.6), shape })
+  mesh.addBall(center, radii, material, { segments, rows: Math.round(segments * 0.6), shape })
 }
 
 /** A point at a distance from the middle, in a direction around it. */
@@ -57,7 +57,7 @@ export function tree(site: Site, size: number, leaves: Foliage, seed: number) {
     site.at(size * 0.04, size * 0.3, 0),
     site.at(-size * 0.05, size * 0.72, 0),
   ]
-  site.mesh.sweep(curve(trunk, 4), [size * 0.12, size * 0.07, size * 0.05], BARK, { segments: 8 })
+  site.mesh.addTube(curve(trunk, 4), [size * 0.12, size * 0.07, size * 0.05], BARK, { segments: 8 })
   const light = makeMaterial(leaves.light)
   const deep = makeMaterial(leaves.deep)
   for (let i = 0; i < 15; i++) {
@@ -79,7 +79,7 @@ export function pineTree(site: Site, size: number, seed: number) {
     [site.at(0, -3, 0), site.at(lean * 0.2, size * 0.5, 0), site.at(lean, size * 1.12, 0)],
     5,
   )
-  site.mesh.sweep(trunk, [size * 0.09, size * 0.06, size * 0.03], BARK, { segments: 8 })
+  site.mesh.addTube(trunk, [size * 0.09, size * 0.06, size * 0.03], BARK, { segments: 8 })
   const light = makeMaterial('#6fa468')
   const deep = makeMaterial('#3c7352')
   for (let layer = 0; layer < 5; layer++) {
@@ -117,7 +117,7 @@ function addStalk(site: Site, size: number, random: Random) {
     [site.at(x, -3, z), site.at(x + lean * 0.3, height * 0.55, z), site.at(x + lean, height, z)],
     5,
   )
-  site.mesh.sweep(
+  site.mesh.addTube(
     line,
     [size * 0.026, size * 0.02, size * 0.01],
     (_, along) => (Math.floor(along * 22) % 4 === 0 ? nodeColor : stalkColor),
@@ -134,7 +134,7 @@ function addBambooLeaf(mesh: Mesh, stalk: readonly Vec[], size: number, index: n
   const tip = add(root, around(angle, length, -length * (0.15 + random() * 0.5)))
   const middle = add(multiply(add(root, tip), 0.5), [0, 2, 0])
   const radii = [0.6, [size * 0.035, 1], 0.2] as const
-  mesh.sweep([root, middle, tip], radii, bambooLeaves[index % 3]!, { segments: 5, front: [0, 1, 0] })
+  mesh.addTube([root, middle, tip], radii, bambooLeaves[index % 3]!, { segments: 5, front: [0, 1, 0] })
 }
 
 /** The colours of rocks: lit stone, darker stone and moss. */
@@ -159,7 +159,7 @@ export function rock(site: Site, size: number, seed: number) {
   const small = { roughness: 0.18, segments: 8 }
   addLump(mesh, place(0.5, 0.16, 0.16), scaled(0.36, 0.34, 0.34), deep, random, small)
   addLump(mesh, place(-0.48, 0.1, 0.2), scaled(0.3, 0.24, 0.28), deep, random, small)
-  mesh.ball(place(-0.05, 0.8, 0), scaled(0.4, 0.14, 0.32), moss, { segments: 9, rows: 5 })
+  mesh.addBall(place(-0.05, 0.8, 0), scaled(0.4, 0.14, 0.32), moss, { segments: 9, rows: 5 })
 }
 
 /** A wall of rock at the edge of a valley: six pillars with moss on top. */
@@ -174,7 +174,7 @@ export function crag(site: Site, size: number, seed: number) {
     const bend = (random() - 0.5) * 10
     const line = curve([site.at(x, -6, z), site.at(x + bend, height * 0.5, z), site.at(x, height, z)], 4)
     const edges = Array.from({ length: 9 }, () => 0.82 + random() * 0.3)
-    site.mesh.sweep(
+    site.mesh.addTube(
       line,
       [
         [half * 1.15, half],
@@ -185,7 +185,7 @@ export function crag(site: Site, size: number, seed: number) {
       { segments: 9, fold: angle => edges[Math.round((angle / 6.284) * 9) % 9]! },
     )
     const top = site.at(x, height, z)
-    site.mesh.ball(top, [half * 0.72, size * 0.07, half * 0.66], moss, { segments: 9, rows: 5 })
+    site.mesh.addBall(top, [half * 0.72, size * 0.07, half * 0.66], moss, { segments: 9, rows: 5 })
   }
 }
 
@@ -212,7 +212,7 @@ export function crystals(site: Site, size: number, color: string, seed: number) 
     const foot = site.at(Math.cos(angle) * size * 0.2, -2, Math.sin(angle) * size * 0.16)
     const tip = add(foot, around(angle, lean, height))
     const shoulder = add(foot, multiply(subtract(tip, foot), 0.76))
-    site.mesh.sweep([foot, shoulder, tip], [size * 0.09, size * 0.1, 0.2], glow, { segments: 6 })
+    site.mesh.addTube([foot, shoulder, tip], [size * 0.09, size * 0.1, 0.2], glow, { segments: 6 })
   }
 }
 
@@ -224,6 +224,6 @@ export function stalagmite(site: Site, size: number, seed: number) {
     const height = size * (0.5 + random() * 0.9)
     const line = [site.at(x, -4, i % 2 ? 6 : -6), site.at(x + 2, height * 0.5, 0), site.at(x, height, 0)]
     const stone = makeMaterial(i % 2 ? '#5f6f84' : '#75869a')
-    site.mesh.sweep(line, [size * 0.19, size * 0.1, 0.4], stone, { segments: 8 })
+    site.mesh.addTube(line, [size * 0.19, size * 0.1, 0.4], stone, { segments: 8 })
   }
 }

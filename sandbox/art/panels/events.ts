@@ -7,7 +7,7 @@ const eventPicture = (operation: string, ...args: readonly unknown[]): Painting 
   operation,
   ...args,
 ]
-const envelope = (sign: string, hue: Hue) => eventPicture('envelope', sign, hue)
+const envelope = (glyph: string, hue: Hue) => eventPicture('envelope', glyph, hue)
 
 /** The corners of the hexagon, where the client puts its marker, in pixels from the picture's upper left corner. */
 const CORNERS = [
@@ -19,10 +19,10 @@ const CORNERS = [
   [103, 109],
 ]
 /** Attack, defence, critical hit, toughness, hit and dodge. */
-const SIGNS = ['broadsword', 'shield', 'bullseye', 'rock', 'target-arrows', 'sprint']
+const GLYPHS = ['broadsword', 'shield', 'bullseye', 'rock', 'target-arrows', 'sprint']
 
 export default {
-  'outPic/ui_lilianBg.png': ['painting', 'pictures/events', 'hexagon', 406, 290, CORNERS, SIGNS],
+  'outPic/ui_lilianBg.png': ['painting', 'pictures/events', 'hexagon', 406, 290, CORNERS, GLYPHS],
   // The red envelopes that rise when a player blesses everybody
   'outPic/hongbao1.png': envelope('lotus-flower', 'gold'),
   'outPic/hongbao2.png': envelope('two-coins', 'gold'),

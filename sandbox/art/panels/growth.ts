@@ -6,7 +6,7 @@ import type { Hue } from '../palette'
 const SKY = { left: 204, top: 554, width: 692, height: 530 }
 
 /** The shape that people see in the constellation of each companion's soul, by companion type. */
-const SIGNS: readonly (readonly [type: number, sign: string, hue: Hue])[] = [
+const SHAPES: readonly (readonly [type: number, glyph: string, hue: Hue])[] = [
   [3, 'horse-head', 'jade'],
   [4, 'feathered-wing', 'azure'],
   [5, 'magic-lamp', 'gold'],
@@ -16,12 +16,12 @@ const SIGNS: readonly (readonly [type: number, sign: string, hue: Hue])[] = [
   [9, 'panda', 'cinnabar'],
 ]
 
-const constellations = SIGNS.map(([type, sign, hue]) => {
+const constellations = SHAPES.map(([type, glyph, hue]) => {
   const points = soulPoints[type]!.map(([x, y]) => [x - SKY.left, SKY.top - y])
   const { width, height } = SKY
   return [
     `outPic/star_bg${type}.png`,
-    ['painting', 'pictures/constellation', 'constellation', width, height, sign, hue, points],
+    ['painting', 'pictures/constellation', 'constellation', width, height, glyph, hue, points],
   ] as const
 })
 

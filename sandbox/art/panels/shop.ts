@@ -1,12 +1,12 @@
 import { type Painting, type Paintings, poster } from '../paintings'
 import type { Hue } from '../palette'
 import type { Weather } from '../pictures/backgrounds'
-import type { Sign } from '../pictures/gifts'
+import type { PosterIcon } from '../pictures/gifts'
 
 /** The width of the widest window. */
 const WIDTH = 1390
 
-const treasurePoster = (weather: Weather, treasure: Sign) => poster(WIDTH, 648, weather, 0.55, treasure)
+const treasurePoster = (weather: Weather, treasure: PosterIcon) => poster(WIDTH, 648, weather, 0.55, treasure)
 
 /** The offers for diamonds: the more diamonds, the more splendid. */
 const diamondOffers: readonly (readonly [glyph: string, hue: Hue])[] = [

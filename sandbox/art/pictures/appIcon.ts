@@ -11,10 +11,10 @@ export async function appIcon() {
   const canvas = picture(DRAWN_SIZE, DRAWN_SIZE, pen => {
     const view = { pen, width: DRAWN_SIZE, height: DRAWN_SIZE, mood: { ...moods.night, moon } }
     drawSky(view, 5)
-    drawMountains(view, { bottom: 470, depth: 0.3, tall: 210, count: 4, seed: 8, clear: [190, 330] })
-    drawMist(view, { y: 430, thick: 70, seed: 3, strength: 0.6 })
-    drawMountains(view, { bottom: 560, depth: 0.8, tall: 260, count: 4, seed: 12, clear: [170, 350] })
-    drawMist(view, { y: 500, thick: 60, seed: 4, strength: 0.7 })
+    drawMountains(view, { bottom: 470, depth: 0.3, maxHeight: 210, count: 4, seed: 8, gap: [190, 330] })
+    drawMist(view, { y: 430, thickness: 70, seed: 3, strength: 0.6 })
+    drawMountains(view, { bottom: 560, depth: 0.8, maxHeight: 260, count: 4, seed: 12, gap: [170, 350] })
+    drawMist(view, { y: 500, thickness: 60, seed: 4, strength: 0.7 })
     drawCrane(pen, 262, 230, 96, -0.12)
   })
   const icon = sharp(canvas.toBuffer('image/png')).resize(STORED_SIZE).png({ palette: true })

@@ -90,19 +90,26 @@ function drawLedge(view: View, ledge: Ledge) {
 type HighPavilion = Omit<Pavilion, 'haze'> & { depth: number }
 
 /** A pavilion on the top of a peak. `depth` says how near both are, from 0 to 1. */
-function drawPavilionPeak(view: View, { x, floor, half, tiers, depth }: HighPavilion) {
-  const peak = { x, top: floor - 2, bottom: floor + half * 6, half: half * 2.6, summit: half * 1.15, depth }
+function drawPavilionPeak(view: View, { x, floor, halfWidth, tiers, depth }: HighPavilion) {
+  const peak = {
+    x,
+    top: floor - 2,
+    bottom: floor + halfWidth * 6,
+    halfWidth: halfWidth * 2.6,
+    summit: halfWidth * 1.15,
+    depth,
+  }
   drawPeak(view, peak, seededRandom(x))
-  drawPavilion(view, { x, floor, half, tiers, haze: 0.42 - depth * 0.5 })
+  drawPavilion(view, { x, floor, halfWidth, tiers, haze: 0.42 - depth * 0.5 })
 }
 
-/** The sky and two mountain ranges. The nearer one stays open between the two positions of `clear`. */
-function drawFarView(view: View, seed: number, clear: readonly [from: number, to: number]) {
+/** The sky and two mountain ranges. The nearer one stays open between the two positions of `gap`. */
+function drawFarView(view: View, seed: number, gap: readonly [from: number, to: number]) {
   drawSky(view, seed)
-  drawMountains(view, { bottom: 470, depth: 0.05, tall: 250, count: 13, seed: seed + 1 })
-  drawMist(view, { y: 440, thick: 90, seed: seed + 2, strength: 0.6 })
-  drawMountains(view, { bottom: 530, depth: 0.32, tall: 380, count: 9, seed: seed + 3, clear })
-  drawMist(view, { y: 500, thick: 80, seed: seed + 4, strength: 0.65 })
+  drawMountains(view, { bottom: 470, depth: 0.05, maxHeight: 250, count: 13, seed: seed + 1 })
+  drawMist(view, { y: 440, thickness: 90, seed: seed + 2, strength: 0.6 })
+  drawMountains(view, { bottom: 530, depth: 0.32, maxHeight: 380, count: 9, seed: seed + 3, gap })
+  drawMist(view, { y: 500, thickness: 80, seed: seed + 4, strength: 0.65 })
 }
 
 /** The part of the picture before which figures and texts stand. */
@@ -112,14 +119,14 @@ const MIDDLE = [300, 1100] as const
 export function loginBackground() {
   return landscape('dusk', view => {
     drawFarView(view, 11, [430, 980])
-    drawPavilionPeak(view, { x: 352, floor: 330, half: 30, tiers: 2, depth: 0.2 })
-    drawPavilionPeak(view, { x: 1010, floor: 322, half: 44, tiers: 3, depth: 0.34 })
-    drawMist(view, { y: 560, thick: 60, seed: 8, strength: 0.5 })
-    drawMountains(view, { bottom: 680, depth: 0.68, tall: 300, count: 11, seed: 29, clear: [420, 960] })
-    drawMist(view, { y: 610, thick: 90, seed: 9, strength: 0.8 })
+    drawPavilionPeak(view, { x: 352, floor: 330, halfWidth: 30, tiers: 2, depth: 0.2 })
+    drawPavilionPeak(view, { x: 1010, floor: 322, halfWidth: 44, tiers: 3, depth: 0.34 })
+    drawMist(view, { y: 560, thickness: 60, seed: 8, strength: 0.5 })
+    drawMountains(view, { bottom: 680, depth: 0.68, maxHeight: 300, count: 11, seed: 29, gap: [420, 960] })
+    drawMist(view, { y: 610, thickness: 90, seed: 9, strength: 0.8 })
     drawLedge(view, { left: -160, right: 350, top: 520, seed: 3 })
     drawLedge(view, { left: 1040, right: 1560, top: 500, seed: 4 })
-    drawPavilion(view, { x: 1215, floor: 515, half: 84, tiers: 2, haze: 0 })
+    drawPavilion(view, { x: 1215, floor: 515, halfWidth: 84, tiers: 2, haze: 0 })
     drawPine(view, { x: 130, y: 530, size: 330, lean: 0.9, seed: 5 })
     drawPine(view, { x: 1392, y: 545, size: 300, lean: -0.25, seed: 6 })
     drawPine(view, { x: 40, y: 540, size: 220, lean: -0.2, seed: 7 })
@@ -135,7 +142,7 @@ export function loadingBackground() {
   return landscape('night', view => {
     const { pen } = view
     drawFarView(view, 31, MIDDLE)
-    drawPavilionPeak(view, { x: 190, floor: 380, half: 50, tiers: 3, depth: 0.3 })
+    drawPavilionPeak(view, { x: 190, floor: 380, halfWidth: 50, tiers: 3, depth: 0.3 })
     drawLedge(view, { left: 1190, right: 1600, top: 530, seed: 31 })
     drawPine(view, { x: 1340, y: 560, size: 330, lean: -0.8, seed: 31 })
     drawPetals(view, 40, 31)
@@ -149,8 +156,8 @@ export function loadingBackground() {
 export function roleBackground(weather: Weather, seed: number) {
   return landscape(weather, view => {
     drawFarView(view, seed, MIDDLE)
-    drawPavilionPeak(view, { x: 240, floor: 360, half: 50, tiers: 3, depth: 0.35 })
-    drawMist(view, { y: 560, thick: 110, seed: seed + 7, strength: 0.8 })
+    drawPavilionPeak(view, { x: 240, floor: 360, halfWidth: 50, tiers: 3, depth: 0.35 })
+    drawMist(view, { y: 560, thickness: 110, seed: seed + 7, strength: 0.8 })
     drawTerrace(view, 590)
     drawLedge(view, { left: 1190, right: 1600, top: 530, seed })
     drawPine(view, { x: 1330, y: 560, size: 330, lean: -0.8, seed })
@@ -167,7 +174,7 @@ export function duelBackground() {
   return landscape('dusk', view => {
     drawFarView(view, 2040, MIDDLE)
     drawTerrace(view, 400)
-    drawMist(view, { y: 620, thick: 70, seed: 7, strength: 0.8 })
+    drawMist(view, { y: 620, thickness: 70, seed: 7, strength: 0.8 })
     drawPetals(view, 30, 2040)
   })
 }
@@ -204,8 +211,8 @@ export function backdrop(width: number, height: number, weather: Weather, darkne
       pen.translate((width / scale - WIDTH) / 2, height / scale - HEIGHT)
       const view = viewOf(pen, weather)
       drawFarView(view, seed, MIDDLE)
-      drawPavilionPeak(view, { x: 330, floor: 380, half: 50, tiers: 2, depth: 0.35 })
-      drawMist(view, { y: 560, thick: 110, seed: seed + 7, strength: 0.8 })
+      drawPavilionPeak(view, { x: 330, floor: 380, halfWidth: 50, tiers: 2, depth: 0.35 })
+      drawMist(view, { y: 560, thickness: 110, seed: seed + 7, strength: 0.8 })
       drawPetals(view, 30, seed)
     })
     fillPicture(pen, verticalGradient(pen, 0, height, withOpacities(palette.ink, darkness, darkness + 0.2)))
@@ -240,8 +247,8 @@ export function advert(number: number) {
       const view = viewOf(pen, weather)
       drawFarView(view, seed, [500, 900])
       const tiers = 1 + (number % 3)
-      drawPavilionPeak(view, { x: 470 + number * 60, floor: 390, half: 58, tiers, depth: 0.45 })
-      drawMist(view, { y: 510, thick: 80, seed: seed + 9, strength: 0.7 })
+      drawPavilionPeak(view, { x: 470 + number * 60, floor: 390, halfWidth: 58, tiers, depth: 0.45 })
+      drawMist(view, { y: 510, thickness: 80, seed: seed + 9, strength: 0.7 })
       drawPine(view, { x: 1120, y: 540, size: 260, lean: -0.8, seed })
       drawCrane(pen, 520 + number * 40, 220, 38, -0.1)
     })

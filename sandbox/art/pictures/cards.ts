@@ -20,11 +20,11 @@ import { drawMist, drawMountains, drawSky, moods } from './landscape'
 export type Fairy = readonly [mood: keyof typeof moods, glyph: string, word: string, hue: Hue]
 
 /** A weapon or a treasure of the atlas, large and shining. */
-export function relic(sign: string, hue: Hue) {
+export function relic(glyph: string, hue: Hue) {
   const [light, middle] = tones[hue]
   return picture(200, 240, pen => {
     drawGlow(pen, 100, 120, 100, [withOpacity(light, 0.75), ...withOpacities(middle, 0.35, 0)])
-    drawGlyph(pen, sign, 168, { y: 118, hue, rim: 4 })
+    drawGlyph(pen, glyph, 168, { y: 118, hue, rim: 4 })
     fillShape(pen, sparkle(44, 60, 13), '#ffffff')
     fillShape(pen, sparkle(160, 84, 9), '#ffffff')
     fillShape(pen, sparkle(62, 184, 9), '#ffffff')
@@ -32,8 +32,8 @@ export function relic(sign: string, hue: Hue) {
   })
 }
 
-export function tab(sign: string, hue: Hue) {
-  return picture(56, 56, pen => drawGlyph(pen, sign, 48, { hue }))
+export function tab(glyph: string, hue: Hue) {
+  return picture(56, 56, pen => drawGlyph(pen, glyph, 48, { hue }))
 }
 
 /** A fairy's card. Without a fairy it is the back that all cards share. */
@@ -55,15 +55,15 @@ function drawCardBack(pen: Pen) {
   drawGlyph(pen, 'yin-yang', 100, { hue: 'jade' })
 }
 
-function drawCardFace(pen: Pen, [weather, sign, word, hue]: Fairy) {
+function drawCardFace(pen: Pen, [weather, glyph, word, hue]: Fairy) {
   const { width, height } = pen.canvas
   const mood = moods[weather]
   const moon = { ...mood.moon, x: 0.7, y: 0.2, radius: 17 }
   const view = { pen, width, height, mood: { ...mood, moon } }
   drawSky(view, 5)
-  drawMountains(view, { bottom: 190, depth: 0.3, tall: 110, count: 3, seed: word.charCodeAt(0) })
-  drawMist(view, { y: 176, thick: 30, seed: 3, strength: 0.7 })
-  drawGlyph(pen, sign, 92, { y: 106, hue })
+  drawMountains(view, { bottom: 190, depth: 0.3, maxHeight: 110, count: 3, seed: word.charCodeAt(0) })
+  drawMist(view, { y: 176, thickness: 30, seed: 3, strength: 0.7 })
+  drawGlyph(pen, glyph, 92, { y: 106, hue })
   write(pen, word, 46, { y: 186, rim: 3 })
 }
 
@@ -76,12 +76,12 @@ function drawStud(pen: Pen, x: number, y: number) {
 const pledgeHues: readonly Hue[] = ['ash', 'jade', 'gold']
 
 /** A wedding ring or the token of an oath. The higher its grade, the more splendid it is. */
-export function pledge(sign: string, grade: number) {
+export function pledge(glyph: string, grade: number) {
   const hue = pledgeHues[grade] ?? 'gold'
   const [light, middle] = tones[hue]
   return picture(100, 100, pen => {
     drawGlow(pen, 50, 50, 50, [withOpacity(light, 0.2 + grade * 0.25), withOpacity(middle, 0)])
-    drawGlyph(pen, sign, 74, { hue })
+    drawGlyph(pen, glyph, 74, { hue })
     for (let i = 0; i < grade; i++) fillShape(pen, star(26 + i * 48, 24 + i * 8, 8, 1.8, 4), '#ffffff')
   })
 }

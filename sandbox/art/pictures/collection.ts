@@ -50,8 +50,8 @@ const atlasProduct = (name: string, operation: string, look: readonly unknown[])
   cardProduct(`imgs/tuJian/${name}.png`, operation, ...look)
 const fairyProduct = (name: string) =>
   cardProduct(`imgs/yaoJing/${name}.png`, 'card', ...(name === CARD_BACK ? [] : [findRow(fairies, name)]))
-const pledgeProduct = (file: string, sign: string, grade: number) =>
-  cardProduct(`GameUI/outPic/${file}`, 'pledge', sign, grade)
+const pledgeProduct = (file: string, glyph: string, grade: number) =>
+  cardProduct(`GameUI/outPic/${file}`, 'pledge', glyph, grade)
 
 /** The pictures of the atlas, the fairies' cards, wedding rings and the tokens of oaths. */
 export const collection: readonly Product[] = [

@@ -19,7 +19,7 @@ import { circle, line, type Point, star } from '../shapes'
 export function constellation(
   width: number,
   height: number,
-  sign: string,
+  glyph: string,
   hue: Hue,
   starPlaces: readonly [Point, ...Point[]],
 ) {
@@ -27,8 +27,8 @@ export function constellation(
   return picture(width, height, pen => {
     fillPicture(pen, verticalGradient(pen, 0, height, ['#0a1230', '#14234a', '#1b3350']))
     drawGlow(pen, width / 2, height / 2, width / 2, withOpacities(middle, 0.35, 0))
-    drawSmallStars(pen, width + sign.length)
-    fillShape(pen, placedGlyph(sign, width / 2, height / 2, height * 0.66), withOpacity(light, 0.13))
+    drawSmallStars(pen, width + glyph.length)
+    fillShape(pen, placedGlyph(glyph, width / 2, height / 2, height * 0.66), withOpacity(light, 0.13))
     strokeShape(pen, line(...starPlaces), withOpacity(light, 0.6), 2.5)
     for (const [x, y] of starPlaces) {
       fillShape(pen, circle(x, y, 26), radialGradient(pen, x, y, 26, withOpacities(light, 0.7, 0)))

@@ -14,7 +14,7 @@ import { circle, insetRect, type Point, polygon } from '../shapes'
 import { backdrop } from './backgrounds'
 
 /** Corners joined by lines of light, each with a sign. Each stands for an attribute. */
-export function hexagon(width: number, height: number, corners: readonly Point[], signs: readonly string[]) {
+export function hexagon(width: number, height: number, corners: readonly Point[], glyphs: readonly string[]) {
   const canvas = backdrop(width, height, 'night', 0.3)
   const pen = canvas.getContext('2d')
   const average = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0) / values.length
@@ -29,13 +29,13 @@ export function hexagon(width: number, height: number, corners: readonly Point[]
   corners.forEach(([x, y], i) => {
     fillShape(pen, circle(x, y, 21), withOpacity(tones.jade[2], 0.9))
     strokeShape(pen, circle(x, y, 21), tones.gold[1], 2)
-    drawGlyph(pen, signs[i]!, 28, { x, y })
+    drawGlyph(pen, glyphs[i]!, 28, { x, y })
   })
   return canvas
 }
 
 /** A red paper envelope with a golden seal. */
-export function envelope(sign: string, hue: Hue) {
+export function envelope(glyph: string, hue: Hue) {
   const [width, height] = [120, 150]
   const [light, middle, dark] = tones.cinnabar
   return picture(width, height, pen => {
@@ -43,14 +43,14 @@ export function envelope(sign: string, hue: Hue) {
     const flap = new Path2D('M6 10 Q60 92 114 10')
     fillShape(pen, flap, withOpacity(dark, 0.55))
     strokeShape(pen, insetRect(pen, 7, 10), tones.gold[1], 3)
-    drawGlyph(pen, sign, 62, { y: 76, hue })
+    drawGlyph(pen, glyph, 62, { y: 76, hue })
   })
 }
 
 /** A demon's soul: an icon in a soft light. */
-export function soul(sign: string, hue: Hue) {
+export function soul(glyph: string, hue: Hue) {
   return picture(56, 56, pen => {
     drawGlow(pen, 28, 28, 28, withOpacities(tones[hue][0], 0.7, 0))
-    drawGlyph(pen, sign, 44, { hue })
+    drawGlyph(pen, glyph, 44, { hue })
   })
 }

@@ -46,18 +46,18 @@ export function garden() {
   return picture(WIDTH, HEIGHT, pen => {
     const view = { pen, width: WIDTH, height: HEIGHT, mood }
     drawSky(view, 3)
-    drawMountains(view, { bottom: HORIZON + 40, depth: 0.05, tall: 130, count: 12, seed: 5 })
-    drawMist(view, { y: HORIZON - 6, thick: 30, seed: 6, strength: 0.7 })
+    drawMountains(view, { bottom: HORIZON + 40, depth: 0.05, maxHeight: 130, count: 12, seed: 5 })
+    drawMist(view, { y: HORIZON - 6, thickness: 30, seed: 6, strength: 0.7 })
     const gapForPavilion = [560, 900] as const
     drawMountains(view, {
       bottom: HORIZON + 44,
       depth: 0.4,
-      tall: 90,
+      maxHeight: 90,
       count: 15,
       seed: 9,
-      clear: gapForPavilion,
+      gap: gapForPavilion,
     })
-    drawMist(view, { y: HORIZON + 4, thick: 22, seed: 7, strength: 0.7 })
+    drawMist(view, { y: HORIZON + 4, thickness: 22, seed: 7, strength: 0.7 })
     drawMeadow(pen)
     drawStream(pen)
     for (const [x, y, scale, build] of surroundings) drawWithShadow(pen, x, y, scale, build)

@@ -19,7 +19,7 @@ import { insetRect, roundRect, sparkle } from '../shapes'
 import { backdrop, type Weather } from './backgrounds'
 
 /** An icon with its middle at (x, y). */
-export interface Sign {
+export interface PosterIcon {
   glyph: string
   hue: Hue
   x: number
@@ -70,11 +70,11 @@ export function poster(
   height: number,
   weather: Weather,
   darkness: number,
-  signs: readonly Sign[] = [],
+  icons: readonly PosterIcon[] = [],
 ) {
   return framedPicture(width, height, 16, pen => {
     pen.drawImage(backdrop(width, height, weather, darkness), 0, 0)
-    for (const { glyph, hue, x, y, size } of signs) {
+    for (const { glyph, hue, x, y, size } of icons) {
       drawGlow(pen, x, y, size * 0.9, withOpacities(tones[hue][0], 0.65, 0))
       drawGlyph(pen, glyph, size, { x, y, hue })
       drawSparkle(pen, x - size * 0.4, y - size * 0.36, size / 9)

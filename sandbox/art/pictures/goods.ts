@@ -112,7 +112,7 @@ const itemIcons: Readonly<Record<keyof typeof icons, Icon>> = {
 }
 
 /** The icon of each skill. Its background has the colour of the skill's school. */
-const skillIcons: Readonly<Record<keyof typeof skills, readonly [glyph: string, ground: Hue]>> = {
+const skillIcons: Readonly<Record<keyof typeof skills, readonly [glyph: string, background: Hue]>> = {
   slash: ['saber-slash', 'jade'],
   swordWave: ['wave-strike', 'jade'],
   swordRain: ['sword-array', 'jade'],
@@ -159,7 +159,7 @@ const pills = ['advancePill', 'growthPill', 'potentialPill', 'ascensionPill'] as
  * The companions for which pills exist, in the order of `CategoryType`: the small icon in a pill's corner, and the
  * background.
  */
-const pillOwners: readonly (readonly [glyph: string, ground: Hue])[] = [
+const pillOwners: readonly (readonly [glyph: string, background: Hue])[] = [
   ['paw', 'cinnabar'],
   ['horse-head', 'jade'],
   ['footsteps', 'azure'],
@@ -203,8 +203,8 @@ const soulStoneIcons: readonly Icon[] = [
 const itemProduct = (folder: string | number, icon: Icon, grade = 0) =>
   pictureProduct(`imgs/goods/${folder}/icon.jpg`, 'interface', 'pictures/icons', 'itemIcon', icon, grade)
 
-const skillProduct = (id: number, sign: string, ground: Hue) =>
-  pictureProduct(`imgs/skillIcon/${id}.png`, 'interface', 'pictures/icons', 'skillIcon', sign, ground)
+const skillProduct = (id: number, glyph: string, background: Hue) =>
+  pictureProduct(`imgs/skillIcon/${id}.png`, 'interface', 'pictures/icons', 'skillIcon', glyph, background)
 
 const titleProduct = (path: string | number, text: string, ribbon: Hue) =>
   pictureProduct(`imgs/title/${path}.png`, 'interface', 'pictures/icons', 'title', text, ribbon)
@@ -226,9 +226,9 @@ const items = Object.entries(icons).flatMap(([name, path]) => {
 
 /** Each kind of pill has an icon for every companion. */
 const pillItems = pills.flatMap(name => {
-  const [sign, hue] = itemIcons[name]
-  return pillOwners.map(([owner, ground], i) =>
-    itemProduct(pillIcon(icons[name], i), [sign, hue, ground, owner]),
+  const [glyph, hue] = itemIcons[name]
+  return pillOwners.map(([owner, background], i) =>
+    itemProduct(pillIcon(icons[name], i), [glyph, hue, background, owner]),
   )
 })
 
@@ -236,9 +236,9 @@ const soulStones = soulStoneIcons.map((icon, i) => itemProduct(soulIcon(i), icon
 
 /** The skills, and their variants for the god weapons. */
 const skillPictures = Object.entries(skills).flatMap(([name, { id }]) => {
-  const [sign, ground] = findRow(skillIcons, name)
-  const variants = skillVariants(id).map(([variantId, hue]) => skillProduct(variantId, sign, hue))
-  return [skillProduct(id, sign, ground), ...variants]
+  const [glyph, background] = findRow(skillIcons, name)
+  const variants = skillVariants(id).map(([variantId, hue]) => skillProduct(variantId, glyph, hue))
+  return [skillProduct(id, glyph, background), ...variants]
 })
 const walkingIcon = skillProduct(902, 'footsteps', 'jade')
 

@@ -24,7 +24,7 @@ import { circle, insetCircle, polygon, star } from '../shapes'
  * An item's icon: a glyph and its colour, the colour of the background, and a small glyph in the corner that shows for
  * which companion the item is.
  */
-export type Icon = readonly [glyph: string, hue: Hue, ground: Hue, owner?: string]
+export type Icon = readonly [glyph: string, hue: Hue, background: Hue, owner?: string]
 
 /** The background of an icon: lit from the upper left and dark towards the edge, so that the item stands out. */
 function drawIconBackground(pen: Pen, hue: Hue, seed: number) {
@@ -57,15 +57,15 @@ function drawSparkles(pen: Pen, count: number, seed: number) {
 }
 
 /** An item's icon. Appearance equipment has three grades, each more splendid than the one before. */
-export function itemIcon([sign, hue, ground, owner]: Icon, grade: number) {
+export function itemIcon([glyph, hue, background, owner]: Icon, grade: number) {
   return picture(60, 60, pen => {
-    drawIconBackground(pen, ground, sign.length * 7 + grade)
+    drawIconBackground(pen, background, glyph.length * 7 + grade)
     if (grade > 0) {
       const light = [withOpacity('#fff3c0', 0.35 * grade), withOpacity('#ffcf60', 0)]
       drawGlow(pen, 30, 30, 32, light)
     }
-    drawGlyph(pen, sign, 46, { hue: grade === 2 ? 'gold' : hue, rim: 2 })
-    drawSparkles(pen, 1 + grade * 3, sign.length)
+    drawGlyph(pen, glyph, 46, { hue: grade === 2 ? 'gold' : hue, rim: 2 })
+    drawSparkles(pen, 1 + grade * 3, glyph.length)
     if (owner) {
       fillShape(pen, circle(14, 14, 13), withOpacity(palette.inkDeep, 0.8))
       drawGlyph(pen, owner, 21, { x: 14, y: 14, hue: 'parchment', rim: 0.6 })
@@ -78,13 +78,13 @@ export function itemIcon([sign, hue, ground, owner]: Icon, grade: number) {
 }
 
 /** A skill's icon, round like the buttons that show it. */
-export function skillIcon(sign: string, ground: Hue) {
+export function skillIcon(glyph: string, background: Hue) {
   return picture(72, 72, pen => {
     pen.clip(insetCircle(pen, 0))
-    drawIconBackground(pen, ground, sign.length * 3)
-    drawRays(pen, ground)
-    drawGlyph(pen, sign, 48, { hue: 'parchment', rim: 2.4 })
-    drawSparkles(pen, 4, sign.length)
+    drawIconBackground(pen, background, glyph.length * 3)
+    drawRays(pen, background)
+    drawGlyph(pen, glyph, 48, { hue: 'parchment', rim: 2.4 })
+    drawSparkles(pen, 4, glyph.length)
     strokeShape(pen, insetCircle(pen, 1.5), metalGradient(pen), 2.5)
   })
 }

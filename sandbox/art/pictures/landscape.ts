@@ -151,7 +151,7 @@ interface Peak {
   top: number
   bottom: number
   /** Half the width of the foot. */
-  half: number
+  halfWidth: number
   /** Half the width of the top. A broad one can carry a house. */
   summit?: number
   /** How near the peak is: from 0, pale in the distance, to 1, dark in the foreground. */
@@ -165,7 +165,10 @@ interface PeakSides {
 }
 
 /** The rock has ledges: each side goes straight down for a while and then steps out. */
-function peakSides({ x, top, bottom, half, summit = half * 0.06 }: Peak, random: Random): PeakSides {
+function peakSides(
+  { x, top, bottom, halfWidth, summit = halfWidth * 0.06 }: Peak,
+  random: Random,
+): PeakSides {
   const steps = 26
   const left: Point[] = []
   const right: Point[] = []
@@ -174,7 +177,7 @@ function peakSides({ x, top, bottom, half, summit = half * 0.06 }: Peak, random:
   for (let i = 0; i <= steps; i++) {
     const part = i / steps
     const y = top + (bottom - top) * part
-    const fullReach = summit * (1 + part * 0.5) + half * 0.9 * part ** 1.35
+    const fullReach = summit * (1 + part * 0.5) + halfWidth * 0.9 * part ** 1.35
     if (random() < 0.5) leftReach += (fullReach - leftReach) * (0.3 + random() * 0.6)
     if (random() < 0.5) rightReach += (fullReach - rightReach) * (0.3 + random() * 0.6)
     left.push([x - leftReach, y])
@@ -202,15 +205,15 @@ export function drawPeak(view: View, peak: Peak, random: Random) {
     pen.clip(outline)
     drawLightOnPeak(view, peak)
     pen.lineCap = 'round'
-    const strokeCount = Math.round(60 + peak.half * 0.9)
+    const strokeCount = Math.round(60 + peak.halfWidth * 0.9)
     for (let i = 0; i < strokeCount; i++) drawBrushStroke(view, peak, random)
   })
   drawTreesOnLedges(view, peak, sides, random)
 }
 
 /** Light from the left and shade on the right, which fade out towards the mist. */
-function drawLightOnPeak({ pen, mood }: View, { x, top, bottom, half, depth }: Peak) {
-  pen.fillStyle = horizontalGradient(pen, x - half * 0.9, x + half * 0.8, [
+function drawLightOnPeak({ pen, mood }: View, { x, top, bottom, halfWidth, depth }: Peak) {
+  pen.fillStyle = horizontalGradient(pen, x - halfWidth * 0.9, x + halfWidth * 0.8, [
     withOpacity(mood.light, 0.4 * (0.4 + depth)),
     withOpacity(mood.light, 0.05),
     withOpacity(mood.near, 0.3),
@@ -219,20 +222,20 @@ function drawLightOnPeak({ pen, mood }: View, { x, top, bottom, half, depth }: P
   const bandHeight = 4
   for (let y = 0; y < height; y += bandHeight) {
     pen.globalAlpha = Math.min(1, 2 * (1 - y / height))
-    pen.fillRect(x - half * 1.5, Math.round(top) + y, half * 3, bandHeight)
+    pen.fillRect(x - halfWidth * 1.5, Math.round(top) + y, halfWidth * 3, bandHeight)
   }
   pen.globalAlpha = 1
 }
 
 /** A stroke runs down the rock and away from its middle. */
-function drawBrushStroke({ pen, mood }: View, { x, top, bottom, half, depth }: Peak, random: Random) {
+function drawBrushStroke({ pen, mood }: View, { x, top, bottom, halfWidth, depth }: Peak, random: Random) {
   const down = random() ** 1.3
   const across = (random() * 2 - 1) * (0.2 + down * 0.8)
   const isLit = across < -0.05 && random() < 0.6
   const opacity = (0.1 + random() * 0.22) * (1 - down * 0.9)
   pen.strokeStyle = withOpacity(isLit ? mood.light : mood.near, opacity)
   pen.lineWidth = 0.7 + random() * 2.4 * (0.5 + depth)
-  let strokeX = x + across * half
+  let strokeX = x + across * halfWidth
   let strokeY = top + (bottom - top) * down * 0.75
   pen.beginPath()
   pen.moveTo(strokeX, strokeY)
@@ -264,42 +267,42 @@ interface MountainRange {
   bottom: number
   /** How near the mountains are, from 0 to 1. */
   depth: number
-  tall: number
+  maxHeight: number
   count: number
   seed: number
   /** No peak stands between these two positions. */
-  clear?: readonly [from: number, to: number]
+  gap?: readonly [from: number, to: number]
 }
 
-export function drawMountains(view: View, { bottom, depth, tall, count, seed, clear }: MountainRange) {
+export function drawMountains(view: View, { bottom, depth, maxHeight, count, seed, gap }: MountainRange) {
   const random = seededRandom(seed)
   for (let i = 0; i < count; i++) {
     const x = ((i + 0.2 + random() * 0.6) / count) * (view.width + 160) - 80
-    const height = tall * (0.45 + random() * 0.55)
-    const half = height * (0.2 + random() * 0.22) + 26
-    const isClear = clear && x > clear[0] && x < clear[1]
-    if (!isClear) drawPeak(view, { x, top: bottom - height, bottom, half, depth }, random)
+    const height = maxHeight * (0.45 + random() * 0.55)
+    const halfWidth = height * (0.2 + random() * 0.22) + 26
+    const isInGap = gap && x > gap[0] && x < gap[1]
+    if (!isInGap) drawPeak(view, { x, top: bottom - height, bottom, halfWidth, depth }, random)
   }
 }
 
 interface MistBank {
   y: number
-  thick: number
+  thickness: number
   seed: number
   /** Its opacity, from 0 to 1. */
   strength: number
 }
 
 /** A bank of mist, for instance between two mountain ranges. */
-export function drawMist({ pen, width, mood }: View, { y, thick, seed, strength }: MistBank) {
+export function drawMist({ pen, width, mood }: View, { y, thickness, seed, strength }: MistBank) {
   const random = seededRandom(seed)
-  paintBlurred(pen, width, y + thick * 2, thick / 4, own => {
+  paintBlurred(pen, width, y + thickness * 2, thickness / 4, own => {
     for (let i = 0; i < 26; i++) {
       const color = withOpacity(mood.mist, strength * (0.25 + random() * 0.5))
       const radiusX = 90 + random() * 230
       const cloudX = random() * width
-      const cloudY = y + (random() - 0.5) * thick
-      fillShape(own, ellipse(cloudX, cloudY, radiusX, thick * (0.14 + random() * 0.2)), color)
+      const cloudY = y + (random() - 0.5) * thickness
+      fillShape(own, ellipse(cloudX, cloudY, radiusX, thickness * (0.14 + random() * 0.2)), color)
     }
   })
 }
@@ -349,9 +352,9 @@ function drawTrunk({ pen, mood }: View, knots: readonly Point[], size: number, b
   const lightShift = -0.014 * size
   knots.slice(1).forEach(([x, y], i) => {
     const [lowerX, lowerY] = knots[i]!
-    const thick = size * (1 - i / 9)
-    strokeShape(pen, line([lowerX, lowerY], [x, y]), bark, thick * 0.062)
-    strokeShape(pen, line([lowerX + lightShift, lowerY], [x + lightShift, y]), light, thick * 0.014)
+    const thickness = size * (1 - i / 9)
+    strokeShape(pen, line([lowerX, lowerY], [x, y]), bark, thickness * 0.062)
+    strokeShape(pen, line([lowerX + lightShift, lowerY], [x + lightShift, y]), light, thickness * 0.014)
   })
 }
 

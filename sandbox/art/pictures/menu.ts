@@ -18,7 +18,7 @@ import { insetRect, polygon, roundRect, star } from '../shapes'
 /** The icon of the gift for players who return to the game. */
 export function comeBackIcon() {
   return picture(72, 72, pen =>
-    drawInscribedMedal(pen, { sign: 'return-arrow', ground: 'gold', word: '回归' }),
+    drawInscribedMedal(pen, { glyph: 'return-arrow', background: 'gold', word: '回归' }),
   )
 }
 

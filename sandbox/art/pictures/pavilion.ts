@@ -17,54 +17,54 @@ interface Roof {
   /** The middle of its ridge. */
   x: number
   y: number
-  half: number
+  halfWidth: number
   height: number
   colors: readonly [light: string, middle: string, dark: string]
 }
 
-function drawRoof(pen: Pen, { x, y, half, height, colors }: Roof) {
-  const cornerReach = half * 1.16
+function drawRoof(pen: Pen, { x, y, halfWidth, height, colors }: Roof) {
+  const cornerReach = halfWidth * 1.16
   const cornerY = y + height * 0.62
   const eavesY = y + height * 1.12
   /** The edge of the roof from the left corner over the eaves to the right corner. */
   const traceEaves = (path: Path2D) => {
-    path.quadraticCurveTo(x - half * 0.8, y + height * 1.22, x - half * 0.5, eavesY)
-    path.lineTo(x + half * 0.5, eavesY)
-    path.quadraticCurveTo(x + half * 0.8, y + height * 1.22, x + cornerReach, cornerY)
+    path.quadraticCurveTo(x - halfWidth * 0.8, y + height * 1.22, x - halfWidth * 0.5, eavesY)
+    path.lineTo(x + halfWidth * 0.5, eavesY)
+    path.quadraticCurveTo(x + halfWidth * 0.8, y + height * 1.22, x + cornerReach, cornerY)
   }
 
   const surface = new Path2D()
-  surface.moveTo(x - half * 0.42, y)
-  surface.quadraticCurveTo(x - half * 0.62, y + height * 0.85, x - cornerReach, cornerY)
+  surface.moveTo(x - halfWidth * 0.42, y)
+  surface.quadraticCurveTo(x - halfWidth * 0.62, y + height * 0.85, x - cornerReach, cornerY)
   traceEaves(surface)
-  surface.quadraticCurveTo(x + half * 0.62, y + height * 0.85, x + half * 0.42, y)
+  surface.quadraticCurveTo(x + halfWidth * 0.62, y + height * 0.85, x + halfWidth * 0.42, y)
   surface.closePath()
-  fillShape(pen, surface, horizontalGradient(pen, x - half, x + half, colors))
+  fillShape(pen, surface, horizontalGradient(pen, x - halfWidth, x + halfWidth, colors))
   withSavedState(pen, () => {
     pen.clip(surface)
-    drawTileRows(pen, { x, y, half, height, colors })
+    drawTileRows(pen, { x, y, halfWidth, height, colors })
   })
 
-  const goldenEdges = line([x - half * 0.44, y], [x + half * 0.44, y])
+  const goldenEdges = line([x - halfWidth * 0.44, y], [x + halfWidth * 0.44, y])
   goldenEdges.moveTo(x - cornerReach, cornerY)
   traceEaves(goldenEdges)
   pen.lineCap = 'round'
-  strokeShape(pen, goldenEdges, '#f0c468', Math.max(0.8, half / 26))
+  strokeShape(pen, goldenEdges, '#f0c468', Math.max(0.8, halfWidth / 26))
 }
 
 /** The lines between the rows of tiles, which run down from the ridge and spread. */
-function drawTileRows(pen: Pen, { x, y, half, height, colors }: Roof) {
+function drawTileRows(pen: Pen, { x, y, halfWidth, height, colors }: Roof) {
   pen.strokeStyle = withOpacity(colors[2], 0.6)
-  pen.lineWidth = Math.max(0.5, half / 40)
-  const count = Math.max(5, Math.round(half / 4))
+  pen.lineWidth = Math.max(0.5, halfWidth / 40)
+  const count = Math.max(5, Math.round(halfWidth / 4))
   for (let i = 0; i <= count; i++) {
     const across = (i / count) * 2 - 1
     pen.beginPath()
-    pen.moveTo(x + across * half * 0.42, y)
+    pen.moveTo(x + across * halfWidth * 0.42, y)
     pen.quadraticCurveTo(
-      x + across * half * 0.62,
+      x + across * halfWidth * 0.62,
       y + height * 0.7,
-      x + across * half * 1.1,
+      x + across * halfWidth * 1.1,
       y + height * 1.2,
     )
     pen.stroke()
@@ -75,44 +75,48 @@ export interface Pavilion {
   x: number
   /** The height in the picture at which it stands. */
   floor: number
-  half: number
+  halfWidth: number
   tiers: number
   /** How far its colours fade into the mist, from 0 to 1. */
   haze: number
 }
 
 /** A pavilion, or a pagoda with several tiers, with light behind its windows. */
-export function drawPavilion({ pen, mood }: View, { x, floor, half, tiers, haze }: Pavilion) {
+export function drawPavilion({ pen, mood }: View, { x, floor, halfWidth, tiers, haze }: Pavilion) {
   const tint = (color: string) => mixColors(color, mood.mist, haze)
   const roofColors = [tint('#5fb7a0'), tint('#1f5f58'), tint('#0c2a2c')] as const
   withSavedState(pen, () => {
-    drawTerrace(pen, { x, floor, half }, tint)
+    drawTerrace(pen, { x, floor, halfWidth }, tint)
     let y = floor
     for (let tier = 0; tier < tiers; tier++) {
-      const size = half * (1 - tier * 0.17)
+      const size = halfWidth * (1 - tier * 0.17)
       const wallHeight = size * (tier === 0 ? 0.62 : 0.42)
-      const top = y - half * 0.12 - wallHeight
+      const top = y - halfWidth * 0.12 - wallHeight
       drawWalls(pen, { x, top, size, wallHeight }, tint)
       const height = size * 0.55
-      drawRoof(pen, { x, y: top - height * 0.98, half: size, height, colors: roofColors })
+      drawRoof(pen, { x, y: top - height * 0.98, halfWidth: size, height, colors: roofColors })
       y = top - height * 0.86
     }
-    const spireBall = circle(x, y - half * 0.1, half * 0.07)
+    const spireBall = circle(x, y - halfWidth * 0.1, halfWidth * 0.07)
     fillShape(pen, spireBall, tint('#f0c468'))
-    pen.fillRect(x - half * 0.018, y - half * 0.34, half * 0.036, half * 0.3)
+    pen.fillRect(x - halfWidth * 0.018, y - halfWidth * 0.34, halfWidth * 0.036, halfWidth * 0.3)
   })
 }
 
 type Tint = (color: string) => string
 
 /** The stone base, with a lighter upper edge. */
-function drawTerrace(pen: Pen, { x, floor, half }: Pick<Pavilion, 'x' | 'floor' | 'half'>, tint: Tint) {
-  const left = x - half * 0.98
-  const top = floor - half * 0.12
+function drawTerrace(
+  pen: Pen,
+  { x, floor, halfWidth }: Pick<Pavilion, 'x' | 'floor' | 'halfWidth'>,
+  tint: Tint,
+) {
+  const left = x - halfWidth * 0.98
+  const top = floor - halfWidth * 0.12
   pen.fillStyle = tint('#8d8471')
-  pen.fillRect(left, top, half * 1.96, half * 0.3)
+  pen.fillRect(left, top, halfWidth * 1.96, halfWidth * 0.3)
   pen.fillStyle = tint('#b8ab8d')
-  pen.fillRect(left, top, half * 1.96, half * 0.08)
+  pen.fillRect(left, top, halfWidth * 1.96, halfWidth * 0.08)
 }
 
 /** One storey of a pavilion. */

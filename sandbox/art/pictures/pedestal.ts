@@ -12,8 +12,8 @@ function step(mesh: Mesh, bottom: number, top: number, radius: number, wall: Pat
   const look = { segments: 48 }
   const rim = [radius, radius] as const
   const edge: Vec = [0, top, 0]
-  mesh.sweep([[0, bottom, 0], edge], [rim, rim], wall, look)
-  mesh.sweep([edge, [0, top + 0.5, 0]], [rim, 0], cover, look)
+  mesh.addTube([[0, bottom, 0], edge], [rim, rim], wall, look)
+  mesh.addTube([edge, [0, top + 0.5, 0]], [rim, 0], cover, look)
 }
 
 /**

@@ -7,7 +7,7 @@ import type { Hue } from '../palette'
 import { pictureProduct, workerProduct } from '../workerProduct'
 
 /** The god weapons in the order of their types: cudgel, blade and axe, each in light of its colour. */
-const godWeapons: readonly (readonly [sign: string, hue: Hue, light: string])[] = [
+const godWeapons: readonly (readonly [glyph: string, hue: Hue, light: string])[] = [
   ['bo', 'gold', '#58b4ff'],
   ['relic-blade', 'cinnabar', '#ff7a48'],
   ['battle-axe', 'violet', '#b47cff'],

@@ -53,7 +53,7 @@ export function cooldownMask() {
 }
 
 /** A god weapon in its light. */
-export function godWeapon(sign: string, hue: Hue, light: string) {
+export function godWeapon(glyph: string, hue: Hue, light: string) {
   return picture(130, 130, pen => {
     const glow = radialGradient(pen, 65, 65, 64, [
       [0, withOpacity(light, 0.55)],
@@ -61,7 +61,7 @@ export function godWeapon(sign: string, hue: Hue, light: string) {
       [1, withOpacity(light, 0)],
     ])
     fillPicture(pen, glow)
-    drawGlyph(pen, sign, 104, { hue })
+    drawGlyph(pen, glyph, 104, { hue })
   })
 }
 

@@ -36,7 +36,7 @@ type Thing = readonly [kind: SceneryKind, variant: number, x: number, y: number,
 interface Island {
   x: number
   y: number
-  half: number
+  halfWidth: number
   ground: readonly [light: string, dark: string]
   things: readonly Thing[]
   /** The colours of a pool in the middle of the island. */
@@ -57,7 +57,7 @@ const islands: readonly Island[] = [
   {
     x: 413,
     y: 162,
-    half: 74,
+    halfWidth: 74,
     ground: ['#fdf3cf', '#d6b878'],
     things: [
       ['pagoda', 0, 0, -8, 0.42],
@@ -68,7 +68,7 @@ const islands: readonly Island[] = [
   {
     x: 216,
     y: 218,
-    half: 72,
+    halfWidth: 72,
     ground: ['#e6e2cc', '#9a9a86'],
     things: [
       ['gateTower', 0, 0, -6, 0.36],
@@ -79,7 +79,7 @@ const islands: readonly Island[] = [
   {
     x: 700,
     y: 250,
-    half: 78,
+    halfWidth: 78,
     ground: grassColors,
     things: [
       ['crag', 1, -40, -14, 0.36],
@@ -93,7 +93,7 @@ const islands: readonly Island[] = [
   {
     x: 468,
     y: 334,
-    half: 104,
+    halfWidth: 104,
     ground: grassColors,
     things: [
       ['pagoda', 0, 0, -24, 0.4],
@@ -111,7 +111,7 @@ const islands: readonly Island[] = [
   {
     x: 200,
     y: 396,
-    half: 76,
+    halfWidth: 76,
     ground: ['#7a4a3e', '#38201f'],
     pool: ['#fff0a0', '#e8501c'],
     cover: { color: '#5a1c14', opacity: 0.62, reach: 1 },
@@ -125,7 +125,7 @@ const islands: readonly Island[] = [
   {
     x: 742,
     y: 406,
-    half: 80,
+    halfWidth: 80,
     ground: grassColors,
     pool: ['#e8fbff', '#3c9cc0'],
     things: [
@@ -138,7 +138,7 @@ const islands: readonly Island[] = [
   {
     x: 493,
     y: 530,
-    half: 74,
+    halfWidth: 74,
     ground: ['#ffffff', '#a9c6d8'],
     cover: { color: '#ffffff', opacity: 1, reach: 0.75 },
     things: [
@@ -151,7 +151,7 @@ const islands: readonly Island[] = [
   {
     x: 240,
     y: 562,
-    half: 76,
+    halfWidth: 76,
     ground: ['#9fe0dc', '#2c7f96'],
     things: [
       ['crystals', 0, -50, -6, 0.46],
@@ -164,7 +164,7 @@ const islands: readonly Island[] = [
   {
     x: 679,
     y: 560,
-    half: 78,
+    halfWidth: 78,
     ground: ['#f2d79a', '#b98748'],
     things: [
       ['rock', 2, -46, -12, 0.4],
@@ -211,11 +211,11 @@ function drawClouds(pen: Pen, { top, bottom, count, strength, seed }: CloudBank)
 
 /** The rock below an island, which hangs in the mist. */
 function drawIslandRock(pen: Pen, island: Island, random: Random) {
-  const { x, half, ground } = island
+  const { x, halfWidth, ground } = island
   const outline = rockOutline(island, random)
   const stone = mixColors('#55695f', ground[1], 0.35)
   const stoneColors = [mixColors(stone, '#ffffff', 0.3), stone, mixColors(stone, '#0b2024', 0.5)]
-  fillShape(pen, outline, horizontalGradient(pen, x - half, x + half, stoneColors))
+  fillShape(pen, outline, horizontalGradient(pen, x - halfWidth, x + halfWidth, stoneColors))
   withSavedState(pen, () => {
     pen.clip(outline)
     drawRockStrokes(pen, island, random)
@@ -224,32 +224,37 @@ function drawIslandRock(pen: Pen, island: Island, random: Random) {
 }
 
 /** A flat top, and teeth of rock that are longest in the middle. */
-function rockOutline({ x, y, half }: Island, random: Random) {
+function rockOutline({ x, y, halfWidth }: Island, random: Random) {
   const count = 9
   const teeth = Array.from({ length: count - 1 }, (_, index): Point => {
     const part = (index + 1) / count
-    const depth = Math.sin(part * Math.PI) ** 0.8 * half * 0.78
+    const depth = Math.sin(part * Math.PI) ** 0.8 * halfWidth * 0.78
     const isShort = index % 2 === 0
-    return [x - half + part * half * 2, y + depth * (isShort ? 0.72 : 1.08) + random() * 5]
+    return [x - halfWidth + part * halfWidth * 2, y + depth * (isShort ? 0.72 : 1.08) + random() * 5]
   })
-  return polygon([[x - half, y], ...teeth, [x + half, y]])
+  return polygon([[x - halfWidth, y], ...teeth, [x + halfWidth, y]])
 }
 
-function drawRockStrokes(pen: Pen, { x, y, half }: Island, random: Random) {
+function drawRockStrokes(pen: Pen, { x, y, halfWidth }: Island, random: Random) {
   pen.lineCap = 'round'
-  for (let i = 0; i < half * 0.8; i++) {
-    const topX = x + (random() * 2 - 1) * half
+  for (let i = 0; i < halfWidth * 0.8; i++) {
+    const topX = x + (random() * 2 - 1) * halfWidth
     const color = withOpacity(random() < 0.4 ? '#e9f2dc' : '#0b2024', 0.12 + random() * 0.22)
     const lineWidth = 0.8 + random() * 1.8
-    const top: Point = [topX, y + random() * half * 0.4]
-    const bottom: Point = [topX + (x - topX) * 0.12, y + half * (0.3 + random() * 0.6)]
+    const top: Point = [topX, y + random() * halfWidth * 0.4]
+    const bottom: Point = [topX + (x - topX) * 0.12, y + halfWidth * (0.3 + random() * 0.6)]
     strokeShape(pen, line(top, bottom), color, lineWidth)
   }
 }
 
-function drawMistBelow(pen: Pen, { x, y, half }: Island) {
-  pen.fillStyle = verticalGradient(pen, y + half * 0.2, y + half * 0.85, withOpacities('#cfe8d2', 0, 0.75))
-  pen.fillRect(x - half, y, half * 2, half)
+function drawMistBelow(pen: Pen, { x, y, halfWidth }: Island) {
+  pen.fillStyle = verticalGradient(
+    pen,
+    y + halfWidth * 0.2,
+    y + halfWidth * 0.85,
+    withOpacities('#cfe8d2', 0, 0.75),
+  )
+  pen.fillRect(x - halfWidth, y, halfWidth * 2, halfWidth)
 }
 
 function withCover(thing: Canvas, { color, opacity, reach }: Cover) {
@@ -270,25 +275,32 @@ function drawIsland(pen: Pen, island: Island, seed: number) {
   for (const thing of island.things) drawThing(pen, island, thing)
 }
 
-function drawIslandGround(pen: Pen, { x, y, half, ground }: Island, random: Random) {
-  const top = ellipse(x, y, half, half * 0.34)
-  const fromUpperLeft = linearGradient(pen, x - half, y - half * 0.3, x + half, y + half * 0.3, ground)
+function drawIslandGround(pen: Pen, { x, y, halfWidth, ground }: Island, random: Random) {
+  const top = ellipse(x, y, halfWidth, halfWidth * 0.34)
+  const fromUpperLeft = linearGradient(
+    pen,
+    x - halfWidth,
+    y - halfWidth * 0.3,
+    x + halfWidth,
+    y + halfWidth * 0.3,
+    ground,
+  )
   fillShape(pen, top, fromUpperLeft)
   withSavedState(pen, () => {
     pen.clip(top)
     for (let i = 0; i < 60; i++) {
       const color = withOpacity(random() < 0.5 ? ground[0] : ground[1], 0.35)
-      const spotX = x + (random() * 2 - 1) * half
-      const spotY = y + (random() * 2 - 1) * half * 0.34
+      const spotX = x + (random() * 2 - 1) * halfWidth
+      const spotY = y + (random() * 2 - 1) * halfWidth * 0.34
       fillShape(pen, ellipse(spotX, spotY, 5 + random() * 9, 2), color)
     }
   })
   strokeShape(pen, top, withOpacity('#ffffff', 0.4), 1.2)
 }
 
-function drawPool(pen: Pen, { x, y, half }: Island, colors: readonly string[]) {
-  const water = ellipse(x, y + half * 0.04, half * 0.5, half * 0.17)
-  fillShape(pen, water, radialGradient(pen, x - half * 0.1, y, half * 0.5, colors))
+function drawPool(pen: Pen, { x, y, halfWidth }: Island, colors: readonly string[]) {
+  const water = ellipse(x, y + halfWidth * 0.04, halfWidth * 0.5, halfWidth * 0.17)
+  fillShape(pen, water, radialGradient(pen, x - halfWidth * 0.1, y, halfWidth * 0.5, colors))
   strokeShape(pen, water, withOpacity(palette.ink, 0.35), 1.2)
 }
 
@@ -330,8 +342,8 @@ export function worldMap() {
       for (const [from, to] of paths) drawPath(pen, islands[from]!, islands[to]!)
       islands.forEach((island, i) => {
         drawIsland(pen, island, i + 40)
-        const { y, half } = island
-        const below = { top: y + half * 0.55, bottom: y + half * 0.8 }
+        const { y, halfWidth } = island
+        const below = { top: y + halfWidth * 0.55, bottom: y + halfWidth * 0.8 }
         drawClouds(pen, { ...below, count: 5, strength: 0.35, seed: i + 70 })
       })
       drawCrane(pen, 560, 92, 30, -0.1)

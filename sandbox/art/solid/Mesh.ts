@@ -89,7 +89,7 @@ export class Mesh {
    * Adds a surface through a grid of points, which is given row by row. A closed one joins the last column to the
    * first.
    */
-  surface(rows: readonly (readonly Vec[])[], pattern: Pattern, { closed = false } = {}) {
+  addSurface(rows: readonly (readonly Vec[])[], pattern: Pattern, { closed = false } = {}) {
     this.patch++
     const columns = rows[0]!.length
     const normals = surfaceNormals(rows, closed)
@@ -112,7 +112,7 @@ export class Mesh {
   }
 
   /** Adds a tube along a path. The radii are spread evenly along it. `fold` changes them, for folds and edges. */
-  sweep(
+  addTube(
     path: readonly Vec[],
     radii: readonly Radius[],
     pattern: Pattern,
@@ -132,11 +132,11 @@ export class Mesh {
         return add(center, add(toSide, toFront))
       })
     })
-    this.surface(rings, pattern, { closed: true })
+    this.addSurface(rings, pattern, { closed: true })
   }
 
   /** Adds a ball or an ellipsoid, turned by degrees about x, y and z. `shape` moves the points of its surface. */
-  ball(
+  addBall(
     center: Vec,
     radii: Vec | number,
     pattern: Pattern,
@@ -148,14 +148,14 @@ export class Mesh {
         return add(center, turnAboutAxes(place, turn))
       }),
     )
-    this.surface(rings, pattern, { closed: true })
+    this.addSurface(rings, pattern, { closed: true })
   }
 
   /**
    * Adds the upper part of an ellipsoid. `reachAt` says how far down it reaches at an angle from -π to π, where 0 is the
    * front: 0 is the top of the ellipsoid, 1 its bottom.
    */
-  dome(
+  addDome(
     center: Vec,
     radii: Vec,
     reachAt: (angle: number) => number,
@@ -169,11 +169,11 @@ export class Mesh {
         return add(center, turnAboutAxes(place, turn))
       }),
     )
-    this.surface(rings, pattern, { closed: true })
+    this.addSurface(rings, pattern, { closed: true })
   }
 
   /** Adds a thin sheet between two edges. It can be seen from both sides. */
-  sheet(left: readonly Vec[], right: readonly Vec[], pattern: Pattern, columns = 4) {
+  addSheet(left: readonly Vec[], right: readonly Vec[], pattern: Pattern, columns = 4) {
     const rows = left.map((from, index) => {
       const to = right[index]!
       return Array.from({ length: columns + 1 }, (_, column): Vec => {
@@ -185,11 +185,11 @@ export class Mesh {
         ]
       })
     })
-    this.surface(rows, pattern)
+    this.addSurface(rows, pattern)
   }
 
   /** Adds a box with sharp edges. `half` has half its size along each of its own axes. */
-  box(center: Vec, half: Vec, material: Material, turn = NOT_TURNED) {
+  addBox(center: Vec, half: Vec, material: Material, turn = NOT_TURNED) {
     const corner = (x: number, y: number, z: number): Vec =>
       add(center, turnAboutAxes([x * half[0], y * half[1], z * half[2]], turn))
     const faces: readonly (readonly [Vec, Vec, Vec, Vec])[] = [
@@ -205,7 +205,7 @@ export class Mesh {
         [a, b],
         [d, c],
       ]
-      this.surface(rows, material)
+      this.addSurface(rows, material)
     }
   }
 
