@@ -16,7 +16,7 @@ GlobalFonts.registerFromPath(`${fontFolder}ma-shan-zheng-latin-400-normal.woff2`
 export const brushFont = (size: number) => `${size}px "Brush", "Brush Latin"`
 
 /** Creates a canvas and paints on it. */
-export function picture(width: number, height: number, paint: Paint): Canvas {
+export function paintPicture(width: number, height: number, paint: Paint): Canvas {
   const canvas = createCanvas(width, height)
   paint(canvas.getContext('2d'))
   return canvas
@@ -77,7 +77,7 @@ export function linearGradient(
   y1: number,
   colors: readonly string[] | GradientStops,
 ) {
-  return withColors(pen.createLinearGradient(x0, y0, x1, y1), colors)
+  return addColors(pen.createLinearGradient(x0, y0, x1, y1), colors)
 }
 
 /** A gradient from top to bottom. */
@@ -105,10 +105,10 @@ export function radialGradient(
   colors: readonly string[] | GradientStops,
   inner = 0,
 ) {
-  return withColors(pen.createRadialGradient(x, y, inner, x, y, radius), colors)
+  return addColors(pen.createRadialGradient(x, y, inner, x, y, radius), colors)
 }
 
-function withColors(gradient: CanvasGradient, colors: readonly string[] | GradientStops) {
+function addColors(gradient: CanvasGradient, colors: readonly string[] | GradientStops) {
   colors.forEach((entry, index) => {
     if (typeof entry === 'string') gradient.addColorStop(index / Math.max(1, colors.length - 1), entry)
     else gradient.addColorStop(entry[0], entry[1])
@@ -201,7 +201,7 @@ export function clearShadow(pen: Pen) {
  * Writes characters in the brush font, as carved gold by default. They stand in the middle of the picture unless another
  * place is given for their own middle.
  */
-export function write(
+export function writeText(
   pen: Pen,
   text: string,
   size: number,
@@ -244,7 +244,7 @@ export function drawGlow(pen: Pen, x: number, y: number, radius: number, colors:
 /** Paints something blurred: small at first, then enlarged. This is far cheaper than a blur filter for each stroke. */
 export function paintBlurred(pen: Pen, width: number, height: number, blur: number, paint: Paint) {
   const scale = 2 / Math.max(2, blur)
-  const small = picture(Math.ceil(width * scale) + 2, Math.ceil(height * scale) + 2, own => {
+  const small = paintPicture(Math.ceil(width * scale) + 2, Math.ceil(height * scale) + 2, own => {
     own.scale(scale, scale)
     paint(own)
   })

@@ -13,7 +13,7 @@ import {
   lights,
 } from './light'
 import { cropMesh } from './plants'
-import { divineSword, drawMesh, egg, gourd, homePetMesh, homePets } from './solids'
+import { divineSwordMesh, drawMesh, eggMesh, gourdMesh, homePetMesh, homePets } from './solids'
 
 /** The lights of the three stages of a companion. */
 const stageLights: readonly Light[] = [lights.jade, lights.blue, lights.gold]
@@ -92,7 +92,7 @@ const rockingEgg: FramePainter = (pen, progress) => {
     pen.translate(foot.x, foot.y)
     pen.rotate(0.05 * sineWave(progress))
     pen.translate(-foot.x, -foot.y)
-    drawMesh(pen, egg(), { ...foot, scale: 0.98 })
+    drawMesh(pen, eggMesh(), { ...foot, scale: 0.98 })
   })
 }
 
@@ -121,7 +121,7 @@ export const companionEffects = {
       const ring = { radius: 38 + stage * 5, lineWidth: 1.8, strength: 0.8, heightRatio: 0.3 }
       drawRing(pen, light, { x: 60, y: 92, ...ring })
     }
-    drawMesh(pen, gourd(stage), { x: 60, y: 94 - lift, scale: 0.88 + stage * 0.09 })
+    drawMesh(pen, gourdMesh(stage), { x: 60, y: 94 - lift, scale: 0.88 + stage * 0.09 })
     if (stage < 2) return
     for (let i = 0; i < 5; i++) {
       const angle = progress * FULL_TURN + i * 1.26
@@ -133,7 +133,7 @@ export const companionEffects = {
     const lift = 5 * wave
     drawOrb(pen, lights.blue, { x: 50, y: 90, radius: 46, strength: 0.35 + stage * 0.15 })
     const placement = { x: 50, y: 158 - lift, scale: 0.66 + stage * 0.06, turn: 12 + 20 * wave, tilt: 0 }
-    drawMesh(pen, divineSword('#6fc8ff'), placement)
+    drawMesh(pen, divineSwordMesh('#6fc8ff'), placement)
     const sparks = { count: stage * 3, x: 50, bottom: 160, height: 130, sway: 34, spread: 2.2, size: 6 }
     drawRisingSparks(pen, lights.blue, progress, sparks)
     if (stage < 2) return

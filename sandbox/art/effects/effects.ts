@@ -1,6 +1,6 @@
 import type { effectSheets } from '../../content/ids'
 import { packAtlas } from '../atlas'
-import { picture } from '../paint'
+import { paintPicture } from '../paint'
 import { companionEffects } from './companionEffects'
 import type { FramePainter, Sheet } from './frames'
 import { interfaceEffects } from './interfaceEffects'
@@ -44,7 +44,7 @@ export function makeSheet(
   const frames = Array.from({ length: frameCount }, (_, index) => {
     const progress = (index % framesPerEffect) / framesPerEffect
     const row = Math.floor(index / framesPerEffect)
-    const frame = picture(width, height, pen => paint(pen, progress, row))
+    const frame = paintPicture(width, height, pen => paint(pen, progress, row))
     return [`7_${path}_${1000 + index}.png`, frame] as const
   })
   return packAtlas(`imgs/effects/${path}.png`, new Map(frames), { kind: 'figure', trim: true })

@@ -27,7 +27,7 @@ const lightByElement: Readonly<Record<SkillElement, Light>> = {
   thunder: lights.thunder,
 }
 
-/** Effects are drawn in squares of this size, around their middle. */
+/** The middle of an effect, which is drawn in a square of 200 pixels. */
 const MIDDLE = 100
 /** The height at which pillars stand on the ground. */
 const GROUND_Y = 172

@@ -6,7 +6,7 @@ import {
   verticalGradient,
   withOpacity,
   withSavedState,
-  write,
+  writeText,
 } from '../paint'
 import type { Hue } from '../palette'
 import { type Point, roundRect } from '../shapes'
@@ -22,7 +22,7 @@ import {
   type Light,
   lights,
 } from './light'
-import { bag, drawMesh } from './solids'
+import { bagMesh, drawMesh } from './solids'
 
 /** A frame around which a light runs. */
 interface Frame {
@@ -79,7 +79,7 @@ function drawGlowingText(pen: Pen, text: string, progress: number) {
       pen.scale(1, 0.5)
       drawOrb(pen, lights.gold, { x: 0, y: 0, radius: 146, strength: 0.6 })
     })
-    write(pen, text, 56, { x: 0, y: 0, rim: 4, shadow: 8 })
+    writeText(pen, text, 56, { x: 0, y: 0, rim: 4, shadow: 8 })
   })
 }
 
@@ -143,7 +143,7 @@ export const interfaceEffects = {
   },
   blessingBag(pen, progress) {
     const bounce = Math.abs(sineWave(progress * 0.5)) * 14
-    drawMesh(pen, bag('#d8382e'), { x: 50, y: 84 - bounce, scale: 1.4 })
+    drawMesh(pen, bagMesh('#d8382e'), { x: 50, y: 84 - bounce, scale: 1.4 })
     drawSpark(pen, lights.gold, { x: 24 + progress * 40, y: 30, size: 9 * riseAndFall(progress) })
   },
   buttonGlow: (pen, progress) => drawRunningLights(pen, { x: 15, y: 15, width: 120, height: 54 }, progress),

@@ -1,7 +1,7 @@
 import { type Beast, beastMesh, beastPoses } from '../figures/beast'
 import { fox } from '../figures/models'
-import { banner } from '../maps/buildings'
-import { bush, crystals, foliage, rock } from '../maps/nature'
+import { addBanner } from '../maps/buildings'
+import { addBush, addCrystals, addRock, foliage } from '../maps/nature'
 import { Site } from '../maps/Site'
 import type { Pen } from '../paint'
 import { Mesh, makeMaterial } from '../solid/Mesh'
@@ -33,16 +33,16 @@ const GOLD = makeMaterial('#f0b840', 1.3)
 const STEEL = makeMaterial('#d5e4ee', 1.4, 0.1)
 const WOOD = makeMaterial('#8a5a34', 0.2)
 
-export const herb = () => buildMesh(mesh => bush(new Site(mesh), 44, foliage.willow, 3))
-export const ore = () =>
+export const herbMesh = () => buildMesh(mesh => addBush(new Site(mesh), 44, foliage.willow, 3))
+export const oreMesh = () =>
   buildMesh(mesh => {
-    rock(new Site(mesh), 62, 4)
-    crystals(new Site(mesh), 34, '#ffb84a', 2)
+    addRock(new Site(mesh), 62, 4)
+    addCrystals(new Site(mesh), 34, '#ffb84a', 2)
   })
-export const warBanner = () => buildMesh(mesh => banner(new Site(mesh), '#b8402e'))
+export const warBannerMesh = () => buildMesh(mesh => addBanner(new Site(mesh), '#b8402e'))
 
 /** A treasure chest with an arched lid and golden bands. */
-export const chest = () =>
+export const chestMesh = () =>
   buildMesh(mesh => {
     const halfWidth = 26
     const lidBottom = 28
@@ -74,7 +74,7 @@ export const chest = () =>
   })
 
 /** The egg of the home's pet, with spots. */
-export const egg = () =>
+export const eggMesh = () =>
   buildMesh(mesh => {
     const shell = makeMaterial('#ffe9c4', 0.6)
     const spot = makeMaterial('#f0a060', 0.4)
@@ -94,7 +94,7 @@ export const homePetMesh = (pet: Beast, progress: number) => beastMesh(pet, beas
 const gourdColors = ['#d99a4a', '#4fae7a', '#b45ae0']
 
 /** A gourd, one of the treasures that float beside a player. Each grade has another colour. */
-export const gourd = (grade: number) =>
+export const gourdMesh = (grade: number) =>
   buildMesh(mesh => {
     const skin = makeMaterial(gourdColors[grade]!, 1, 0.1)
     mesh.addBall([0, 18, 0], [19, 18, 19], skin, { segments: 20, rows: 14 })
@@ -116,7 +116,7 @@ const coinPlaces: readonly Vec[] = [
 ]
 
 /** A heap of copper coins with square holes. */
-export const coins = () =>
+export const coinHeapMesh = () =>
   buildMesh(mesh => {
     const copper = makeMaterial('#e0a050', 1.2)
     const hole = makeMaterial('#6a4218')
@@ -130,7 +130,7 @@ export const coins = () =>
   })
 
 /** A gold ingot in the shape of a boat. */
-export const ingot = () =>
+export const ingotMesh = () =>
   buildMesh(mesh => {
     const raiseEnds = ([x, y, z]: Vec): Vec => [x, y + (Math.abs(x) / 19) ** 2 * 8, z]
     mesh.addBall([0, 8, 0], [19, 9, 11], GOLD, { segments: 22, rows: 12, shape: raiseEnds })
@@ -138,7 +138,7 @@ export const ingot = () =>
   })
 
 /** A cloth bag that is tied with a golden cord. */
-export const bag = (color: string) =>
+export const bagMesh = (color: string) =>
   buildMesh(mesh => {
     const cloth = makeMaterial(color, 0.2)
     mesh.addBall([0, 14, 0], [17, 15, 15], cloth, { segments: 20, rows: 12 })
@@ -148,7 +148,7 @@ export const bag = (color: string) =>
   })
 
 /** The sword that floats beside a player. */
-export const divineSword = (color: string) =>
+export const divineSwordMesh = (color: string) =>
   buildMesh(mesh => {
     const glowing = makeMaterial(color, 1.2, 0.5)
     const grip = makeMaterial('#5a3a2a', 0.3)

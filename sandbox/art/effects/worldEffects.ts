@@ -4,7 +4,7 @@ import {
   fillShape,
   horizontalGradient,
   type Pen,
-  picture,
+  paintPicture,
   strokeShape,
   verticalGradient,
   withOpacities,
@@ -31,7 +31,7 @@ import * as solids from './solids'
 function drawLightPillar(pen: Pen, top: number, strength: number) {
   const width = 112
   const bottom = 226
-  const pillar = picture(width, 260, own => {
+  const pillar = paintPicture(width, 260, own => {
     const acrossPillar = [0, 0.55, 0.85, 0.55, 0].map(opacity => withOpacity('#ffe9a0', opacity * strength))
     own.fillStyle = horizontalGradient(own, 0, width, acrossPillar)
     own.fillRect(0, top, width, bottom - top)
@@ -112,7 +112,7 @@ const redMist: FramePainter = (pen, progress) => {
   }
 }
 
-const drop =
+const lootDrop =
   (buildMesh: () => Mesh, scale: number): FramePainter =>
   (pen, progress) => {
     drawOrb(pen, lights.gold, { x: 25, y: 34, radius: 22, strength: 0.4 })
@@ -204,16 +204,16 @@ export const worldEffects = {
     drawOrb(pen, lights.white, { ...middle, radius: 34 * (1 - progress) })
   },
   drops: inRows(
-    drop(() => solids.bag('#3f8f7c'), 0.78),
-    drop(solids.coins, 1.05),
-    drop(solids.ingot, 0.95),
+    lootDrop(() => solids.bagMesh('#3f8f7c'), 0.78),
+    lootDrop(solids.coinHeapMesh, 1.05),
+    lootDrop(solids.ingotMesh, 0.95),
   ),
   states: inRows(dazedStars, goldenBell, redMist),
   gatherings: inRows(
-    collectPoint(solids.herb, { scale: 1.05, light: lights.jade }),
-    collectPoint(solids.chest, { scale: 1.15 }),
-    collectPoint(solids.ore, { scale: 0.95 }),
-    collectPoint(solids.warBanner, { scale: 0.74, x: 38, turn: 0 }),
+    collectPoint(solids.herbMesh, { scale: 1.05, light: lights.jade }),
+    collectPoint(solids.chestMesh, { scale: 1.15 }),
+    collectPoint(solids.oreMesh, { scale: 0.95 }),
+    collectPoint(solids.warBannerMesh, { scale: 0.74, x: 38, turn: 0 }),
   ),
 
   petalStorm: skillEffect('petal'),

@@ -131,12 +131,13 @@ interface KeyFrame {
   step: number
 }
 
-// Attacks follow each other every 54 ticks, with one stroke for each. The weapon hits in the pictures 5, 14 and 24.
+// Parts of the first stroke, which the third one repeats.
 const raised = { hand: [16, 103, 14], blade: [0.2, 0.95, 0.25], lean: 3, twist: 4, step: 8 } as const
 const landing = { hand: [15, 82, 29], blade: [0.18, 0.25, 0.95], lean: 14, twist: -14, step: 15 } as const
 const landed = { hand: [15, 55, 28], blade: [0.22, -0.42, 0.88], lean: 20, twist: -22, step: 18 } as const
 const lowered = { hand: [15, 50, 25], blade: [0.26, -0.52, 0.8], lean: 19, twist: -22, step: 18 } as const
 
+/** Attacks follow each other every 54 ticks, with one stroke for each. The weapon hits in the pictures 5, 14 and 24. */
 const attackKeyFrames: readonly KeyFrame[] = [
   { at: 0, hand: [18, 66, 12], blade: [0.2, 0.7, 0.6], lean: 2, twist: -6, step: 5 },
   { at: 1, hand: [17, 92, -8], blade: [0.25, 0.75, -0.5], lean: -5, twist: 14, step: 3 },

@@ -6,7 +6,7 @@ import { palette } from '../palette'
 import { insetCircle } from '../shapes'
 
 /** The skills of a club in their order: attack, defence, critical strikes, toughness, hit and dodge. */
-const SKILLS = [
+const SKILL_GLYPHS = [
   ['broadsword', 'cinnabar'],
   ['checked-shield', 'azure'],
   ['spiky-explosion', 'gold'],
@@ -16,7 +16,7 @@ const SKILLS = [
 ] as const
 
 export default (book: FrameBook) => {
-  SKILLS.forEach(([glyph, hue], i) => {
+  SKILL_GLYPHS.forEach(([glyph, hue], i) => {
     book.draw(`icon/ui_xinFaIcon${i + 1}.png`, 66, 66, pen => {
       drawMedal(pen, hue)
       drawGlyph(pen, glyph, 40)

@@ -6,7 +6,7 @@ import { type Hue, palette } from '../palette'
 import { insetCircle, insetRect, roundRect } from '../shapes'
 
 /** The companions by their type, each with the icon on its pills. */
-const TYPES = [
+const COMPANION_GLYPHS = [
   [3, 'horse-head'],
   [4, 'feathered-wing'],
   [5, 'magic-lamp'],
@@ -44,7 +44,7 @@ export default (book: FrameBook) => {
       drawMedal(pen, background)
       drawGlyph(pen, glyph, 40)
     })
-  for (const [type, glyph] of TYPES) {
+  for (const [type, glyph] of COMPANION_GLYPHS) {
     drawPillIcon(`${type}1`, glyph, 'violet')
     drawPillIcon(`${type}2`, glyph, 'azure')
   }

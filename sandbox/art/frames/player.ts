@@ -8,7 +8,7 @@ import { palette } from '../palette'
 import { insetRect } from '../shapes'
 
 /** The attributes that the weapon soul raises, in their order. */
-const SOULS = [
+const SOUL_GLYPHS = [
   ['broadsword', 'cinnabar'],
   ['checked-shield', 'azure'],
   ['hearts', 'jade'],
@@ -26,7 +26,7 @@ export default (book: FrameBook) => {
   book.draw('icon/ui_foldIcon.png', 26, 18, pen => {
     fillShape(pen, new Path2D('M2 3 H24 L13 16 Z'), palette.goldLight)
   })
-  SOULS.forEach(([glyph, hue], i) => {
+  SOUL_GLYPHS.forEach(([glyph, hue], i) => {
     book.draw(`icon/ui_soulIcon${i + 1}.png`, 64, 64, pen => drawGlyph(pen, glyph, 54, { hue }))
   })
   drawSeal(book, 'flag/ui_notGetFlag.png', '未获得', 'cinnabar', 24)

@@ -3,7 +3,7 @@ import type { FrameBook } from '../interface/FrameBook'
 import { drawPennant, drawSeal } from '../interface/words'
 
 /** What the VIP levels raise, by the number of the privilege. */
-const PRIVILEGES = [
+const PRIVILEGE_GLYPHS = [
   'two-coins',
   'scroll-unfurled',
   'laurels',
@@ -16,7 +16,7 @@ const PRIVILEGES = [
 export default (book: FrameBook) => {
   drawSeal(book, 'flag/ui_sellOutFlag.png', '已售罄', 'ash')
   drawPennant(book, 'flag/ui_firstPayFlag.png', '首充', 'cinnabar')
-  PRIVILEGES.forEach((glyph, i) => {
+  PRIVILEGE_GLYPHS.forEach((glyph, i) => {
     book.draw(`icon/ui_vipPlusIcon${i + 1}.png`, 64, 64, pen => {
       drawGlyph(pen, glyph, 54, { hue: 'gold' })
     })

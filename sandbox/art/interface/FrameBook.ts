@@ -1,5 +1,5 @@
 import type { Canvas } from '@napi-rs/canvas'
-import { type Paint, picture } from '../paint'
+import { type Paint, paintPicture } from '../paint'
 
 /** Collects the frames of one atlas by name while they are drawn. */
 export class FrameBook {
@@ -7,7 +7,7 @@ export class FrameBook {
 
   draw(name: string, width: number, height: number, paint: Paint) {
     if (this.pictures.has(name)) throw new Error(`The frame "${name}" is drawn twice`)
-    this.pictures.set(name, picture(width, height, paint))
+    this.pictures.set(name, paintPicture(width, height, paint))
   }
 
   /** Separates the frames with the given names from all others. */

@@ -10,7 +10,7 @@ import {
   verticalGradient,
   withOpacities,
   withOpacity,
-  write,
+  writeText,
 } from '../paint'
 import { type Hue, palette } from '../palette'
 import { circle, insetCircle, insetRect, polygon, roundRect } from '../shapes'
@@ -57,7 +57,7 @@ export function drawHud(book: FrameBook, names: Readonly<Record<string, string>>
   drawRankIcons(book, names)
   drawCharacterMarks(book)
   drawOfficeMarks(book)
-  book.draw('flag/ui_levelIcon.png', 44, 26, pen => write(pen, '级', 22))
+  book.draw('flag/ui_levelIcon.png', 44, 26, pen => writeText(pen, '级', 22))
   book.draw('flag/ui_timeBg.png', 92, 24, pen =>
     fillShape(pen, insetRect(pen, 1.5, 10.5), withOpacity(palette.ink, 0.85)),
   )
@@ -126,8 +126,8 @@ function drawRankIcons(book: FrameBook, names: Readonly<Record<string, string>>)
     const name = names[frame]!.replace('仙位', '')
     book.draw(frame, 64, 64, pen => {
       drawMedal(pen, rankHues[Math.ceil(rank / 3)]!)
-      write(pen, name, 24, { y: 23, rim: 2.2 })
-      write(pen, '仙位', MIN_WORD_SIZE, { y: 46, rim: 2.4 })
+      writeText(pen, name, 24, { y: 23, rim: 2.2 })
+      writeText(pen, '仙位', MIN_WORD_SIZE, { y: 46, rim: 2.4 })
     })
   }
   book.draw('icon/ui_vipIcon0.png', 84, 84, pen => {
@@ -148,7 +148,7 @@ function drawCharacterMarks(book: FrameBook) {
   })
   // The marks above NPCs: a task in progress, a new task, and one that can be handed in.
   const drawTaskMark = (number: number, text: string, hue: Hue) =>
-    book.draw(`icon/ui_npcTaskIcon${number}.png`, 44, 56, pen => write(pen, text, 48, { hue, rim: 3 }))
+    book.draw(`icon/ui_npcTaskIcon${number}.png`, 44, 56, pen => writeText(pen, text, 48, { hue, rim: 3 }))
   drawTaskMark(1, '…', 'ash')
   drawTaskMark(2, '！', 'gold')
   drawTaskMark(3, '？', 'gold')
@@ -163,7 +163,7 @@ function drawOfficeMarks(book: FrameBook) {
   const drawOffice = (number: number, text: string, background: Hue) =>
     book.draw(`icon/ui_leagueJob${number}.png`, 44, 44, pen => {
       drawMedal(pen, background)
-      write(pen, text, 23, { rim: 1.8 })
+      writeText(pen, text, 23, { rim: 1.8 })
     })
   drawOffice(1, '主', 'cinnabar')
   drawOffice(2, '副', 'azure')

@@ -13,7 +13,7 @@ import {
   strokeShape,
   withOpacity,
   withSavedState,
-  write,
+  writeText,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
 import { ellipse, insetCircle, insetRect, type Point, plus, polygon, star } from '../shapes'
@@ -68,7 +68,7 @@ export function drawInscribedMedal(
     return
   }
   drawGlyph(pen, glyph, size * 0.46, { y: size * (wordY - 0.36), hue })
-  write(pen, word, Math.max(MIN_WORD_SIZE, size * 0.27), { y: size * wordY, rim: 2.4 })
+  writeText(pen, word, Math.max(MIN_WORD_SIZE, size * 0.27), { y: size * wordY, rim: 2.4 })
 }
 
 /** An entry of a small menu: a medal with an icon and a word. */

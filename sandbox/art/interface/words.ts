@@ -7,13 +7,13 @@ import {
   fillShape,
   linearGradient,
   metalGradient,
-  picture,
+  paintPicture,
   radialGradient,
   setShadow,
   strokeShape,
   verticalGradient,
   withOpacity,
-  write,
+  writeText,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
 import { circle, polygon, roundRect, star } from '../shapes'
@@ -24,7 +24,7 @@ const chineseDigits = ['零', '一', '二', '三', '四', '五', '六', '七', '
 
 function textWidth(text: string, size: number) {
   let width = 0
-  picture(1, 1, pen => {
+  paintPicture(1, 1, pen => {
     pen.font = brushFont(size)
     width = pen.measureText(text).width
   })
@@ -49,7 +49,7 @@ function drawWord(book: FrameBook, name: string, text: string, look: WordLook) {
   const height = Math.ceil(size * 1.15)
   book.draw(name, width, height, pen => {
     pen.scale(stretch, 1)
-    write(pen, text, size, { x: width / 2 / stretch, hue, rim, shadow: rim > 2 ? 3 : 1.5 })
+    writeText(pen, text, size, { x: width / 2 / stretch, hue, rim, shadow: rim > 2 ? 3 : 1.5 })
   })
 }
 
@@ -154,7 +154,7 @@ export function drawPennant(book: FrameBook, name: string, text: string, hue: Hu
     fillShape(pen, cloth, verticalGradient(pen, 2, 32, [middle, dark]))
     clearShadow(pen)
     strokeShape(pen, cloth, metalGradient(pen), 1.6)
-    write(pen, text, 20, { x: width / 2 - 2, y: 16.5, rim: 1.6, shadow: 0, rimColor: dark })
+    writeText(pen, text, 20, { x: width / 2 - 2, y: 16.5, rim: 1.6, shadow: 0, rimColor: dark })
   })
 }
 
@@ -191,7 +191,7 @@ function drawRankMedal(book: FrameBook, name: string, text: string, hue: Hue, si
     strokeShape(pen, edge, palette.inkDeep, 1.5)
     fillShape(pen, face, radialGradient(pen, center * 0.85, center * 0.75, center * 0.8, [middle, dark]))
     strokeShape(pen, face, withOpacity(light, 0.8), 1.5)
-    if (text) write(pen, text, size * 0.46, { rim: 1.8, shadow: 0, rimColor: dark })
+    if (text) writeText(pen, text, size * 0.46, { rim: 1.8, shadow: 0, rimColor: dark })
   })
 }
 
@@ -242,7 +242,7 @@ function drawPlainWords(book: FrameBook) {
   drawWord(book, 'flag/ui_vipFlag.png', 'VIP', { size: 30, hue: 'gold' })
   // The client writes the number of kills to the left of these words.
   book.draw('flag/ui_zhanFlag.png', 146, 53, pen =>
-    write(pen, '连斩', 46, { x: 99, hue: 'cinnabar', rim: 3 }),
+    writeText(pen, '连斩', 46, { x: 99, hue: 'cinnabar', rim: 3 }),
   )
   const drawGrade = (grade: number, text: string, hue: Hue) =>
     drawWord(book, `flag/colorWord_${grade}.png`, text, { size: 26, hue })
@@ -284,7 +284,7 @@ function drawFlagIcons(book: FrameBook) {
   book.draw('flag/ui_canWashFlag.png', 30, 30, pen => drawGlyph(pen, 'cycle', 25, { hue: 'azure' }))
   // As high as the digits that follow it.
   book.draw('flag/ui_plusIcon3.png', 22, 23, pen =>
-    write(pen, '+', 30, { y: 10, hue: 'jade', rim: 1.9, shadow: 1.5 }),
+    writeText(pen, '+', 30, { y: 10, hue: 'jade', rim: 1.9, shadow: 1.5 }),
   )
   // The folded corner on which appearance equipment shows its stage and its star.
   book.draw('flag/ui_advanceEquipFlag.png', 56, 56, pen => {

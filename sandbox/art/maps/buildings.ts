@@ -166,7 +166,7 @@ interface House extends Ground {
 const PLINTH = 14
 
 /** A town house: plinth, white walls between red posts, lit windows, tiled roof. */
-export function house(site: Site, { halfWidth, halfDepth, wallHeight, roof }: House) {
+export function addHouse(site: Site, { halfWidth, halfDepth, wallHeight, roof }: House) {
   const wallTop = PLINTH + wallHeight
   site.addBlock([0, PLINTH / 2, 0], [halfWidth + 10, PLINTH / 2, halfDepth + 10], STONE)
   site.addBlock([0, PLINTH + wallHeight / 2, 0], [halfWidth, wallHeight / 2, halfDepth], WALL)
@@ -220,7 +220,7 @@ function addDoor(site: Site, { x, z, halfWidth, wallHeight }: Door) {
 }
 
 /** The hall of the city: a terrace, a colonnade and two roofs. */
-export function hall(site: Site, { halfWidth, halfDepth }: Ground, roof: RoofColors) {
+export function addHall(site: Site, { halfWidth, halfDepth }: Ground, roof: RoofColors) {
   const floor = 34
   addTerrace(site, { halfWidth, halfDepth }, floor)
   addLowerStorey(site, { halfWidth, halfDepth }, floor)
@@ -280,7 +280,7 @@ function addUpperStorey(site: Site, { halfWidth, halfDepth }: Ground, y: number)
 }
 
 /** An open pavilion on posts, with one or more roofs. `half` is half its width and depth. */
-export function pavilion(site: Site, half: number, roof: RoofColors, roofCount = 1) {
+export function addPavilion(site: Site, half: number, roof: RoofColors, roofCount = 1) {
   site.addBlock([0, 8, 0], [half + 12, 8, half + 12], STONE)
   addSteps(site, half + 12, half * 0.4, 16)
   site.addBlock([0, 17, 0], [half, 2, half], makeMaterial('#d5cbb0'))
@@ -301,7 +301,7 @@ export function pavilion(site: Site, half: number, roof: RoofColors, roofCount =
 }
 
 /** A piece of the city wall with battlements, along the x axis. */
-export function rampart(site: Site, halfLength: number) {
+export function addRampart(site: Site, halfLength: number) {
   const brick = makeMaterial('#9c937e')
   site.addBlock([0, 42, 0], [halfLength, 42, 20], brick)
   for (let course = 1; course < 5; course++)
@@ -316,7 +316,7 @@ const GATE = { halfWidth: 130, halfDepth: 44, height: 112 }
 const ARCH = { half: 44, spring: 42 }
 
 /** A tower over a gate in the city wall. The road runs through it along the z axis. */
-export function gateTower(site: Site) {
+export function addGateTower(site: Site) {
   const { halfWidth, halfDepth, height } = GATE
   addGateBase(site)
   addMasonry(site)
@@ -429,7 +429,7 @@ function addJambs(site: Site) {
 }
 
 /** A market stall under coloured cloth. */
-export function stall(site: Site, cloth: string) {
+export function addStall(site: Site, cloth: string) {
   const { mesh } = site
   for (const x of [-34, 34]) {
     for (const z of [-18, 18]) {
@@ -453,7 +453,7 @@ export function stall(site: Site, cloth: string) {
 }
 
 /** A stone lantern with a small roof. */
-export function lantern(site: Site) {
+export function addLantern(site: Site) {
   site.addBlock([0, 4, 0], [9, 4, 9], DARK_STONE)
   site.mesh.addTube([site.at(0, 8, 0), site.at(0, 40, 0)], [4.4, 3.6], STONE, { segments: 8 })
   site.addBlock([0, 43, 0], [9, 3, 9], STONE)
@@ -462,7 +462,7 @@ export function lantern(site: Site) {
 }
 
 /** A flag on a pole, with golden edges. */
-export function banner(site: Site, cloth: string) {
+export function addBanner(site: Site, cloth: string) {
   const { mesh } = site
   mesh.addTube([site.at(0, 0, 0), site.at(0, 128, 0)], [2.6, 2], WOOD, { segments: 7 })
   mesh.addBall(site.at(0, 131, 0), [4.5, 5, 4.5], GOLD, { segments: 8, rows: 6 })
@@ -474,7 +474,7 @@ export function banner(site: Site, cloth: string) {
   mesh.addSheet(wavyEdge(2), wavyEdge(33), pattern, 6)
 }
 
-export function fence(site: Site, halfLength: number) {
+export function addFence(site: Site, halfLength: number) {
   for (const y of [14, 27])
     site.mesh.addTube([site.at(-halfLength, y, 0), site.at(halfLength, y, 0)], [1.8], WOOD, { segments: 5 })
   for (let x = -halfLength; x <= halfLength + 1; x += halfLength / 3)
@@ -482,7 +482,7 @@ export function fence(site: Site, halfLength: number) {
 }
 
 /** The hearth of the forge, in the open air, with an anvil beside it. */
-export function forge(site: Site) {
+export function addForge(site: Site) {
   // The hearth, its embers and the chimney.
   site.addBlock([0, 16, 0], [34, 16, 24], DARK_STONE)
   site.addBlock([0, 33, 0], [30, 2, 20], makeMaterial('#ff7a2e', 0, 1))

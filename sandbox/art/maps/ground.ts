@@ -8,7 +8,7 @@ import {
   mixColors,
   type Pen,
   paintBlurred,
-  picture,
+  paintPicture,
   radialGradient,
   strokeShape,
   withOpacities,
@@ -75,7 +75,7 @@ function pathMask({ plan, scale }: Ground, { paving = 'all', grow = 0, blur = 0 
     }
     for (const path of plan.paths.filter(isWanted)) fillPath(pen, path, grow)
   }
-  return picture(Math.round(plan.width * scale), Math.round(plan.height * scale), pen => {
+  return paintPicture(Math.round(plan.width * scale), Math.round(plan.height * scale), pen => {
     pen.scale(scale, scale)
     if (blur > 0) paintBlurred(pen, plan.width, plan.height, blur, paint)
     else paint(pen)
@@ -304,7 +304,7 @@ function paintAbyss(ground: Ground) {
   const wallHeight = 120
   // The wall consists of copies of the paths, one above the other. The lowest and darkest one is painted first.
   for (let drop = wallHeight; drop > 0; drop -= 6) {
-    const copy = picture(mask.width, mask.height, own => {
+    const copy = paintPicture(mask.width, mask.height, own => {
       own.drawImage(mask, 0, 0)
       own.globalCompositeOperation = 'source-in'
       fillPicture(own, mixColors('#46566a', '#0b1119', drop / wallHeight))

@@ -9,7 +9,7 @@ import {
   fillPicture,
   linearGradient,
   type Pen,
-  picture,
+  paintPicture,
   withOpacities,
   withOpacity,
   withSavedState,
@@ -33,7 +33,7 @@ function paintScaled(pen: Pen, paint: () => void) {
 
 /** Lays the pictures of all scenery flat on the ground, away from the sun, and fills them with shade. */
 function drawShadows(pen: Pen, scenery: readonly Scenery[], stamps: readonly Stamp[], strength: number) {
-  const shadows = picture(pen.canvas.width, pen.canvas.height, own => {
+  const shadows = paintPicture(pen.canvas.width, pen.canvas.height, own => {
     for (const [index, { x, y }] of scenery.entries()) {
       const stamp = stamps[index]!
       withSavedState(own, () => {
@@ -105,7 +105,7 @@ export function paintMap(plan: MapPlan) {
   const isCave = plan.ground === 'cave'
   const width = Math.ceil(plan.width / SHOWN_SIZE) * PIECE_SIZE
   const height = Math.ceil(plan.height / SHOWN_SIZE) * PIECE_SIZE
-  const canvas = picture(width, height, pen => {
+  const canvas = paintPicture(width, height, pen => {
     paintScaled(pen, () => paintGround(pen, plan, SCALE))
     drawShadows(pen, scenery, stamps, isCave ? 0.5 : 0.36)
     drawScenery(pen, scenery, stamps)

@@ -49,7 +49,7 @@ const around = (angle: number, distance: number, height: number): Vec => [
 ]
 
 /** A tree with a round crown: nine lumps of leaves below, and smaller ones on top of them. */
-export function tree(site: Site, size: number, leaves: Foliage, seed: number) {
+export function addTree(site: Site, size: number, leaves: Foliage, seed: number) {
   const random = seededRandom(seed)
   const crown = site.at(0, size * 0.98, 0)
   const trunk = [
@@ -72,7 +72,7 @@ export function tree(site: Site, size: number, leaves: Foliage, seed: number) {
 }
 
 /** A pine whose branches grow in flat layers. */
-export function pineTree(site: Site, size: number, seed: number) {
+export function addPine(site: Site, size: number, seed: number) {
   const random = seededRandom(seed)
   const lean = (random() - 0.5) * size * 0.3
   const trunk = curve(
@@ -97,7 +97,7 @@ export function pineTree(site: Site, size: number, seed: number) {
 const bambooLeaves = [makeMaterial('#8fc25a'), makeMaterial('#6aa548'), makeMaterial('#b9d980')]
 
 /** A group of bamboo stalks. */
-export function bamboo(site: Site, size: number, seed: number) {
+export function addBamboo(site: Site, size: number, seed: number) {
   const random = seededRandom(seed)
   for (let i = 0; i < 7; i++) {
     const stalk = addStalk(site, size, random)
@@ -149,7 +149,7 @@ function rockMaterials({ stone, deep, moss }: RockColors) {
 }
 
 /** A rock between two smaller ones, with moss on top. */
-export function rock(site: Site, size: number, seed: number) {
+export function addRock(site: Site, size: number, seed: number) {
   const random = seededRandom(seed)
   const { mesh } = site
   const { stone, deep, moss } = rockMaterials({ stone: '#a3a08f', deep: '#8a8b80', moss: '#7f9a58' })
@@ -163,7 +163,7 @@ export function rock(site: Site, size: number, seed: number) {
 }
 
 /** A wall of rock at the edge of a valley: six pillars with moss on top. */
-export function crag(site: Site, size: number, seed: number) {
+export function addCrag(site: Site, size: number, seed: number) {
   const random = seededRandom(seed)
   const { stone, deep, moss } = rockMaterials({ stone: '#9a9a8c', deep: '#7c8078', moss: '#7fa05a' })
   for (let i = 0; i < 6; i++) {
@@ -189,7 +189,7 @@ export function crag(site: Site, size: number, seed: number) {
   }
 }
 
-export function bush(site: Site, size: number, leaves: Foliage, seed: number) {
+export function addBush(site: Site, size: number, leaves: Foliage, seed: number) {
   const random = seededRandom(seed)
   for (let i = 0; i < 5; i++) {
     const angle = i * 1.3
@@ -202,7 +202,7 @@ export function bush(site: Site, size: number, leaves: Foliage, seed: number) {
 }
 
 /** Glowing crystals, which light the cave. */
-export function crystals(site: Site, size: number, color: string, seed: number) {
+export function addCrystals(site: Site, size: number, color: string, seed: number) {
   const random = seededRandom(seed)
   const glow = makeMaterial(color, 1, 0.7)
   for (let i = 0; i < 7; i++) {
@@ -217,7 +217,7 @@ export function crystals(site: Site, size: number, color: string, seed: number) 
 }
 
 /** Four stalagmites in a row. */
-export function stalagmite(site: Site, size: number, seed: number) {
+export function addStalagmites(site: Site, size: number, seed: number) {
   const random = seededRandom(seed)
   for (let i = 0; i < 4; i++) {
     const x = (i - 1.5) * size * 0.26 + random() * 6

@@ -21,34 +21,35 @@ const crystalColors = ['#6fe8ff', '#b78cff', '#7dffc8']
 type Builder = (site: Site, variant: number) => void
 
 const builders: Readonly<Record<SceneryKind, Builder>> = {
-  hall: site => build.hall(site, { halfWidth: 178, halfDepth: 92 }, build.roofs.jade),
+  hall: site => build.addHall(site, { halfWidth: 178, halfDepth: 92 }, build.roofs.jade),
   house: (site, variant) =>
-    build.house(site, { halfWidth: 88, halfDepth: 56, wallHeight: 62, roof: roofColors[variant]! }),
+    build.addHouse(site, { halfWidth: 88, halfDepth: 56, wallHeight: 62, roof: roofColors[variant]! }),
   shop: (site, variant) =>
-    build.house(site, { halfWidth: 70, halfDepth: 46, wallHeight: 54, roof: roofColors[variant]! }),
-  pavilion: site => build.pavilion(site, 52, build.roofs.gold),
-  pagoda: site => build.pavilion(site, 56, build.roofs.jade, 3),
-  gateTower: build.gateTower,
-  rampart: site => build.rampart(site, 162),
-  forge: build.forge,
-  stall: (site, variant) => build.stall(site, cloths[variant]!),
-  lantern: build.lantern,
-  banner: (site, variant) => build.banner(site, cloths[variant]!),
-  fence: site => build.fence(site, 60),
-  tree: (site, variant) => grow.tree(site, 104 + variant * 14, grow.foliage.green, variant + 1),
-  blossom: (site, variant) => grow.tree(site, 92 + variant * 10, grow.foliage.blossom, variant + 4),
-  maple: (site, variant) => grow.tree(site, 100 + variant * 16, grow.foliage.maple, variant + 7),
-  willow: (site, variant) => grow.tree(site, 96 + variant * 12, grow.foliage.willow, variant + 11),
-  pine: (site, variant) => grow.pineTree(site, 122 + variant * 18, variant + 1),
-  bamboo: (site, variant) => grow.bamboo(site, 136 + variant * 16, variant + 1),
-  rock: (site, variant) => grow.rock(site, 62 + variant * 12, variant + 1),
-  crag: (site, variant) => grow.crag(site, 128 + variant * 26, variant + 1),
+    build.addHouse(site, { halfWidth: 70, halfDepth: 46, wallHeight: 54, roof: roofColors[variant]! }),
+  pavilion: site => build.addPavilion(site, 52, build.roofs.gold),
+  pagoda: site => build.addPavilion(site, 56, build.roofs.jade, 3),
+  gateTower: build.addGateTower,
+  rampart: site => build.addRampart(site, 162),
+  forge: build.addForge,
+  stall: (site, variant) => build.addStall(site, cloths[variant]!),
+  lantern: build.addLantern,
+  banner: (site, variant) => build.addBanner(site, cloths[variant]!),
+  fence: site => build.addFence(site, 60),
+  tree: (site, variant) => grow.addTree(site, 104 + variant * 14, grow.foliage.green, variant + 1),
+  blossom: (site, variant) => grow.addTree(site, 92 + variant * 10, grow.foliage.blossom, variant + 4),
+  maple: (site, variant) => grow.addTree(site, 100 + variant * 16, grow.foliage.maple, variant + 7),
+  willow: (site, variant) => grow.addTree(site, 96 + variant * 12, grow.foliage.willow, variant + 11),
+  pine: (site, variant) => grow.addPine(site, 122 + variant * 18, variant + 1),
+  bamboo: (site, variant) => grow.addBamboo(site, 136 + variant * 16, variant + 1),
+  rock: (site, variant) => grow.addRock(site, 62 + variant * 12, variant + 1),
+  crag: (site, variant) => grow.addCrag(site, 128 + variant * 26, variant + 1),
   bush: (site, variant) => {
     const leaves = variant === 1 ? grow.foliage.blossom : grow.foliage.green
-    grow.bush(site, 30 + variant * 8, leaves, variant + 1)
+    grow.addBush(site, 30 + variant * 8, leaves, variant + 1)
   },
-  crystals: (site, variant) => grow.crystals(site, 70 + variant * 12, crystalColors[variant]!, variant + 1),
-  stalagmite: (site, variant) => grow.stalagmite(site, 74 + variant * 22, variant + 1),
+  crystals: (site, variant) =>
+    grow.addCrystals(site, 70 + variant * 12, crystalColors[variant]!, variant + 1),
+  stalagmite: (site, variant) => grow.addStalagmites(site, 74 + variant * 22, variant + 1),
 }
 
 /** The picture of a thing, drawn once and copied onto the map. (x, y) is the place of its foot in the picture. */

@@ -5,7 +5,7 @@ import type { Weather } from '../pictures/backgrounds'
 const huntBanner = (text: string, weather: Weather, glyph: string) => banner(404, 84, text, weather, glyph)
 
 /** A soil upgrade: the present soil on the left, the next one on the right. */
-const soil = (weather: Weather, now: Hue, next: Hue) =>
+const soilUpgrade = (weather: Weather, now: Hue, next: Hue) =>
   poster(
     616,
     178,
@@ -34,9 +34,9 @@ export default {
   }),
   'outPic/homeHuntTitle1.png': huntBanner('近郊狩猎', 'jade', 'forest'),
   'outPic/homeHuntTitle2.png': huntBanner('仙山狩猎', 'dusk', 'mountains'),
-  'outPic/home_jinjie_1.png': soil('dawn', 'parchment', 'jade'),
-  'outPic/home_jinjie_2.png': soil('jade', 'jade', 'azure'),
-  'outPic/home_jinjie_3.png': soil('dusk', 'azure', 'violet'),
-  'outPic/home_jinjie_4.png': soil('night', 'violet', 'gold'),
+  'outPic/home_jinjie_1.png': soilUpgrade('dawn', 'parchment', 'jade'),
+  'outPic/home_jinjie_2.png': soilUpgrade('jade', 'jade', 'azure'),
+  'outPic/home_jinjie_3.png': soilUpgrade('dusk', 'azure', 'violet'),
+  'outPic/home_jinjie_4.png': soilUpgrade('night', 'violet', 'gold'),
   'outPic/homeDescBg.png': poster(616, 300, 'jade', 0.62),
 } satisfies Paintings

@@ -1,5 +1,5 @@
 import sharp from 'sharp'
-import { picture } from '../paint'
+import { paintPicture } from '../paint'
 import { drawCrane, drawMist, drawMountains, drawSky, moods } from './landscape'
 
 const DRAWN_SIZE = 512
@@ -8,7 +8,7 @@ const STORED_SIZE = 256
 /** The game's icon on a phone's home screen, which rounds the corners itself. Some devices read only PNG there. */
 export async function appIcon() {
   const moon = { x: 0.5, y: 0.42, radius: 125, color: '#f6cf7e' }
-  const canvas = picture(DRAWN_SIZE, DRAWN_SIZE, pen => {
+  const canvas = paintPicture(DRAWN_SIZE, DRAWN_SIZE, pen => {
     const view = { pen, width: DRAWN_SIZE, height: DRAWN_SIZE, mood: { ...moods.night, moon } }
     drawSky(view, 5)
     drawMountains(view, { bottom: 470, depth: 0.3, maxHeight: 210, count: 4, seed: 8, gap: [190, 330] })

@@ -5,13 +5,13 @@ import {
   linearGradient,
   mixColors,
   type Pen,
-  picture,
+  paintPicture,
   strokeShape,
   verticalGradient,
   withOpacities,
   withOpacity,
   withSavedState,
-  write,
+  writeText,
 } from '../paint'
 import { type Hue, palette } from '../palette'
 import { circle, ellipse, insetRect, line, type Point, polygon, roundRect, yinYangHalf } from '../shapes'
@@ -37,7 +37,7 @@ export type Weather = keyof typeof moods
 
 /** Paints a landscape in the size of the window. */
 const landscape = (weather: Weather, paint: (view: View) => void) =>
-  picture(WIDTH, HEIGHT, pen => paint(viewOf(pen, weather)))
+  paintPicture(WIDTH, HEIGHT, pen => paint(viewOf(pen, weather)))
 
 const viewOf = (pen: Pen, weather: Weather): View => ({
   pen,
@@ -113,7 +113,7 @@ function drawFarView(view: View, seed: number, gap: readonly [from: number, to: 
 }
 
 /** The part of the picture before which figures and texts stand. */
-const MIDDLE = [300, 1100] as const
+const MIDDLE_GAP = [300, 1100] as const
 
 /** The background of the login: a pagoda above a sea of clouds. */
 export function loginBackground() {
@@ -141,7 +141,7 @@ export function loginBackground() {
 export function loadingBackground() {
   return landscape('night', view => {
     const { pen } = view
-    drawFarView(view, 31, MIDDLE)
+    drawFarView(view, 31, MIDDLE_GAP)
     drawPavilionPeak(view, { x: 190, floor: 380, halfWidth: 50, tiers: 3, depth: 0.3 })
     drawLedge(view, { left: 1190, right: 1600, top: 530, seed: 31 })
     drawPine(view, { x: 1340, y: 560, size: 330, lean: -0.8, seed: 31 })
@@ -155,7 +155,7 @@ export function loadingBackground() {
 /** The background of the role selection and the role creation: a terrace on which the heroes stand. */
 export function roleBackground(weather: Weather, seed: number) {
   return landscape(weather, view => {
-    drawFarView(view, seed, MIDDLE)
+    drawFarView(view, seed, MIDDLE_GAP)
     drawPavilionPeak(view, { x: 240, floor: 360, halfWidth: 50, tiers: 3, depth: 0.35 })
     drawMist(view, { y: 560, thickness: 110, seed: seed + 7, strength: 0.8 })
     drawTerrace(view, 590)
@@ -172,7 +172,7 @@ export function roleBackground(weather: Weather, seed: number) {
  */
 export function duelBackground() {
   return landscape('dusk', view => {
-    drawFarView(view, 2040, MIDDLE)
+    drawFarView(view, 2040, MIDDLE_GAP)
     drawTerrace(view, 400)
     drawMist(view, { y: 620, thickness: 70, seed: 7, strength: 0.8 })
     drawPetals(view, 30, 2040)
@@ -203,14 +203,14 @@ function drawTerrace({ pen, mood }: View, y: number) {
 /** The background of a panel: a landscape of any size. The darker it is, the better text on it can be read. */
 export function backdrop(width: number, height: number, weather: Weather, darkness = 0.4) {
   const seed = width + height
-  return picture(width, height, pen => {
+  return paintPicture(width, height, pen => {
     withSavedState(pen, () => {
       // The landscape covers the picture, and is cut off at the top or at both sides.
       const scale = Math.max(width / WIDTH, height / HEIGHT)
       pen.scale(scale, scale)
       pen.translate((width / scale - WIDTH) / 2, height / scale - HEIGHT)
       const view = viewOf(pen, weather)
-      drawFarView(view, seed, MIDDLE)
+      drawFarView(view, seed, MIDDLE_GAP)
       drawPavilionPeak(view, { x: 330, floor: 380, halfWidth: 50, tiers: 2, depth: 0.35 })
       drawMist(view, { y: 560, thickness: 110, seed: seed + 7, strength: 0.8 })
       drawPetals(view, 30, seed)
@@ -222,8 +222,8 @@ export function backdrop(width: number, height: number, weather: Weather, darkne
 /** Words in the brush font, as carved gold or in another colour. */
 export function title(text: string, size: number, hue: Hue = 'gold') {
   const margin = Math.ceil(size / 5)
-  return picture(text.length * size + 2 * margin, size + 2 * margin, pen =>
-    write(pen, text, size, { hue, rim: size / 16 + 1 }),
+  return paintPicture(text.length * size + 2 * margin, size + 2 * margin, pen =>
+    writeText(pen, text, size, { hue, rim: size / 16 + 1 }),
   )
 }
 
@@ -239,7 +239,7 @@ const adverts: readonly (readonly [weather: Weather, name: string])[] = [
 export function advert(number: number) {
   const [weather, name] = adverts[number - 1]!
   const seed = 50 + number * 13
-  return picture(900, 400, pen => {
+  return paintPicture(900, 400, pen => {
     const frame = insetRect(pen, 4, 18)
     withSavedState(pen, () => {
       pen.clip(frame)
@@ -255,28 +255,28 @@ export function advert(number: number) {
     strokeShape(pen, frame, palette.ink, 7)
     const gold = linearGradient(pen, 0, 0, 900, 400, ['#fff7d8', '#d6a043', '#f8e1a0', '#7a4d17'])
     strokeShape(pen, frame, gold, 3.5)
-    write(pen, name, 84, { y: 110, rim: 4, shadow: 10 })
+    writeText(pen, name, 84, { y: 110, rim: 4, shadow: 10 })
   })
 }
 
 /** The name of the game in gold, with a red seal. */
 export function logo() {
-  return picture(520, 220, pen => {
+  return paintPicture(520, 220, pen => {
     withSavedState(pen, () => {
       pen.filter = 'blur(10px)'
       fillShape(pen, ellipse(260, 118, 225, 62, -0.06), withOpacity(palette.ink, 0.55))
     })
     // The characters differ in size and height, as in handwriting.
     const letter = { rim: 5, shadow: 12 }
-    write(pen, '青', 142, { x: 80, y: 114, ...letter })
-    write(pen, '冥', 118, { x: 199, y: 96, ...letter })
-    write(pen, '仙', 132, { x: 318, y: 112, ...letter })
-    write(pen, '途', 126, { x: 437, y: 102, ...letter })
+    writeText(pen, '青', 142, { x: 80, y: 114, ...letter })
+    writeText(pen, '冥', 118, { x: 199, y: 96, ...letter })
+    writeText(pen, '仙', 132, { x: 318, y: 112, ...letter })
+    writeText(pen, '途', 126, { x: 437, y: 102, ...letter })
     pen.translate(462, 182)
     pen.rotate(-0.05)
     const seal = roundRect(-22, -22, 44, 44, 5)
     fillShape(pen, seal, palette.cinnabar)
     strokeShape(pen, seal, palette.goldLight, 1.5)
-    write(pen, '印', 32, { x: 0, y: 0, hue: 'parchment', rim: 0, shadow: 0 })
+    writeText(pen, '印', 32, { x: 0, y: 0, hue: 'parchment', rim: 0, shadow: 0 })
   })
 }

@@ -6,12 +6,12 @@ import {
   fillShape,
   linearGradient,
   type Pen,
-  picture,
+  paintPicture,
   radialGradient,
   withOpacities,
   withOpacity,
   withSavedState,
-  write,
+  writeText,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
 import { circle, insetRect, sparkle, star } from '../shapes'
@@ -22,7 +22,7 @@ export type Fairy = readonly [mood: keyof typeof moods, glyph: string, word: str
 /** A weapon or a treasure of the atlas, large and shining. */
 export function relic(glyph: string, hue: Hue) {
   const [light, middle] = tones[hue]
-  return picture(200, 240, pen => {
+  return paintPicture(200, 240, pen => {
     drawGlow(pen, 100, 120, 100, [withOpacity(light, 0.75), ...withOpacities(middle, 0.35, 0)])
     drawGlyph(pen, glyph, 168, { y: 118, hue, rim: 4 })
     fillShape(pen, sparkle(44, 60, 13), '#ffffff')
@@ -33,12 +33,12 @@ export function relic(glyph: string, hue: Hue) {
 }
 
 export function tab(glyph: string, hue: Hue) {
-  return picture(56, 56, pen => drawGlyph(pen, glyph, 48, { hue }))
+  return paintPicture(56, 56, pen => drawGlyph(pen, glyph, 48, { hue }))
 }
 
 /** A fairy's card. Without a fairy it is the back that all cards share. */
 export function card(fairy?: Fairy) {
-  return picture(160, 220, pen => {
+  return paintPicture(160, 220, pen => {
     const edge = insetRect(pen, 3, 12)
     withSavedState(pen, () => {
       pen.clip(edge)
@@ -64,7 +64,7 @@ function drawCardFace(pen: Pen, [weather, glyph, word, hue]: Fairy) {
   drawMountains(view, { bottom: 190, depth: 0.3, maxHeight: 110, count: 3, seed: word.charCodeAt(0) })
   drawMist(view, { y: 176, thickness: 30, seed: 3, strength: 0.7 })
   drawGlyph(pen, glyph, 92, { y: 106, hue })
-  write(pen, word, 46, { y: 186, rim: 3 })
+  writeText(pen, word, 46, { y: 186, rim: 3 })
 }
 
 /** A golden stud in the corner of a card. */
@@ -79,7 +79,7 @@ const pledgeHues: readonly Hue[] = ['ash', 'jade', 'gold']
 export function pledge(glyph: string, grade: number) {
   const hue = pledgeHues[grade] ?? 'gold'
   const [light, middle] = tones[hue]
-  return picture(100, 100, pen => {
+  return paintPicture(100, 100, pen => {
     drawGlow(pen, 50, 50, 50, [withOpacity(light, 0.2 + grade * 0.25), withOpacity(middle, 0)])
     drawGlyph(pen, glyph, 74, { hue })
     for (let i = 0; i < grade; i++) fillShape(pen, star(26 + i * 48, 24 + i * 8, 8, 1.8, 4), '#ffffff')

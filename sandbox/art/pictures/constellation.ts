@@ -5,7 +5,7 @@ import {
   fillPicture,
   fillShape,
   type Pen,
-  picture,
+  paintPicture,
   radialGradient,
   strokeShape,
   verticalGradient,
@@ -24,7 +24,7 @@ export function constellation(
   starPlaces: readonly [Point, ...Point[]],
 ) {
   const [light, middle] = tones[hue]
-  return picture(width, height, pen => {
+  return paintPicture(width, height, pen => {
     fillPicture(pen, verticalGradient(pen, 0, height, ['#0a1230', '#14234a', '#1b3350']))
     drawGlow(pen, width / 2, height / 2, width / 2, withOpacities(middle, 0.35, 0))
     drawSmallStars(pen, width + glyph.length)

@@ -3,7 +3,7 @@ import { drawGlyph } from '../glyphs'
 import {
   drawGlow,
   fillShape,
-  picture,
+  paintPicture,
   strokeShape,
   verticalGradient,
   withOpacities,
@@ -38,7 +38,7 @@ export function hexagon(width: number, height: number, corners: readonly Point[]
 export function envelope(glyph: string, hue: Hue) {
   const [width, height] = [120, 150]
   const [light, middle, dark] = tones.cinnabar
-  return picture(width, height, pen => {
+  return paintPicture(width, height, pen => {
     fillShape(pen, insetRect(pen, 6, 10), verticalGradient(pen, 0, height, [light, middle, dark]))
     const flap = new Path2D('M6 10 Q60 92 114 10')
     fillShape(pen, flap, withOpacity(dark, 0.55))
@@ -49,7 +49,7 @@ export function envelope(glyph: string, hue: Hue) {
 
 /** A demon's soul: an icon in a soft light. */
 export function soul(glyph: string, hue: Hue) {
-  return picture(56, 56, pen => {
+  return paintPicture(56, 56, pen => {
     drawGlow(pen, 28, 28, 28, withOpacities(tones[hue][0], 0.7, 0))
     drawGlyph(pen, glyph, 44, { hue })
   })

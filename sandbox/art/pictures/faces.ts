@@ -3,7 +3,7 @@ import { packAtlas } from '../atlas'
 import {
   fillShape,
   type Pen,
-  picture,
+  paintPicture,
   radialGradient,
   strokeShape,
   withOpacity,
@@ -233,7 +233,7 @@ const extras: Readonly<Record<Extra, DrawExtra>> = {
 /** Draws one frame of a face. `phase` runs from 0 to 1 over its animation. */
 function drawFace(face: Face, phase: number) {
   const swing = Math.sin(phase * Math.PI * 2)
-  return picture(SIZE * DENSITY, SIZE * DENSITY, pen => {
+  return paintPicture(SIZE * DENSITY, SIZE * DENSITY, pen => {
     pen.scale(DENSITY, DENSITY)
     withSavedState(pen, () => {
       // The head bobs and tilts about its middle.

@@ -1,15 +1,15 @@
 import { Path2D } from '@napi-rs/canvas'
 import { type Random, seededRandom } from '../../seededRandom'
-import { egg as eggMesh } from '../effects/solids'
-import { fence, pavilion, roofs } from '../maps/buildings'
-import { bamboo, bush, foliage, pineTree, rock, tree } from '../maps/nature'
+import { eggMesh } from '../effects/solids'
+import { addFence, addPavilion, roofs } from '../maps/buildings'
+import { addBamboo, addBush, addPine, addRock, addTree, foliage } from '../maps/nature'
 import { Site } from '../maps/Site'
 import {
   fillShape,
   mixColors,
   type Pen,
   paintBlurred,
-  picture,
+  paintPicture,
   radialGradient,
   strokeShape,
   verticalGradient,
@@ -43,7 +43,7 @@ const mood: Mood = {
 
 /** The garden on a summer morning: a meadow between trees, with a pavilion at its end. */
 export function garden() {
-  return picture(WIDTH, HEIGHT, pen => {
+  return paintPicture(WIDTH, HEIGHT, pen => {
     const view = { pen, width: WIDTH, height: HEIGHT, mood }
     drawSky(view, 3)
     drawMountains(view, { bottom: HORIZON + 40, depth: 0.05, maxHeight: 130, count: 12, seed: 5 })
@@ -159,26 +159,26 @@ type Build = (site: Site) => void
 
 /** Plants and buildings around the fields, the farthest first. */
 const surroundings: readonly (readonly [x: number, y: number, scale: number, build: Build])[] = [
-  [250, 168, 0.34, site => pineTree(site, 120, 2)],
-  [1000, 160, 0.34, site => tree(site, 110, foliage.blossom, 4)],
-  [900, 172, 0.4, site => pavilion(site.turned(25), 54, roofs.jade, 2)],
-  [1290, 190, 0.5, site => pineTree(site, 130, 6)],
-  [1345, 210, 0.55, site => tree(site, 120, foliage.green, 8)],
-  [60, 215, 0.7, site => tree(site, 130, foliage.blossom, 5)],
-  [170, 205, 0.55, site => tree(site, 110, foliage.green, 11)],
-  [1060, 300, 0.5, site => rock(site, 50, 3)],
-  [1330, 340, 0.9, site => tree(site, 120, foliage.willow, 9)],
-  [236, 262, 0.62, site => tree(site, 120, foliage.maple, 21)],
-  [110, 330, 0.8, site => bamboo(site, 150, 3)],
-  [30, 420, 0.9, site => bamboo(site, 150, 7)],
-  [1150, 470, 0.7, site => rock(site, 54, 6)],
-  [150, 470, 0.7, site => bush(site, 60, foliage.blossom, 2)],
-  [228, 372, 0.5, site => bush(site, 60, foliage.green, 3)],
-  [1010, 560, 0.8, site => bush(site, 50, foliage.willow, 4)],
-  [1075, 590, 0.7, site => rock(site, 50, 9)],
-  [60, 600, 1, site => fence(site.turned(-14), 130)],
-  [1330, 600, 1, site => tree(site, 130, foliage.blossom, 14)],
-  [20, 560, 1, site => bush(site, 70, foliage.green, 5)],
+  [250, 168, 0.34, site => addPine(site, 120, 2)],
+  [1000, 160, 0.34, site => addTree(site, 110, foliage.blossom, 4)],
+  [900, 172, 0.4, site => addPavilion(site.turned(25), 54, roofs.jade, 2)],
+  [1290, 190, 0.5, site => addPine(site, 130, 6)],
+  [1345, 210, 0.55, site => addTree(site, 120, foliage.green, 8)],
+  [60, 215, 0.7, site => addTree(site, 130, foliage.blossom, 5)],
+  [170, 205, 0.55, site => addTree(site, 110, foliage.green, 11)],
+  [1060, 300, 0.5, site => addRock(site, 50, 3)],
+  [1330, 340, 0.9, site => addTree(site, 120, foliage.willow, 9)],
+  [236, 262, 0.62, site => addTree(site, 120, foliage.maple, 21)],
+  [110, 330, 0.8, site => addBamboo(site, 150, 3)],
+  [30, 420, 0.9, site => addBamboo(site, 150, 7)],
+  [1150, 470, 0.7, site => addRock(site, 54, 6)],
+  [150, 470, 0.7, site => addBush(site, 60, foliage.blossom, 2)],
+  [228, 372, 0.5, site => addBush(site, 60, foliage.green, 3)],
+  [1010, 560, 0.8, site => addBush(site, 50, foliage.willow, 4)],
+  [1075, 590, 0.7, site => addRock(site, 50, 9)],
+  [60, 600, 1, site => addFence(site.turned(-14), 130)],
+  [1330, 600, 1, site => addTree(site, 130, foliage.blossom, 14)],
+  [20, 560, 1, site => addBush(site, 70, foliage.green, 5)],
 ]
 
 /** Draws a plant or a building with its foot at (x, y), and its shadow on the ground. */
@@ -198,7 +198,7 @@ function drawWithShadow(pen: Pen, x: number, y: number, scale: number, build: Bu
 
 /** Straw on the grass, in which the pet's egg lies. */
 export function nest() {
-  return picture(200, 104, pen => {
+  return paintPicture(200, 104, pen => {
     drawNestShadow(pen)
     fillShape(pen, ellipse(100, 54, 86, 38), '#9c7238')
     drawStraw(pen)
@@ -255,7 +255,7 @@ export function egg() {
 /** The background of the plant on a seed's card. */
 export function plate(hue: Hue) {
   const [light, middle, dark] = tones[hue]
-  return picture(112, 112, pen => {
+  return paintPicture(112, 112, pen => {
     const glaze = [withOpacity(light, 0.9), withOpacity(middle, 0.75), withOpacity(dark, 0.9)]
     fillShape(pen, insetCircle(pen, 4), radialGradient(pen, 56, 56, 54, glaze))
     strokeShape(pen, insetCircle(pen, 4), light, 3)

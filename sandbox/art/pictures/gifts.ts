@@ -7,12 +7,12 @@ import {
   horizontalGradient,
   type Paint,
   type Pen,
-  picture,
+  paintPicture,
   verticalGradient,
   withOpacities,
   withOpacity,
   withSavedState,
-  write,
+  writeText,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
 import { insetRect, roundRect, sparkle } from '../shapes'
@@ -33,7 +33,7 @@ function drawFrame(pen: Pen, cornerRadius: number) {
 
 /** Paints a picture inside a frame that covers its edge. */
 function framedPicture(width: number, height: number, cornerRadius: number, paint: Paint) {
-  return picture(width, height, pen => {
+  return paintPicture(width, height, pen => {
     withSavedState(pen, () => {
       pen.clip(insetRect(pen, 2, cornerRadius))
       paint(pen)
@@ -60,7 +60,7 @@ export function banner(width: number, height: number, text: string, weather: Wea
   })
   const size = height * 0.5
   const left = 32
-  write(canvas.getContext('2d'), text, size, { x: left + (text.length * size) / 2, rim: 3 })
+  writeText(canvas.getContext('2d'), text, size, { x: left + (text.length * size) / 2, rim: 3 })
   return canvas
 }
 
@@ -87,19 +87,19 @@ export function poster(
 export function buttonFace(text: string, hue: Hue) {
   const [width, height] = [218, 66]
   const [, middle, dark] = tones[hue]
-  return picture(width, height, pen => {
+  return paintPicture(width, height, pen => {
     fillShape(pen, insetRect(pen, 3, 30), verticalGradient(pen, 0, height, [middle, dark]))
     const reflection = roundRect(9, 7, width - 18, height / 2 - 6, 22)
     fillShape(pen, reflection, verticalGradient(pen, 4, height / 2, withOpacities('#ffffff', 0.4, 0)))
     drawFrame(pen, 31)
-    write(pen, text, 34, { rim: 2.5 })
+    writeText(pen, text, 34, { rim: 2.5 })
   })
 }
 
 /** The icon of a gift pack in a glow of its colour. */
 export function pack(glyph: string, hue: Hue) {
   const [light, middle] = tones[hue]
-  return picture(170, 170, pen => {
+  return paintPicture(170, 170, pen => {
     drawGlow(pen, 85, 85, 85, [withOpacity(light, 0.7), ...withOpacities(middle, 0.25, 0)])
     drawGlyph(pen, glyph, 124, { hue })
     drawSparkle(pen, 36, 40, 12)

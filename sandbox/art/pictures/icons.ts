@@ -9,13 +9,13 @@ import {
   mixColors,
   type Pen,
   paintAround,
-  picture,
+  paintPicture,
   radialGradient,
   strokeShape,
   withOpacities,
   withOpacity,
   withSavedState,
-  write,
+  writeText,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
 import { circle, insetCircle, polygon, star } from '../shapes'
@@ -58,7 +58,7 @@ function drawSparkles(pen: Pen, count: number, seed: number) {
 
 /** An item's icon. Appearance equipment has three grades, each more splendid than the one before. */
 export function itemIcon([glyph, hue, background, owner]: Icon, grade: number) {
-  return picture(60, 60, pen => {
+  return paintPicture(60, 60, pen => {
     drawIconBackground(pen, background, glyph.length * 7 + grade)
     if (grade > 0) {
       const light = [withOpacity('#fff3c0', 0.35 * grade), withOpacity('#ffcf60', 0)]
@@ -79,7 +79,7 @@ export function itemIcon([glyph, hue, background, owner]: Icon, grade: number) {
 
 /** A skill's icon, round like the buttons that show it. */
 export function skillIcon(glyph: string, background: Hue) {
-  return picture(72, 72, pen => {
+  return paintPicture(72, 72, pen => {
     pen.clip(insetCircle(pen, 0))
     drawIconBackground(pen, background, glyph.length * 3)
     drawRays(pen, background)
@@ -109,7 +109,7 @@ function drawRays(pen: Pen, hue: Hue) {
 /** A player's title in gold on a coloured ribbon that fades at both ends. */
 export function title(name: string, hue: Hue) {
   const [, middle, dark] = tones[hue]
-  return picture(180, 50, pen => {
+  return paintPicture(180, 50, pen => {
     const ribbon = [withOpacity(dark, 0), ...withOpacities(middle, 0.95, 0.95), withOpacity(dark, 0)]
     pen.fillStyle = horizontalGradient(pen, 0, 180, ribbon)
     pen.fillRect(0, 11, 180, 28)
@@ -117,6 +117,6 @@ export function title(name: string, hue: Hue) {
     pen.fillStyle = horizontalGradient(pen, 0, 180, goldLine)
     pen.fillRect(0, 10, 180, 1.5)
     pen.fillRect(0, 38.5, 180, 1.5)
-    write(pen, name, name.length > 3 ? 32 : 37, { rim: 2.6 })
+    writeText(pen, name, name.length > 3 ? 32 : 37, { rim: 2.6 })
   })
 }

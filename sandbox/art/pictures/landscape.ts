@@ -358,8 +358,8 @@ function drawTrunk({ pen, mood }: View, knots: readonly Point[], size: number, b
   })
 }
 
-/** A cloud of needles on a branch. */
-interface Cushion {
+/** A cloud of needles on a branch, or some grass. */
+interface Tuft {
   x: number
   y: number
   reach: number
@@ -372,7 +372,7 @@ function drawBranches(
   size: number,
   bark: string,
   random: Random,
-): Cushion[] {
+): Tuft[] {
   pen.strokeStyle = bark
   pen.lineWidth = size * 0.02
   return knots.flatMap(([x, y], i) =>
@@ -393,7 +393,7 @@ function drawBranches(
 }
 
 /** A flat cushion of needles, dark below and lit at the upper left. */
-function drawNeedles({ pen, mood }: View, { x, y, reach }: Cushion, random: Random) {
+function drawNeedles({ pen, mood }: View, { x, y, reach }: Tuft, random: Random) {
   const deep = mixColors('#12382c', mood.near, 0.35)
   const lit = mixColors('#74b98a', mood.light, 0.3)
   const lineWidth = Math.max(0.8, reach * 0.028)
@@ -413,7 +413,7 @@ function drawNeedles({ pen, mood }: View, { x, y, reach }: Cushion, random: Rand
 }
 
 /** A tuft of grass. */
-export function drawGrass({ pen, mood }: View, { x, y, reach }: Cushion, random: Random) {
+export function drawGrass({ pen, mood }: View, { x, y, reach }: Tuft, random: Random) {
   const deep = mixColors('#1d4a38', mood.near, 0.4)
   const lit = mixColors('#8fc79a', mood.light, 0.3)
   for (let i = 0; i < 9; i++) {

@@ -4,27 +4,27 @@ import {
   fillShape,
   metalGradient,
   paintAround,
-  picture,
+  paintPicture,
   radialGradient,
   strokeShape,
   verticalGradient,
   withOpacity,
   withSavedState,
-  write,
+  writeText,
 } from '../paint'
 import { palette } from '../palette'
 import { insetRect, polygon, roundRect, star } from '../shapes'
 
 /** The icon of the gift for players who return to the game. */
 export function comeBackIcon() {
-  return picture(72, 72, pen =>
+  return paintPicture(72, 72, pen =>
     drawInscribedMedal(pen, { glyph: 'return-arrow', background: 'gold', word: '回归' }),
   )
 }
 
 /** The background of the preview of what the player unlocks next. */
 export function previewBoard() {
-  return picture(120, 116, pen => {
+  return paintPicture(120, 116, pen => {
     const board = insetRect(pen, 3, 12)
     const glass = [withOpacity('#3a7a70', 0.75), withOpacity('#12302f', 0.85), withOpacity('#0b1618', 0.9)]
     fillShape(pen, board, radialGradient(pen, 60, 50, 80, glass))
@@ -36,7 +36,7 @@ export function previewBoard() {
 
 /** A banner in rays of light, for a promotion to a higher immortal rank. */
 export function rankUpBanner() {
-  return picture(640, 330, pen => {
+  return paintPicture(640, 330, pen => {
     withSavedState(pen, () => {
       pen.translate(320, 150)
       const light = [withOpacity('#ffe9a0', 0.55), withOpacity('#ffcf50', 0)]
@@ -51,6 +51,6 @@ export function rankUpBanner() {
     fillShape(pen, band, verticalGradient(pen, 66, 302, ['#7c1c14', '#571410', '#2c0b09']))
     drawMetalEdge(pen, band, { rimWidth: 7, metalWidth: 3.5 })
     for (const x of [70, 570]) fillShape(pen, star(x, 66, 16, 7), palette.goldPale)
-    write(pen, '仙位提升', 64, { y: 62, rim: 4 })
+    writeText(pen, '仙位提升', 64, { y: 62, rim: 4 })
   })
 }

@@ -10,7 +10,7 @@ import {
   drawGlow,
   horizontalGradient,
   type Pen,
-  picture,
+  paintPicture,
   radialGradient,
   withOpacities,
   withSavedState,
@@ -34,7 +34,7 @@ const portraitPose: Pose = {
 export function hero({ outfit, weapon, wings, light }: Hero) {
   const [width, height] = [740, 600]
   const camera = { turn: 26, tilt: 8, x: 370, y: 560, scale: 3.85 }
-  return picture(width, height, pen => {
+  return paintPicture(width, height, pen => {
     drawGlow(pen, 370, 290, 290, withOpacities(light, 0.5, 0.16, 0))
     drawShadow(pen, camera.x, camera.y)
     const layers = [
@@ -94,7 +94,7 @@ export function monsterHead(monster: Creature, size = PORTRAIT_SIZE) {
   const area = headAreas['beast' in monster ? 'beast' : 'upright']
   const side = height * area.size
   const left = standing.width / 2 + area.x * height - side / 2
-  return picture(size, size, pen => {
+  return paintPicture(size, size, pen => {
     pen.drawImage(standing, left, top + area.y * height, side, side, 0, 0, size, size)
     const isSpeaker = size !== PORTRAIT_SIZE
     if (isSpeaker) fadeLeftEdge(pen)

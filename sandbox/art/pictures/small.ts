@@ -7,7 +7,7 @@ import {
   fillPicture,
   fillShape,
   metalGradient,
-  picture,
+  paintPicture,
   radialGradient,
   setShadow,
   strokeShape,
@@ -15,14 +15,14 @@ import {
   withOpacities,
   withOpacity,
   withSavedState,
-  write,
+  writeText,
 } from '../paint'
 import { type Hue, palette } from '../palette'
 import { insetCircle, insetRect, roundRect, star } from '../shapes'
 
 /** The large button that leads into the game. */
 export function enterButton() {
-  return picture(270, 100, pen => {
+  return paintPicture(270, 100, pen => {
     const plate = roundRect(10, 12, 250, 74, 37)
     setShadow(pen, withOpacity('#ffcf60', 0.8), 10)
     fillShape(pen, plate, verticalGradient(pen, 12, 86, ['#f08a4a', '#c23f2a', '#7c1c14']))
@@ -34,13 +34,13 @@ export function enterButton() {
     })
     drawMetalEdge(pen, plate, { rimWidth: 7, metalWidth: 4 })
     for (const x of [12, 258]) fillShape(pen, star(x, 49, 9, 4, 4), palette.goldPale)
-    write(pen, '进入游戏', 44, { y: 49, rim: 3 })
+    writeText(pen, '进入游戏', 44, { y: 49, rim: 3 })
   })
 }
 
 /** The light around the selected role. */
 export function selectionMark() {
-  return picture(300, 122, pen => {
+  return paintPicture(300, 122, pen => {
     setShadow(pen, '#ffcf50', 12)
     // Drawn twice, so that the glow is strong enough.
     for (let i = 0; i < 2; i++) strokeShape(pen, insetRect(pen, 13, 10), '#ffe9a0', 3.5)
@@ -49,12 +49,12 @@ export function selectionMark() {
 
 /** The dark disc over a skill on cooldown. */
 export function cooldownMask() {
-  return picture(70, 70, pen => fillShape(pen, insetCircle(pen, 0), withOpacity('#000000', 0.68)))
+  return paintPicture(70, 70, pen => fillShape(pen, insetCircle(pen, 0), withOpacity('#000000', 0.68)))
 }
 
 /** A god weapon in its light. */
 export function godWeapon(glyph: string, hue: Hue, light: string) {
-  return picture(130, 130, pen => {
+  return paintPicture(130, 130, pen => {
     const glow = radialGradient(pen, 65, 65, 64, [
       [0, withOpacity(light, 0.55)],
       [0.6, withOpacity(light, 0.18)],
@@ -67,8 +67,8 @@ export function godWeapon(glyph: string, hue: Hue, light: string) {
 
 /** The atlas of the skill buttons: a ring, a light and a lock. */
 export function skillPack() {
-  const ring = picture(118, 118, pen => strokeShape(pen, insetCircle(pen, 5), metalGradient(pen), 5))
-  const light = picture(118, 118, pen => {
+  const ring = paintPicture(118, 118, pen => strokeShape(pen, insetCircle(pen, 5), metalGradient(pen), 5))
+  const light = paintPicture(118, 118, pen => {
     const ringOfLight = radialGradient(pen, 59, 59, 58, [
       [0.7, withOpacity('#ffe27a', 0)],
       [0.9, withOpacity('#fff6cf', 0.9)],
@@ -76,7 +76,7 @@ export function skillPack() {
     ])
     fillPicture(pen, ringOfLight)
   })
-  const lock = picture(60, 60, pen => drawGlyph(pen, 'padlock', 44))
+  const lock = paintPicture(60, 60, pen => drawGlyph(pen, 'padlock', 44))
   const frames = new Map([
     ['skillPack/ring.png', ring],
     ['skillPack/light.png', light],
@@ -87,7 +87,7 @@ export function skillPack() {
 
 /** The tube of the loading screen's bar. */
 export function loadingBarTube() {
-  return picture(211, 31, pen => {
+  return paintPicture(211, 31, pen => {
     const tube = insetRect(pen, 2, 13.5)
     fillShape(pen, tube, verticalGradient(pen, 0, 31, ['#020607', '#132a2a']))
     strokeShape(pen, tube, metalGradient(pen), 2.5)
@@ -96,7 +96,7 @@ export function loadingBarTube() {
 
 /** The filling of the loading screen's bar. */
 export function loadingBarFilling() {
-  return picture(179, 19, pen => {
+  return paintPicture(179, 19, pen => {
     const { jade, jadeDark, jadePale } = palette
     const liquid = verticalGradient(pen, 0, 19, [jadeDark, jadePale, jade, jadeDark])
     fillShape(pen, insetRect(pen, 2, 7.5), liquid)
@@ -105,5 +105,5 @@ export function loadingBarFilling() {
 
 /** The board behind the words of an NPC. */
 export function talkBoard() {
-  return picture(540, 480, pen => drawBoard(pen, { fill: '#10262a', radius: 12, line: 3, inner: true }))
+  return paintPicture(540, 480, pen => drawBoard(pen, { fill: '#10262a', radius: 12, line: 3, inner: true }))
 }

@@ -12,14 +12,14 @@ import {
   mixColors,
   type Pen,
   paintBlurred,
-  picture,
+  paintPicture,
   radialGradient,
   strokeShape,
   verticalGradient,
   withOpacities,
   withOpacity,
   withSavedState,
-  write,
+  writeText,
 } from '../paint'
 import { palette } from '../palette'
 import { circle, ellipse, insetRect, line, type Point, polygon, roundRect } from '../shapes'
@@ -259,7 +259,7 @@ function drawMistBelow(pen: Pen, { x, y, halfWidth }: Island) {
 
 function withCover(thing: Canvas, { color, opacity, reach }: Cover) {
   const { width, height } = thing
-  return picture(width, height, pen => {
+  return paintPicture(width, height, pen => {
     pen.drawImage(thing, 0, 0)
     pen.globalCompositeOperation = 'source-atop'
     const fadingDownwards = withOpacities(color, opacity, opacity * 0.7, opacity * 0.12)
@@ -332,7 +332,7 @@ function drawPath(pen: Pen, from: Island, to: Island) {
 
 /** The map of the world: its places are islands above the clouds. */
 export function worldMap() {
-  return picture(WIDTH, HEIGHT, pen => {
+  return paintPicture(WIDTH, HEIGHT, pen => {
     const frame = insetRect(pen, 4, 20)
     withSavedState(pen, () => {
       pen.clip(frame)
@@ -359,10 +359,10 @@ function drawTitle(pen: Pen) {
   const x = 888
   const characters = [...'九州仙域']
   characters.forEach((character, i) => {
-    write(pen, character, 54, { x, y: 150 + i * 58, rim: 3 })
+    writeText(pen, character, 54, { x, y: 150 + i * 58, rim: 3 })
   })
   const sealY = 373
   fillShape(pen, roundRect(x - 17, sealY - 17, 34, 34, 5), palette.cinnabar)
   fillShape(pen, circle(x, sealY, 4), palette.cinnabar)
-  write(pen, '图', 26, { x, y: sealY, hue: 'parchment', rim: 0, shadow: 0 })
+  writeText(pen, '图', 26, { x, y: sealY, hue: 'parchment', rim: 0, shadow: 0 })
 }

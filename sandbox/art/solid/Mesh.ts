@@ -35,7 +35,7 @@ export const VERTEX_SIZE = 12
 /** The radius of a tube at one place: a number for a round tube, or the radii to the side and to the front. */
 export type Radius = number | readonly [side: number, front: number]
 
-/** A factor on the radius of a swept shape, by the angle and by the position along the path, from 0 to 1. */
+/** A factor on the radius of a tube, by the angle and by the position along the path, from 0 to 1. */
 export type Fold = (angle: number, along: number) => number
 const noFolds: Fold = () => 1
 
