@@ -25,18 +25,18 @@ interface Sparks {
   /** How far they rise, and how far they sway to both sides. */
   height: number
   sway: number
-  /** The angle between two sparks in their sway. */
-  spread: number
+  /** How far each spark is ahead of the one before it in its sway, in radians. */
+  phaseStep: number
   size: number
 }
 
 /** Sparks that rise and sway around something that floats. */
 function drawRisingSparks(pen: Pen, light: Light, progress: number, sparks: Sparks) {
-  const { count, x, bottom, height, sway, spread, size } = sparks
+  const { count, x, bottom, height, sway, phaseStep, size } = sparks
   for (let i = 0; i < count; i++) {
     const rise = (progress + i / count) % 1
     drawSpark(pen, light, {
-      x: x + Math.sin(i * spread + progress * FULL_TURN) * sway,
+      x: x + Math.sin(i * phaseStep + progress * FULL_TURN) * sway,
       y: bottom - rise * height,
       size,
       strength: riseAndFall(rise),
@@ -51,7 +51,7 @@ const godWeapon =
     drawOrb(pen, light, { x: 80, y: 150, radius: 78 + 6 * wave, strength: 0.55 })
     const placement = { x: 80, y: 258 + 5 * wave, scale: 1.08, turn: 18 + 14 * wave, tilt: 0 }
     drawMesh(pen, godWeaponMesh(kind, color), placement)
-    const sparks = { count: 6, x: 80, bottom: 250, height: 210, sway: 52, spread: 2, size: 7 }
+    const sparks = { count: 6, x: 80, bottom: 250, height: 210, sway: 52, phaseStep: 2, size: 7 }
     drawRisingSparks(pen, light, progress, sparks)
   }
 
@@ -134,7 +134,7 @@ export const companionEffects = {
     drawOrb(pen, lights.blue, { x: 50, y: 90, radius: 46, strength: 0.35 + stage * 0.15 })
     const placement = { x: 50, y: 158 - lift, scale: 0.66 + stage * 0.06, turn: 12 + 20 * wave, tilt: 0 }
     drawMesh(pen, divineSwordMesh('#6fc8ff'), placement)
-    const sparks = { count: stage * 3, x: 50, bottom: 160, height: 130, sway: 34, spread: 2.2, size: 6 }
+    const sparks = { count: stage * 3, x: 50, bottom: 160, height: 130, sway: 34, phaseStep: 2.2, size: 6 }
     drawRisingSparks(pen, lights.blue, progress, sparks)
     if (stage < 2) return
     const ring = { radius: 34, lineWidth: 1.6, strength: 0.9, heightRatio: 0.3 }

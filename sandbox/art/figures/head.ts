@@ -8,7 +8,7 @@ import { INK, SKIN, WHITE } from './materials'
 
 /** A head while it is built. */
 export interface HeadBuild extends PersonBuild {
-  /** Converts a place in the head's own space, seen from its middle, into one of the mesh. */
+  /** A point of the head, given from its middle, as a point of the mesh. */
   at(x: number, y: number, z: number): Vec
   skin: Material
   hair: Material

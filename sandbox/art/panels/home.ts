@@ -16,15 +16,15 @@ const soilUpgrade = (weather: Weather, now: Hue, next: Hue) =>
     { glyph: 'plant-roots', hue: next, x: 466, y: 84, size: 122 },
   )
 
-const seedPlate = (hue: Hue): Painting => ['interface', 'pictures/garden', 'plate', hue]
+const seedCardBackground = (hue: Hue): Painting => ['interface', 'pictures/garden', 'seedCardBackground', hue]
 
 export default {
   'outPic/homeBg.png': ['painting', 'pictures/garden', 'garden'],
   'outPic/home_nest.png': ['figure', 'pictures/garden', 'nest'],
   'outPic/home_egg.png': ['figure', 'pictures/garden', 'egg'],
-  'outPic/seedBgImg_1.png': seedPlate('jade'),
-  'outPic/seedBgImg_2.png': seedPlate('azure'),
-  'outPic/seedBgImg_3.png': seedPlate('violet'),
+  'outPic/seedBgImg_1.png': seedCardBackground('jade'),
+  'outPic/seedBgImg_2.png': seedCardBackground('azure'),
+  'outPic/seedBgImg_3.png': seedCardBackground('violet'),
   'outPic/homePotBg.png': poster(440, 300, 'dusk', 0.15, {
     glyph: 'cauldron',
     hue: 'gold',

@@ -253,7 +253,7 @@ export function egg() {
 }
 
 /** The background of the plant on a seed's card. */
-export function plate(hue: Hue) {
+export function seedCardBackground(hue: Hue) {
   const [light, middle, dark] = tones[hue]
   return paintPicture(112, 112, pen => {
     const glaze = [withOpacity(light, 0.9), withOpacity(middle, 0.75), withOpacity(dark, 0.9)]

@@ -7,13 +7,20 @@ const SHADED = makeMaterial('#a49d8b')
 const GOLD = makeMaterial('#e8b84e', 1)
 const JADE = makeMaterial('#5fb39c', 0.6)
 
-/** A round step of the pedestal: its wall and its top. */
-function step(mesh: Mesh, bottom: number, top: number, radius: number, wall: Pattern, cover: Pattern) {
+interface Step {
+  /** Heights of its foot and its top above the ground, in pixels. */
+  from: number
+  to: number
+  radius: number
+  wall: Pattern
+  top: Pattern
+}
+
+function addRoundStep(mesh: Mesh, { from, to, radius, wall, top }: Step) {
   const look = { segments: 48 }
-  const rim = [radius, radius] as const
-  const edge: Vec = [0, top, 0]
-  mesh.addTube([[0, bottom, 0], edge], [rim, rim], wall, look)
-  mesh.addTube([edge, [0, top + 0.5, 0]], [rim, 0], cover, look)
+  const edge: Vec = [0, to, 0]
+  mesh.addTube([[0, from, 0], edge], [radius, radius], wall, look)
+  mesh.addTube([edge, [0, to + 0.5, 0]], [radius, 0], top, look)
 }
 
 /**
@@ -22,12 +29,18 @@ function step(mesh: Mesh, bottom: number, top: number, radius: number, wall: Pat
 export function pedestal() {
   const mesh = new Mesh()
   const slabs: Pattern = around => (Math.floor(around * 16) % 2 ? STONE : SHADED)
-  step(mesh, 0, 14, 80, slabs, STONE)
-  step(mesh, 14, 26, 68, STONE, SHADED)
-  step(mesh, 26, 32, 60, GOLD, GOLD)
-  step(mesh, 32, 72, 54, slabs, STONE)
-  step(mesh, 72, 85, 60, around => (Math.floor(around * 24) % 3 ? GOLD : JADE), STONE)
-  step(mesh, 85, 85.5, 50, GOLD, GOLD)
-  step(mesh, 85.5, 86, 46, STONE, STONE)
+  addRoundStep(mesh, { from: 0, to: 14, radius: 80, wall: slabs, top: STONE })
+  addRoundStep(mesh, { from: 14, to: 26, radius: 68, wall: STONE, top: SHADED })
+  addRoundStep(mesh, { from: 26, to: 32, radius: 60, wall: GOLD, top: GOLD })
+  addRoundStep(mesh, { from: 32, to: 72, radius: 54, wall: slabs, top: STONE })
+  addRoundStep(mesh, {
+    from: 72,
+    to: 85,
+    radius: 60,
+    wall: around => (Math.floor(around * 24) % 3 ? GOLD : JADE),
+    top: STONE,
+  })
+  addRoundStep(mesh, { from: 85, to: 85.5, radius: 50, wall: GOLD, top: GOLD })
+  addRoundStep(mesh, { from: 85.5, to: 86, radius: 46, wall: STONE, top: STONE })
   return render(mesh, 180, 180, { turn: 0, tilt: 36.87, x: 90, y: 128 }, { ink: 0.5 })
 }
