@@ -1,6 +1,6 @@
 import { collects, monsters } from './ids'
 
-interface Wave {
+export interface Wave {
   name: string
   leader?: { id: number }
   crowd?: readonly { id: number }[]

@@ -72,21 +72,21 @@ test('messages from a closed connection are ignored when the role has logged in 
 test('players are disconnected after a long sleep of the machine, and go on unharmed after a short one', () => {
   const clock = new Clock(NOON)
   const world = new World(clock)
-  const { crane } = addVeterans(world)
-  Object.assign(crane, { mapId: maps.valley.id, place: valleyPlaces.foxWood })
-  const guest = new Guest(world, crane)
+  const { veteran } = addVeterans(world)
+  Object.assign(veteran, { mapId: maps.valley.id, place: valleyPlaces.foxWood })
+  const guest = new Guest(world, veteran)
   guest.arrive()
   const blows = vi.spyOn(guest.player.hero, 'hp', 'set')
   // On a real connection the close event comes later.
   const close = vi.spyOn(guest.player, 'close').mockReturnValue()
   const night = 8 * 3600
   world.passTime(night * 1000)
-  expect([crane.leftAt, clock.seconds - crane.leftAt]).toEqual([NOON / 1000, night])
+  expect([veteran.leftAt, clock.seconds - veteran.leftAt]).toEqual([NOON / 1000, night])
   expect(close).toHaveBeenCalledOnce()
   expect(blows).not.toHaveBeenCalled()
 
   // After a short sleep the player is still connected, and has lost no HP.
-  const another = new Guest(world, crane)
+  const another = new Guest(world, veteran)
   another.arrive()
   const { now } = clock
   const wounds = vi.spyOn(another.player.hero, 'hp', 'set')

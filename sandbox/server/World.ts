@@ -96,7 +96,7 @@ export class World {
   /** A player's club contribution has changed. The club feature sends the new value. */
   readonly contributionChanged = new Signal<[ActivePlayer]>()
   /** The test roles 云中鹤 and 听雪楼主 exist: each feature gives them what experienced players own. */
-  readonly veteransCreated = new Signal<[crane: Role, listener: Role]>()
+  readonly veteransCreated = new Signal<[veteran: Role, youngerVeteran: Role]>()
   readonly letterReceived = new Signal<[Role, Letter]>()
 
   private lastId = 1000

@@ -78,7 +78,7 @@ export class Club {
   }
 
   /** False for bots, and for members who exist only in the list. */
-  hasPlayer({ person }: Member) {
+  isPlayer({ person }: Member) {
     return Boolean(this.world.roles.get(person.id)?.account)
   }
 

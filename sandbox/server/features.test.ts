@@ -12,10 +12,10 @@ import { World } from './World'
 test('strength and rewards do not depend on the order in which features are loaded', () => {
   const playDays = () => {
     const world = new World(new Clock(NOON))
-    const { crane, listener } = addVeterans(world)
-    deliverProduct(crane, rowsOf(PayTemplateInfo).find(({ payType }) => payType === PayType.diamonds)!)
+    const { veteran, youngerVeteran } = addVeterans(world)
+    deliverProduct(veteran, rowsOf(PayTemplateInfo).find(({ payType }) => payType === PayType.diamonds)!)
     world.calendar.skipTo(world.clock.seconds + 3 * DAY)
-    return [crane, listener].map(role => ({
+    return [veteran, youngerVeteran].map(role => ({
       combatPower: role.self.combat,
       letters: lettersOf(role)
         .map(({ title, gifts }) => `${title}: ${gifts.join(' ')}`)

@@ -67,16 +67,16 @@ test.each([
   (_when, wait, openDay) => {
     const [awake, asleep] = [true, false].map(isThere => {
       const world = new World(new Clock(NOON))
-      const { crane } = addVeterans(world)
+      const { veteran } = addVeterans(world)
       const { calendar } = world
       calendar.skipTo(world.clock.seconds + wait * DAY)
       calendar.setServerDay(openDay)
-      const former = new Guest(world, crane)
+      const former = new Guest(world, veteran)
       calendar.skipToEvent(TimedEvent.bounties)
       spendDay(former)
       if (!isThere) former.leave()
       calendar.skipTo(calendar.midnight() + DAY)
-      const guest = isThere ? former : new Guest(world, crane)
+      const guest = isThere ? former : new Guest(world, veteran)
       for (const taskId of TASKS) guest.post(acceptRequest, { taskId })
       guest.heard.length = 0
       for (const code of [SELF_DATA_REQUEST, FRIEND_RECOMMEND_COUNT]) guest.ask(code)

@@ -5,11 +5,12 @@ import type { Role } from './Role'
 import { rowsOf } from './rows'
 
 /**
- * The numbers of the VIP privileges that the server applies itself, all in percent. The others are ordinary properties.
+ * The numbers of the VIP privileges that the server applies itself: percentages, except for the attack that the pet
+ * gains. The other privileges are ordinary properties.
  */
 const Privilege = { copper: 1, experience: 2, honour: 3, petAttack: 7 } as const
 
-/** The bonus that the role's VIP level gives, in percent. */
+/** The value of a privilege at the role's VIP level, or 0: points of attack for the pet, a percentage for the others. */
 export function privilegeOf({ self }: Role, kind: keyof typeof Privilege) {
   const level = rowsOf(VipTemplateInfo).find(row => row.level === self.vipLevel)
   return level?.show.find(([number]) => number === Privilege[kind])?.[1] ?? 0

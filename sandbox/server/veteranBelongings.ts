@@ -14,24 +14,24 @@ const SADDLE = companionEquipId('mount', 1)
 const REINS = companionEquipId('mount', 2)
 
 /** Equips 云中鹤 and 听雪楼主 like players of their levels, and fills the bags of 云中鹤. */
-export function giveBelongings(crane: Role, listener: Role) {
-  replaceEquipment(crane, [items.jadeSword, ...ARMOUR_CATEGORIES.map(category => equipId(category, 2))])
-  replaceEquipment(listener, [
+export function giveBelongings(veteran: Role, youngerVeteran: Role) {
+  replaceEquipment(veteran, [items.jadeSword, ...ARMOUR_CATEGORIES.map(category => equipId(category, 2))])
+  replaceEquipment(youngerVeteran, [
     items.phoenixFan,
     ...ARMOUR_CATEGORIES.map(category => equipId(category, category % 2 ? 1 : 2)),
   ])
-  strengthen(crane, { strengthening: 18, gemExp: 600, soulLevel: 65, furnaceExp: 14_000 })
-  strengthen(listener, { strengthening: 12, gemExp: 200, soulLevel: 40, furnaceExp: 5_000 })
+  strengthen(veteran, { strengthening: 18, gemExp: 600, soulLevel: 65, furnaceExp: 14_000 })
+  strengthen(youngerVeteran, { strengthening: 12, gemExp: 200, soulLevel: 40, furnaceExp: 5_000 })
   // One star short of unlocking the second god weapon.
-  equipmentOf(crane).godWeapons.set(1, 4)
-  crane.self.styles[style_ShenBin] = 1
-  const starsByCard = wardrobeOf(crane)
+  equipmentOf(veteran).godWeapons.set(1, 4)
+  veteran.self.styles[style_ShenBin] = 1
+  const starsByCard = wardrobeOf(veteran)
   starsByCard.set(FIRST_CARD_ID, 2).set(FIRST_CARD_ID + 1, 1)
-  dress(crane, fashions.jadeRobe, { [fashions.jadeRobe]: 2, [fashions.deer]: 3, [fashions.crane]: 1 })
-  dress(listener, fashions.crimsonDress, { [fashions.crimsonDress]: 1, [fashions.sparrow]: 1 })
-  fillBags(crane)
-  crane.titles.set(titleId('melee'), crane.world.clock.seconds + HOUR / 2)
-  crane.titles.set(titleId('explorer'), 0)
+  dress(veteran, fashions.jadeRobe, { [fashions.jadeRobe]: 2, [fashions.deer]: 3, [fashions.crane]: 1 })
+  dress(youngerVeteran, fashions.crimsonDress, { [fashions.crimsonDress]: 1, [fashions.sparrow]: 1 })
+  fillBags(veteran)
+  veteran.titles.set(titleId('melee'), veteran.world.clock.seconds + HOUR / 2)
+  veteran.titles.set(titleId('explorer'), 0)
 }
 
 interface EquipmentProgress {

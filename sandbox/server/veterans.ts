@@ -19,13 +19,13 @@ const MONEY = {
  * `world.veteransCreated`.
  */
 export function addVeterans(world: World) {
-  const crane = world.addRole(ACCOUNT, HOME_SERVER, '云中鹤', 1, 65)
-  const listener = world.addRole(ACCOUNT, HOME_SERVER, '听雪楼主', 2, 60)
-  crane.self.vipLevel = 3
-  for (const [money, amount] of Object.entries(MONEY)) addMoney(crane, money as keyof typeof MONEY, amount)
+  const veteran = world.addRole(ACCOUNT, HOME_SERVER, '云中鹤', 1, 65)
+  const youngerVeteran = world.addRole(ACCOUNT, HOME_SERVER, '听雪楼主', 2, 60)
+  veteran.self.vipLevel = 3
+  for (const [money, amount] of Object.entries(MONEY)) addMoney(veteran, money as keyof typeof MONEY, amount)
   // Before the features add their items: the random properties of equipment depend on how many items the role has had.
-  giveBelongings(crane, listener)
-  world.veteransCreated.emit(crane, listener)
-  for (const role of [crane, listener]) updateStrength(role)
-  return { crane, listener }
+  giveBelongings(veteran, youngerVeteran)
+  world.veteransCreated.emit(veteran, youngerVeteran)
+  for (const role of [veteran, youngerVeteran]) updateStrength(role)
+  return { veteran, youngerVeteran }
 }

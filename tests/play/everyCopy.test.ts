@@ -65,9 +65,9 @@ class CopyPlayer {
   readonly drops = new Set<number>()
 
   constructor(private readonly copyId: number) {
-    const { crane } = addVeterans(this.world)
-    this.guest = this.login(crane)
-    openCopy(crane, copyId)
+    const { veteran } = addVeterans(this.world)
+    this.guest = this.login(veteran)
+    openCopy(veteran, copyId)
   }
 
   get hero() {

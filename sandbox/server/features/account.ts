@@ -53,13 +53,13 @@ function login(world: World, player: Player, input: ByteArray) {
 function createRole(world: World, player: Player, input: ByteArray) {
   const { career, nick: typedNick } = roleCreationRequest.read(input)
   const nick = typedNick.trim()
-  const refusal = refuseRole(world, player, career, nick)
+  const refusal = findCreationRefusal(world, player, career, nick)
   if (refusal) return answerCreation(player, refusal)
   const { id } = world.addRole(player.account, player.serverId, nick, career)
   answerCreation(player, '', id)
 }
 
-function refuseRole(world: World, player: Player, career: number, nick: string) {
+function findCreationRefusal(world: World, player: Player, career: number, nick: string) {
   if (player.account === '' || !CAREERS.includes(career)) return '创建角色失败'
   if (rolesOf(world, player).length >= MAX_ROLES) return '角色数量已满'
   return findNickRefusal(world, nick)
@@ -79,7 +79,7 @@ function selectRole(world: World, player: Player, input: ByteArray) {
   const formerSession = world.findPlayer(role.id)
   if (formerSession) {
     kick(formerSession, LogoutReason.otherLogin)
-    // At once, so that the features save what the session leaves behind before the role enters again.
+    // Without waiting for the connection to close: the features save the old session before the role enters again.
     world.disconnect(formerSession)
   }
   player.send(ProtocolCodes.LOGIN, out => {

@@ -34,8 +34,8 @@ const BLESSING_KINDS: readonly BlessingKind[] = [
 /** The `kind` that the client reads when no blessing is active. */
 const NO_BLESSING = 0
 const ENVELOPES_PER_PLAYER = 3
-/** How long the envelopes of a blessing can be opened, in milliseconds. */
-const DURATION = 60_000
+/** The envelopes can be opened for this long. */
+const BLESSING_DURATION_MS = 60_000
 
 /** A player who opens a lucky bag blesses everybody online: each of them gets some envelopes. */
 export default function addBlessings(world: World) {
@@ -74,7 +74,7 @@ class Blessings {
     this.startedCount++
     this.sendKind()
     this.cancelEnd()
-    this.cancelEnd = clock.after(DURATION, () => {
+    this.cancelEnd = clock.after(BLESSING_DURATION_MS, () => {
       this.active = null
       this.sendKind()
     })

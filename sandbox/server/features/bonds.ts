@@ -111,7 +111,9 @@ function raiseLevel(player: ActivePlayer, kind: BondKind) {
   sendBondToPartners(player, kind)
 }
 
-/** Exchanges the ring or token for the next better one. The player pays one share of the difference in price. */
+/**
+ * Exchanges the ring or token for the next better one. The partners split the difference in price; each pays his part.
+ */
 function raiseGrade(player: ActivePlayer, kind: BondKind, grade: number) {
   const { type, size, sendState } = bondRules[kind]
   const pledge = pledgesOf(player.role)[kind]

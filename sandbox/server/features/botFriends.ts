@@ -35,9 +35,9 @@ export default function addBotFriends(world: World) {
       if (player && areFriends(from, to)) answerFriend(player, to, text)
     })
   })
-  world.veteransCreated.listen(crane => {
-    for (const { role } of world.bots) if (FRIEND_NICKS.includes(role.self.nick)) befriend(crane, role)
-    for (const letter of LETTERS) sendLetter(crane, letter)
+  world.veteransCreated.listen(veteran => {
+    for (const { role } of world.bots) if (FRIEND_NICKS.includes(role.self.nick)) befriend(veteran, role)
+    for (const letter of LETTERS) sendLetter(veteran, letter)
   })
 }
 

@@ -110,17 +110,17 @@ function enterHunt(player: ActivePlayer, position: number, { isTeam }: { isTeam:
 
 /** The owner returns after a lost connection, together with helpers of his team who have lost theirs there, too. */
 function returnToHunt(hunt: BountyHunt, owner: Hero, position: number, { isTeam }: { isTeam: boolean }) {
-  const wasThere = ({ role }: Hero) => findLostInstance(role, TGXS_COPYID) === hunt
+  const canReturn = ({ role }: Hero) => findLostInstance(role, TGXS_COPYID) === hunt
   const team = isTeam
-    ? teamsOf(owner.role.world).takeIntoCopy(owner, TeamKind.bounty, position, wasThere)
+    ? teamsOf(owner.role.world).takeIntoCopy(owner, TeamKind.bounty, position, canReturn)
     : []
   admitHeroes(hunt, team.length > 0 ? team : [owner])
 }
 
 /** The hunt for this bounty to which its owner can return after a lost connection. His helpers may still be fighting. */
 function findOpenHunt(role: Role, bounty: XuanshangItemInfo) {
-  const place = findLostInstance(role, TGXS_COPYID)
-  return place instanceof BountyHunt && place.bounty === bounty ? place : undefined
+  const instance = findLostInstance(role, TGXS_COPYID)
+  return instance instanceof BountyHunt && instance.bounty === bounty ? instance : undefined
 }
 
 /** The fight for a bounty. If its owner loses his connection, his helpers fight on and win for him, too. */
@@ -135,7 +135,7 @@ class BountyHunt extends BossTrial {
       factor: EASIEST_FACTOR + FACTOR_PER_STAR * bounty.star,
       awardsOf: () => findBossAward(AwardType.bounty, bounty.bossId),
       stageOf: ({ role }) => (role === owner ? ResultStage.owner : ResultStage.helper),
-      won({ role }) {
+      onWon({ role }) {
         if (role === owner) bounty.isKill = true
         else copyBookOf(role).addEntry(TGXS_COPYID)
         const player = role.world.findPlayer(role.id)

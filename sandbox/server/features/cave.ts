@@ -14,8 +14,8 @@ import { scaleMonster, weakenAttack } from '../world/monsterStats'
 const GUARD_IDS: readonly number[] = [monsters.caveGhost.id, monsters.caveGolem.id]
 /** The player meets nine monsters at once, so their attack is reduced to this share. */
 const ATTACK_SHARE = 0.15
-/** Time to pick up the loot at the end, in milliseconds. */
-const LOOT_TIME = 12000
+/** Time to pick up the loot at the end. */
+const LOOT_TIME_MS = 12000
 
 /** A copy for one player that is always open. */
 export default function addCave(world: World) {
@@ -55,7 +55,7 @@ class Cave extends CopyInstance {
     })
     player.tip(`${mission.name}已通关，即将离开`)
     world.actionDone.emit(player, 'copy', this.copyId, 1)
-    world.clock.after(LOOT_TIME, () => this.close())
+    world.clock.after(LOOT_TIME_MS, () => this.close())
   }
 }
 

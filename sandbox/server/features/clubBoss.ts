@@ -15,7 +15,7 @@ import type { World } from '../World'
 import { refuseEntry } from '../world/travel'
 import { bossFightOf } from './clubs/BossFight'
 import { findClubLedBy } from './clubs/membership'
-import { sendClubToPlayers, sendJoinTip } from './clubs/updates'
+import { refuseWithJoinTip, sendClubToPlayers, sendJoinTip } from './clubs/updates'
 import { findCopy } from './copies/CopyBook'
 
 const { CLUBBOSS_COPYID: COPY } = copies
@@ -43,14 +43,13 @@ export default function addClubBoss(world: World) {
 function enterFight(player: ActivePlayer) {
   const { hero, role } = player
   const club = clubOf(role)
-  if (!club || isNewMember(role)) {
-    sendJoinTip(player, club ? JoinTip.joinedToday : JoinTip.joinFirst)
-    return refuseEntry(player)
-  }
+  if (!club) return refuseWithJoinTip(player, JoinTip.joinFirst)
+  if (isNewMember(role)) return refuseWithJoinTip(player, JoinTip.joinedToday)
   const fight = bossFightOf(club)
-  if (!fight.isOpen) refuseEntry(player, '家族伏魔活动未开启')
-  else if (role.self.level < getMinLevel()) refuseEntry(player, `${getMinLevel()}级可进入`)
-  else fight.join(hero)
+  const minLevel = getMinLevel()
+  if (!fight.isOpen) return refuseEntry(player, '家族伏魔活动未开启')
+  if (role.self.level < minLevel) return refuseEntry(player, `${minLevel}级可进入`)
+  fight.join(hero)
 }
 
 function callBosses(player: ActivePlayer, club: Club) {

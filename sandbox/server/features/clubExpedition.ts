@@ -15,7 +15,7 @@ import { refuseEntry } from '../world/travel'
 import { ENTRY_COPY_ID, Expedition } from './clubs/Expedition'
 import { expeditionProgressOf, STAGE_COUNT } from './clubs/ExpeditionProgress'
 import { findClubLedBy } from './clubs/membership'
-import { sendClubToPlayers, sendJoinTip } from './clubs/updates'
+import { refuseWithJoinTip, sendClubToPlayers } from './clubs/updates'
 import { copyBookOf, findCopy } from './copies/CopyBook'
 
 /** One copy for each difficulty, the easiest first. */
@@ -40,14 +40,11 @@ function sendProgress(player: ActivePlayer) {
 function enterExpedition(player: ActivePlayer) {
   const { hero, role } = player
   const club = clubOf(role)
-  if (!club) {
-    sendJoinTip(player, JoinTip.joinFirst)
-    return refuseEntry(player)
-  }
+  if (!club) return refuseWithJoinTip(player, JoinTip.joinFirst)
   if (expeditionProgressOf(club).stage >= STAGE_COUNT) return refuseEntry(player, '九关妖魔已全部降伏')
   if (copyBookOf(role).countLeft(ENTRY_COPY_ID) <= 0) return refuseEntry(player, '副本次数不足')
-  const place = listExpeditions(club).find(({ isOpen }) => isOpen) ?? new Expedition(club, hero)
-  place.admit(hero)
+  const expedition = listExpeditions(club).find(({ isOpen }) => isOpen) ?? new Expedition(club, hero)
+  expedition.admit(hero)
 }
 
 /** After the ninth boss an officer chooses the difficulty of the next expedition. */
@@ -74,6 +71,6 @@ function resetExpedition(player: ActivePlayer, { copyId }: { copyId: number }) {
 /** The copies in which members of this club are fighting. */
 function listExpeditions(club: Club) {
   return [...club.world.zones.instances].filter(
-    place => place instanceof Expedition && place.club === club,
+    instance => instance instanceof Expedition && instance.club === club,
   ) as Expedition[]
 }

@@ -159,7 +159,7 @@ test.each([
   expect(bossOf(yun).hp / bossOf(yun).maxHp).toBeCloseTo(0.5)
 })
 
-test('the boss fight lasts as long as the client counts, also after the machine has slept', () => {
+test('a club’s boss fight ends with the client’s countdown, also after the server has slept', () => {
   callBosses()
   enter(yun, BOSS)
   world.passTime(300_000)
@@ -180,10 +180,10 @@ test('a club boss gains no hit points when the weaker of two members leaves', ()
 })
 
 test('the club boss does not take longer for a member when a much stronger one joins him', () => {
-  const { crane } = addVeterans(world)
-  const strong = new Guest(world, crane)
+  const { veteran } = addVeterans(world)
+  const strong = new Guest(world, veteran)
   strong.arrive()
-  club = clubOf(crane)!
+  club = clubOf(veteran)!
   enrol(xia.role, club)
   const meet = (...guests: Guest[]) => {
     world.calendar.skipTo(world.clock.seconds + DAY + 1)

@@ -21,8 +21,8 @@ import type { World } from '../World'
 export default function addClubSkills(world: World) {
   world.loginData.addDaily('CLUB_XINFA_INFO', sendSkills)
   world.strengthSources.push(role => listProperties(clubHistoryOf(role).trainings))
-  world.veteransCreated.listen(crane => {
-    clubHistoryOf(crane).trainings = 14
+  world.veteransCreated.listen(veteran => {
+    clubHistoryOf(veteran).trainings = 14
   })
   world.answerCode(ProtocolCodes.CLUB_XINFA_INFO, sendSkills)
   world.answer(trainRequest, (player, { count }) => {
@@ -31,7 +31,10 @@ export default function addClubSkills(world: World) {
   })
 }
 
-/** Trains as many arts as the player asks for, if the present round has as many left: their price is the same. */
+/**
+ * Raises the next `count` properties by a level. A round raises each property once, at the same price, and a request
+ * cannot go past its end.
+ */
 function train(player: ActivePlayer, count: number) {
   const history = clubHistoryOf(player.role)
   const { trainings } = history
@@ -56,7 +59,7 @@ export function describeSkills(role: Role) {
   })
 }
 
-/** The properties that this many trainings give. The arts are trained in turn. */
+/** The properties that this many trainings give. Each training raises the next property by a level. */
 function listProperties(trainings: number) {
   const fullRounds = Math.floor(trainings / TRAINED_PROPERTIES.length)
   const trainedInRound = trainings % TRAINED_PROPERTIES.length

@@ -11,7 +11,7 @@ import { Guest } from '../Guest'
 import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
 import { World } from '../World'
-import { treasureHuntOf } from './clubs/TreasureHunt'
+import { treasureHuntOf } from './clubs/ClubTreasureHunt'
 
 const HOUR = 3600
 
@@ -147,7 +147,7 @@ test('unclaimed boxes come by letter at the end of the week', () => {
 test('a bot helps with the boxes of a player in every old club that admits him', () => {
   const hosts = clubsOf(world)
     .list()
-    .filter(club => club.acceptsApplicants && !club.isFull && !club.hasPlayer(club.master))
+    .filter(club => club.acceptsApplicants && !club.isFull && !club.isPlayer(club.master))
   for (const { id: clubId, name } of [...hosts.slice(0, 4), hosts.at(-1)!]) {
     const guest = new Guest(world, world.addRole(name, 301, name, 1, 60))
     guest.role.self.vipLevel = 1
@@ -160,7 +160,7 @@ test('a bot helps with the boxes of a player in every old club that admits him',
   }
 })
 
-test('a finished box is reported in time, also after the machine has slept', () => {
+test('the client learns on time that a box is finished, also after the server has slept', () => {
   const { row } = dig(lin)
   last(lin)
   const nap = 300

@@ -28,7 +28,7 @@ import {
   listOwnerGifts,
   secondsLeft,
   treasureHuntOf,
-} from './clubs/TreasureHunt'
+} from './clubs/ClubTreasureHunt'
 import { sendJoinTip } from './clubs/updates'
 import { sumUp } from './copies/awards'
 
@@ -49,8 +49,8 @@ export default function addClubTreasures(world: World) {
       if (isOver) mailUnclaimed(role)
     }
   })
-  world.veteransCreated.listen(crane => {
-    const hunt = treasureHuntOf(crane)
+  world.veteransCreated.listen(veteran => {
+    const hunt = treasureHuntOf(veteran)
     const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
     const [finished] = rows
     hunt.dig(finished, hunt.now - finished.need_time)
@@ -193,16 +193,17 @@ function helpWith(helper: Role, box: DugBox) {
   sendWantedBoxesToClub(clubOf(helper)!)
 }
 
-/** Lets bots of the club dig until enough of their boxes want help. */
+/** Lets idle bots of the club dig, so that enough of their boxes want help. A bot has one box at a time. */
 function letBotsDig(club: Club) {
-  const roles = club.world.bots.map(({ role }) => role).filter(({ self }) => self.clubId === club.id)
-  roles.forEach(removeFinishedBoxes)
-  const hasWantedBox = (role: Role) => treasureHuntOf(role).boxes.some(({ helper }) => !helper)
-  const missing = Math.max(0, MIN_WANTED_BOXES - roles.filter(hasWantedBox).length)
-  const idleRoles = roles.filter(role => treasureHuntOf(role).boxes.length === 0)
+  const bots = club.world.bots.map(({ role }) => role).filter(({ self }) => self.clubId === club.id)
+  bots.forEach(removeFinishedBoxes)
+  const wantedBoxes = bots.flatMap(bot => treasureHuntOf(bot).boxes).filter(({ helper }) => !helper)
+  const idleBots = bots.filter(bot => treasureHuntOf(bot).boxes.length === 0)
+  const missingCount = Math.max(0, MIN_WANTED_BOXES - wantedBoxes.length)
   const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
-  for (const role of idleRoles.slice(0, missing)) {
-    askForHelp(treasureHuntOf(role).dig(rows[role.id % rows.length]), club)
+  for (const bot of idleBots.slice(0, missingCount)) {
+    const box = treasureHuntOf(bot).dig(rows[bot.id % rows.length])
+    askForHelp(box, club)
   }
 }
 

@@ -12,7 +12,7 @@ import { sendClubToPlayers, sendOwnClubData } from './clubs/updates'
 
 /** A tree that the members of a club water together. Every day it begins as a seed. */
 export default function addClubTree(world: World) {
-  world.veteransCreated.listen(crane => crane.inventory.add([[items.nectar, 60]]))
+  world.veteransCreated.listen(veteran => veteran.inventory.add([[items.nectar, 60]]))
   world.answer(waterRequest, waterTree)
   world.answer(treeAwardRequest, claimReward)
 }

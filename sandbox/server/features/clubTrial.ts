@@ -24,8 +24,7 @@ const rules: EventRules = {
 }
 const { trialBoss1, trialBoss2, trialBoss3 } = eventMonsters
 const BOSSES = [trialBoss1, trialBoss2, trialBoss3]
-/** Time until the next boss comes, in milliseconds. */
-const PAUSE_BETWEEN_BOSSES = 5000
+const PAUSE_BETWEEN_BOSSES_MS = 5000
 
 /** A timed event: a club fights three bosses, one after the other. Each player's damage opens boxes for him. */
 export default function addClubTrial(world: World) {
@@ -106,7 +105,7 @@ class ClubTrial extends BossHunt {
       this.win()
       return
     }
-    this.world.clock.after(PAUSE_BETWEEN_BOSSES, () => {
+    this.world.clock.after(PAUSE_BETWEEN_BOSSES_MS, () => {
       if (this.isOver) return
       this.spawnEventMonsters()
       for (const hero of this.participants) {

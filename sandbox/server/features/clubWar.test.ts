@@ -25,7 +25,7 @@ import { enrol, foundClub, leaveClub } from './clubs/membership'
 const WAR = copies.JIAZUWAR_COPYID
 
 let world: World
-let crane: Guest
+let veteran: Guest
 
 const enter = (guest: Guest) => {
   guest.post(enterCopyRequest, { copyId: WAR, mission: 1 })
@@ -38,23 +38,23 @@ beforeEach(() => {
   world = new World(new Clock(NOON))
   addVeterans(world)
   const role = [...world.roles.values()].find(({ self }) => self.nick === '云中鹤')!
-  crane = new Guest(world, role)
-  crane.arrive()
+  veteran = new Guest(world, role)
+  veteran.arrive()
   world.calendar.skipToEvent(TimedEvent.clubWar)
 })
 
 test('only a club that has signed up can enter the war, and only for a quarter of an hour', () => {
-  expect(enter(crane).zone?.copyId).toBe(0)
-  clubWarOf(world).signedUpClubs.add(clubOf(crane.role)!)
+  expect(enter(veteran).zone?.copyId).toBe(0)
+  clubWarOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   world.calendar.skipTo(world.clock.seconds + 901)
-  crane.hear(codes.SYS_MESS)
-  expect(enter(crane).zone?.copyId).toBe(0)
-  expect(Buffer.from(crane.hear(codes.SYS_MESS)[0]!.getBuffer()).toString()).toContain('21点')
+  veteran.hear(codes.SYS_MESS)
+  expect(enter(veteran).zone?.copyId).toBe(0)
+  expect(Buffer.from(veteran.hear(codes.SYS_MESS)[0]!.getBuffer()).toString()).toContain('21点')
   world.calendar.skipTo(world.clock.seconds + 2700)
-  expect(enter(crane).zone?.copyId).toBe(WAR)
+  expect(enter(veteran).zone?.copyId).toBe(WAR)
   world.calendar.skipToEvent(TimedEvent.clubWar)
-  crane.arrive()
-  expect(enter(crane).zone?.copyId, 'on the next evening').toBe(0)
+  veteran.arrive()
+  expect(enter(veteran).zone?.copyId, 'on the next evening').toBe(0)
 })
 
 test('a new member can sign a large club up for the war and fight in it', () => {
@@ -94,9 +94,9 @@ test.each([
 })
 
 test('the sides of a war are equally large, and no player meets his own club as an enemy', () => {
-  const club = clubOf(crane.role)!
+  const club = clubOf(veteran.role)!
   clubWarOf(world).signedUpClubs.add(club)
-  const hero = enter(crane)
+  const hero = enter(veteran)
   for (const nick of ['甲', '乙', '丙', '丁']) {
     const foes = [...hero.zone!.heroes].filter(other => hero.zone!.isFoe(hero, other))
     expect([foes.length, hero.zone!.heroes.size]).toEqual([4, 8])
@@ -109,15 +109,15 @@ test('the sides of a war are equally large, and no player meets his own club as 
 })
 
 test('bots that lose their club during a war fight on to its end', () => {
-  clubWarOf(world).signedUpClubs.add(clubOf(crane.role)!)
-  const { heroes } = enter(crane).zone!
+  clubWarOf(world).signedUpClubs.add(clubOf(veteran.role)!)
+  const { heroes } = enter(veteran).zone!
   for (const { role, player } of [...heroes]) if (!player) leaveClub(role)
   expect(heroes.size).toBe(8)
 })
 
-test('a war ends at its time, also after the machine has slept', () => {
-  clubWarOf(world).signedUpClubs.add(clubOf(crane.role)!)
-  const hero = enter(crane)
+test('a club war ends on time, also after the server has slept', () => {
+  clubWarOf(world).signedUpClubs.add(clubOf(veteran.role)!)
+  const hero = enter(veteran)
   const { clock } = world
   world.passTime(300_000)
   clock.advanceTo(clock.time + 599_000)
@@ -127,11 +127,11 @@ test('a war ends at its time, also after the machine has slept', () => {
 })
 
 test('a crystal earns points when it is brought home, and is lost when its carrier dies', () => {
-  clubWarOf(world).signedUpClubs.add(clubOf(crane.role)!)
-  const hero = enter(crane)
+  clubWarOf(world).signedUpClubs.add(clubOf(veteran.role)!)
+  const hero = enter(veteran)
   const zone = hero.zone!
   expect([zone.heroes.size, zone.sideOf(hero)]).toEqual([8, 1])
-  const points = lastOf(crane.hear(messages.clubWarPointsReply)).points
+  const points = lastOf(veteran.hear(messages.clubWarPointsReply)).points
   expect(points.map(({ warState }) => warState)).toEqual([1, 2])
   const [crystal] = zone.plants.values()
   const take = () => zone.gathered.emit(hero, crystal!)
@@ -142,60 +142,64 @@ test('a crystal earns points when it is brought home, and is lost when its carri
   const rival = [...zone.heroes].find(other => zone.isFoe(hero, other))!
   hero.hurt(hero.hp, rival)
   expect(hero.buffIds).toEqual([])
-  expect(lastOf(crane.hear(messages.clubWarCrystalReply)).left).toBe(12)
+  expect(lastOf(veteran.hear(messages.clubWarCrystalReply)).left).toBe(12)
 
   hero.hp = hero.maxHp
   take()
   hero.teleport(arenaPlaces.west)
-  crane.heard.length = 0
-  crane.ask(codes.JIAZU_WAR_SUBMIT)
+  veteran.heard.length = 0
+  veteran.ask(codes.JIAZU_WAR_SUBMIT)
   // This reply comes last, since it lets the client take the next crystal.
-  const order = crane.heard.map(({ code }) => code)
+  const order = veteran.heard.map(({ code }) => code)
   expect(order.indexOf(codes.BUFF_STATE_UPDATE)).toBeLessThan(order.indexOf(codes.JIAZU_WAR_SUBMIT))
-  expect(lastOf(crane.hear(messages.clubWarReply))).toMatchObject({ selfScore: 10, selfRank: 1 })
+  expect(lastOf(veteran.hear(messages.clubWarReply))).toMatchObject({ selfScore: 10, selfRank: 1 })
 
   world.calendar.skipTo(world.clock.seconds + 4600)
-  crane.arrive()
-  expect(lastOf(crane.hear(copyResultReply)).result.value).toBe(1)
-  const place = clubWarOf(world).ranking.findIndex(({ club }) => club === clubOf(crane.role)) + 1
+  veteran.arrive()
+  expect(lastOf(veteran.hear(copyResultReply)).result.value).toBe(1)
+  const place = clubWarOf(world).ranking.findIndex(({ club }) => club === clubOf(veteran.role)) + 1
   expect(clubWarOf(world).ranking[place - 1]?.score).toBe(10)
   // Clubs that did not fight are not in the ranking.
   expect(clubWarOf(world).ranking).toHaveLength(2)
-  const [own, letter] = lettersOf(crane.role).slice(-2) as [Letter, Letter]
+  const [own, letter] = lettersOf(veteran.role).slice(-2) as [Letter, Letter]
   expect(own.text).toContain('你在家族大战中获得第1名')
   expect(letter.text).toContain(`你的家族在家族大战中获得第${place}名`)
   expect(letter.gifts.map(([id]) => id)).toContain(items.contribution)
 })
 
 test('a club whose last fighter leaves early keeps its former place in the ranking', () => {
-  clubWarOf(world).signedUpClubs.add(clubOf(crane.role)!)
+  clubWarOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   const before = clubWarOf(world).ranking
-  enter(crane)
-  crane.ask(codes.COPY_EXIT)
+  enter(veteran)
+  veteran.ask(codes.COPY_EXIT)
   expect(clubWarOf(world).ranking).toEqual(before)
 })
 
 test('a bought bonus lasts until the player leaves, and each failure raises the chance', () => {
-  clubWarOf(world).signedUpClubs.add(clubOf(crane.role)!)
-  const hero = enter(crane)
-  addMoney(crane.role, 'diamonds', 1000)
+  clubWarOf(world).signedUpClubs.add(clubOf(veteran.role)!)
+  const hero = enter(veteran)
+  addMoney(veteran.role, 'diamonds', 1000)
   const { attack } = hero
   const rates: number[] = []
   do {
-    crane.post(messages.encourageRequest, { kind: 1, place: 1 })
-    rates.push(lastOf(crane.hear(messages.encourageReply)).rate)
+    veteran.post(messages.encourageRequest, { kind: 1, place: 1 })
+    rates.push(lastOf(veteran.hear(messages.encourageReply)).rate)
   } while (lastOf(rates) > 0)
   expect(rates).toEqual([...rates.slice(1).map((_, i) => 10 * (i + 1)), 0])
-  expect(lastOf(crane.hear(messages.encouragementsReply)).own[0]).toEqual({ place: 1, level: 1, addRate: 0 })
+  expect(lastOf(veteran.hear(messages.encouragementsReply)).own[0]).toEqual({
+    place: 1,
+    level: 1,
+    addRate: 0,
+  })
   expect(hero.attack / attack).toBeCloseTo(1.1, 1)
-  crane.ask(codes.COPY_EXIT)
+  veteran.ask(codes.COPY_EXIT)
   expect(hero.attack).toBe(attack)
 })
 
 test('a bought bonus does not make the bots stronger, also beside a stronger player', () => {
-  const club = clubOf(crane.role)!
+  const club = clubOf(veteran.role)!
   clubWarOf(world).signedUpClubs.add(club)
-  enter(crane)
+  enter(veteran)
   const guest = new Guest(world, world.addRole('甲', 301, '甲', 1, 50))
   guest.role.self.clubId = club.id
   addMoney(guest.role, 'diamonds', 1000)
@@ -214,8 +218,8 @@ test('a bought bonus does not make the bots stronger, also beside a stronger pla
 test('a second club replaces an opponent that only has bots, and a third one does not', () => {
   const clubs = clubsOf(world).list()
   for (const club of clubs) clubWarOf(world).signedUpClubs.add(club)
-  const hero = enter(crane)
-  const others = clubs.filter(club => club !== clubOf(crane.role))
+  const hero = enter(veteran)
+  const others = clubs.filter(club => club !== clubOf(veteran.role))
   const [foe, third] = others.slice(0, 2).map(({ id, name }) => {
     const guest = new Guest(world, world.addRole(name, 301, name, 1, 60))
     guest.role.self.clubId = id
@@ -256,15 +260,15 @@ test.each([
 test('a club that is dissolved after its war disappears from the ranking', () => {
   const role = world.addRole('甲', 301, '甲', 1, 60)
   const club = foundClub(role, '甲剑门')
-  for (const each of [club, clubOf(crane.role)!]) clubWarOf(world).signedUpClubs.add(each)
+  for (const each of [club, clubOf(veteran.role)!]) clubWarOf(world).signedUpClubs.add(each)
   const other = new Guest(world, role)
   other.arrive()
-  enter(crane)
+  enter(veteran)
   enter(other)
   world.calendar.skipTo(world.clock.seconds + 4600)
   expect(clubWarOf(world).ranking).toHaveLength(2)
   other.ask(codes.CLUB_LEAVE)
-  crane.post(jiazuWarRankingRequest, { page: 1, count: 10 })
-  expect(crane.hear(codes.JIAZU_WAR_SIGNRANK)).toHaveLength(1)
-  expect(clubWarOf(world).ranking.map(place => place.club)).toEqual([clubOf(crane.role)])
+  veteran.post(jiazuWarRankingRequest, { page: 1, count: 10 })
+  expect(veteran.hear(codes.JIAZU_WAR_SIGNRANK)).toHaveLength(1)
+  expect(clubWarOf(world).ranking.map(place => place.club)).toEqual([clubOf(veteran.role)])
 })

@@ -40,10 +40,10 @@ const rules: EventRules = {
   botStrength: 0.5,
 }
 const SIDE_SIZE = rules.size / 2
-/** One war begins at eight and one at nine. Each lasts this long, in seconds. */
-const WAR_TIME = 900
+/** One war begins at eight and one at nine. Each lasts this long. */
+const WAR_SECONDS = 900
 
-/** The second number of the result, as the client reads it. */
+/** The `value` of the result. */
 const WON = 1
 const LOST = 2
 
@@ -54,8 +54,8 @@ const campBySide = { 1: arenaPlaces.west, 2: arenaPlaces.east } as const
 /** Distance from the camp at which a crystal is accepted. The client asks at 200. */
 const HAND_IN_DISTANCE = 300
 const POINTS = { kill: 2, crystal: 10 }
-/** At this interval, in milliseconds, the bots of each side may bring a crystal home. */
-const BOT_CRYSTAL_INTERVAL = 45_000
+/** At this interval the bots of each side have a chance to score a crystal. */
+const BOT_CRYSTAL_INTERVAL_MS = 45_000
 const BOT_CRYSTAL_CHANCE = 0.5
 /** The panel lists this many players. They also get an award for their places. */
 const TOP_PLAYERS = 5
@@ -63,9 +63,10 @@ const TOP_PLAYERS = 5
 const AWARD_TYPE = 12
 const LOSERS_SHARE = 0.5
 
-// The skills of a fighter who carries a crystal. `HASTE.time` is in milliseconds, healing a share of the hit points.
+/** The only skills of a fighter who carries a crystal. */
 const carrierSkills = [skills.heal, skills.haste].map(({ id }) => findSkillRow(id)!)
-const HASTE = { factor: 1.6, time: 6000 }
+const HASTE = { speedFactor: 1.6, durationMs: 6000 }
+/** The share of the hit points that the healing skill restores. */
 const HEALING_SHARE = 0.4
 
 const ENCOURAGED_PROPERTIES = [PropertyType.PU_GONG, PropertyType.PU_FANG, PropertyType.SHENG_MING]
@@ -92,26 +93,33 @@ function enterWar(player: ActivePlayer) {
   const { hero, role } = player
   const { world } = role
   const club = clubOf(role)
-  const run = findRunOfHour(world)
+  const time = findLatestWarTime(world)
   if (!club) return refuseEntry(player, '您还未加入家族')
-  if (!run) return refuseEventEntry(player, EventRefusal.notOpen)
-  if (run.seconds <= 0) {
-    const nextHour = (run.startedAt + HOUR - world.calendar.midnight()) / HOUR
+  if (!time) return refuseEventEntry(player, EventRefusal.notOpen)
+  if (time.secondsLeft <= 0) {
+    const nextHour = (time.startedAt + HOUR - world.calendar.midnight()) / HOUR
     return refuseEntry(player, `下一场家族大战将于${nextHour}点开始`)
   }
   if (!clubWarOf(world).signedUpClubs.has(club)) return refuseEntry(player, '家族尚未报名')
-  const joinable = listWars(world).find(war => !war.isOver && war.makeRoomFor(club))
-  const war = joinable ?? new ClubWar(hero, club, run)
+  const openWar = listWars(world).find(war => !war.isOver && war.makeRoomFor(club))
+  const war = openWar ?? new ClubWar(hero, club, time)
   war.join(hero)
 }
 
-/** The latest war of this evening. `seconds` is the time that is left of it, and negative when it is over. */
-function findRunOfHour(world: World) {
+interface WarTime {
+  /** In seconds. */
+  startedAt: number
+  /** 0 or less when the war is over. */
+  secondsLeft: number
+}
+
+/** The latest war of this evening: one begins at each full hour while the event is open. */
+function findLatestWarTime(world: World): WarTime | undefined {
   const { clock } = world
   const event = findOpenRun(world, rules.copyId)
   if (!event) return
   const passed = (clock.seconds - event.from) % HOUR
-  return { startedAt: clock.seconds - passed, seconds: WAR_TIME - passed }
+  return { startedAt: clock.seconds - passed, secondsLeft: WAR_SECONDS - passed }
 }
 
 function listWars({ zones }: World) {
@@ -127,17 +135,17 @@ class ClubWar extends EventInstance {
   private readonly encouragements = new Encouragements()
   private readonly stopBots: () => void
 
-  constructor(hero: Hero, club: Club, run: { startedAt: number; seconds: number }) {
-    super(hero, { ...rules, ...run })
+  constructor(hero: Hero, club: Club, { startedAt, secondsLeft }: WarTime) {
+    super(hero, { ...rules, startedAt, seconds: secondsLeft })
     this.clubs = { 1: club, 2: this.chooseOpponent(club) }
     const pile = this.spawnPlant(eventCollects.warCrystal.id, arenaPlaces.middle)
-    this.crystals = new WarCrystals(this, pile, WAR_TIME)
+    this.crystals = new WarCrystals(this, pile, WAR_SECONDS)
     this.gathered.listen(gatherer => this.crystals.take(gatherer))
     this.departed.listen(fighter => {
       this.crystals.drop(fighter)
       this.encouragements.removeFrom(fighter)
     })
-    this.stopBots = this.world.clock.every(BOT_CRYSTAL_INTERVAL, () => this.scoreForBots())
+    this.stopBots = this.world.clock.every(BOT_CRYSTAL_INTERVAL_MS, () => this.scoreForBots())
   }
 
   /** The strongest other club that is not fighting yet, or else the strongest one. */
@@ -187,8 +195,8 @@ class ClubWar extends EventInstance {
     if (!this.crystals.isCarriedBy(hero)) return false
     if (templateId === skills.heal.id) hero.heal(Math.ceil(hero.maxHp * HEALING_SHARE), { showsNumber: true })
     else {
-      hero.setSpeedFactor(HASTE.factor)
-      this.world.clock.after(HASTE.time, () => hero.setSpeedFactor(1))
+      hero.setSpeedFactor(HASTE.speedFactor)
+      this.world.clock.after(HASTE.durationMs, () => hero.setSpeedFactor(1))
     }
     return true
   }
@@ -229,7 +237,7 @@ class ClubWar extends EventInstance {
     this.crystals.sendLeft()
   }
 
-  /** Of the player's own club, no more bots come than fit on his side. */
+  /** No more bots of the player's own club are chosen than fit on his side. */
   protected override chooseBots(hero: Hero) {
     const peers = super.chooseBots(hero)
     const isFellow = ({ role }: Hero) => clubOf(role) === clubOf(hero.role)
@@ -238,11 +246,11 @@ class ClubWar extends EventInstance {
 
   /** A player replaces a bot of his own side, so that the sides stay equally large. */
   protected override canReplace(player: Hero, bot: Hero) {
-    return this.sideOfHero(bot) === this.findOwnSide(player)
+    return this.sideOfHero(bot) === this.findClubSide(player)
   }
 
   protected override addFighter(hero: Hero) {
-    const side = hero.player ? (this.findOwnSide(hero) ?? 1) : this.chooseBotSide(hero)
+    const side = hero.player ? (this.findClubSide(hero) ?? 1) : this.chooseBotSide(hero)
     this.sideByRole.set(hero.role, side)
     this.camps.set(hero, side)
     super.addFighter(hero)
@@ -251,7 +259,7 @@ class ClubWar extends EventInstance {
 
   /** The side of the bot's own club if there is room, or else the smaller one. */
   private chooseBotSide(bot: Hero): Side {
-    const ownSide = this.findOwnSide(bot)
+    const ownSide = this.findClubSide(bot)
     if (ownSide && this.listSide(ownSide).length < SIDE_SIZE) return ownSide
     // If the sides are equal, a bot takes the second one: the player for whom it comes will stand on the first.
     return this.listSide(1).length < this.listSide(2).length ? 1 : 2
@@ -311,7 +319,7 @@ class ClubWar extends EventInstance {
     }
   }
 
-  private findOwnSide({ role }: Hero) {
+  private findClubSide({ role }: Hero) {
     return SIDES.find(side => this.clubs[side] === clubOf(role))
   }
 

@@ -39,7 +39,7 @@ function signUp(player: ActivePlayer) {
   const club = clubOf(player.role)
   if (!club) return sendSignState(player)
   const refusal = findRefusal(player, club)
-  // The refusal is only sent once. Later replies show that the club can still try to sign up.
+  // This reply names the reason. The next one sends the plain state again, so that the officer can try once more.
   if (refusal !== undefined) return player.post(clubWarSigningReply, { signType: refusal })
   clubWarOf(club.world).signedUpClubs.add(club)
   for (const member of club.players) sendSignState(member)

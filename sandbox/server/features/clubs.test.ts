@@ -283,7 +283,7 @@ test('bots join every old club that admits a player, also when he changes his cl
   }
 })
 
-test('members who exist only in the list of an old club seem as active after a month', () => {
+test('members who exist only in a club’s list always seem equally long offline', () => {
   const club = clubsOf(world)
     .list()
     .find(
@@ -318,7 +318,7 @@ test('bots also join a club that has admitted a player without an application', 
   expect(world.bots.filter(({ role }) => clubOf(role) === club).length).toBeGreaterThan(1)
 })
 
-test('bots are left for a new club after two friends have joined an old one', () => {
+test('a new club still finds bots after two friends have joined an old club', () => {
   const club = clubsOf(world).list().at(-1)!
   for (const guest of [lin, yun]) apply(guest, club.id)
   pass(100)

@@ -12,7 +12,7 @@ import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import type { World } from '../World'
 import {
-  answerWithoutPlayer,
+  answerAutomatically,
   applyFor,
   hasJustLeft,
   hasPlayers,
@@ -70,7 +70,7 @@ export default function addClubs(world: World) {
   world.playerEntered.listen(sendMembersToPlayers)
   showClubNamesOnArrival(world)
   world.botsCreated.listen(() => foundOldClubs(world))
-  world.veteransCreated.listen(crane => addOldPlayer(crane))
+  world.veteransCreated.listen(veteran => addOldPlayer(veteran))
   world.playerLeft.listen(player => {
     const { role } = player
     const member = clubOf(role)?.findMember(role.id)
@@ -81,7 +81,7 @@ export default function addClubs(world: World) {
     if (role.account) sendBotHelpers(club)
   })
   clubs.memberLeft.listen(leaveClubCopies)
-  clubs.memberLeft.listen((_role, club) => answerWithoutPlayer(club))
+  clubs.memberLeft.listen((_role, club) => answerAutomatically(club))
   world.nameOrLevelChanged.listen(updatePersonInLists)
   world.roleDeleted.listen(role => {
     withdrawApplications(role)
@@ -89,12 +89,11 @@ export default function addClubs(world: World) {
   })
   world.dayBegan.listen(() => beginDay(world))
 
-  answerRequests(world)
-  answerOfficers(world)
+  registerPlayerRequests(world)
+  registerOfficerRequests(world)
 }
 
-/** Requests that any player can send. */
-function answerRequests(world: World) {
+function registerPlayerRequests(world: World) {
   world.answerCode(ProtocolCodes.CLUB_INFO, sendClub)
   world.answerCode(ProtocolCodes.CLUB_MEMBER_LIST, sendMembers)
   world.answerCode(ProtocolCodes.CLUB_APPLY_LIST, sendApplicants)
@@ -110,7 +109,7 @@ function answerRequests(world: World) {
   world.answer(messages.donateRequest, donate)
 }
 
-function answerOfficers(world: World) {
+function registerOfficerRequests(world: World) {
   world.answer(messages.answerApplicationRequest, answerApplication)
   world.answer(messages.admissionRequest, setAdmission)
   world.answer(messages.saveNoticeRequest, saveNotice)
@@ -119,7 +118,7 @@ function answerOfficers(world: World) {
   world.answer(messages.expelRequest, expelMember)
 }
 
-/** A second press on the button finds that the player has a club, and does nothing. */
+/** Does nothing if the player is already in a club: he may have pressed the button twice. */
 function createClub(player: ActivePlayer, name: string) {
   const { role } = player
   const { world } = role
@@ -155,21 +154,21 @@ function leaveClubCopies({ world, id }: Role) {
 
 function beginDay(world: World) {
   for (const role of world.roles.values()) clubHistoryOf(role).beginDay()
-  // The number of applications is limited by the day, so players may apply again.
+  // The daily limit of applications starts anew, which the windows of the players show.
   for (const player of world.activePlayers()) if (!clubOf(player.role)) sendOwnApplications(player)
   for (const club of clubsOf(world).list()) {
     club.copperDonations = club.treeGrowth = 0
-    // Members who exist only in the list always appear to have been online as long ago as before.
+    // Members who exist only in the list never log in. This keeps their last visit the same number of days ago.
     for (const member of club.members) if (!world.roles.has(member.person.id)) member.seenAt += DAY
-    // The other clubs neither earn nor pay anything.
+    // Clubs without players neither earn nor pay anything.
     if (hasPlayers(club)) payUpkeep(club)
   }
 }
 
 function payUpkeep(club: Club) {
   const { maxPerMember, worth } = donationRules.copper
-  const others = club.members.filter(member => !club.hasPlayer(member))
-  // Members without a player donate as much as a day allows.
+  const others = club.members.filter(member => !club.isPlayer(member))
+  // Members who are not players donate as much copper as a day allows.
   club.addWealth(others.length * maxPerMember * worth)
   club.addWealth(-DAILY_UPKEEP)
   if (club.wealth < LOWEST_WEALTH) dissolve(club)

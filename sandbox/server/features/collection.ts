@@ -16,7 +16,7 @@ import { starLookupOf } from '../wardrobe'
 const ATLAS = 1
 const OUTFITS = 2
 
-/** What is collected, by the kind in the request: how to count it, and the type of its awards in the table. */
+/** The kinds of collections, by their number in the request: the type of their awards in the table, and how to count. */
 const COLLECTIONS: Readonly<Record<number, { awardType: number; count: (role: Role) => number }>> = {
   [ATLAS]: { awardType: 22, count: role => getAtlasStars(clientTables, starLookupOf(role)) },
   [OUTFITS]: { awardType: 23, count: countOutfitPieces },

@@ -34,33 +34,33 @@ import { copyBookOf, findCopy } from './copies/CopyBook'
 const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
 
 let clock: Clock
-let crane: Guest
+let veteran: Guest
 
 beforeEach(() => {
   clock = new Clock(NOON)
   const world = new World(clock)
-  crane = new Guest(world, addVeterans(world).crane)
-  crane.arrive()
+  veteran = new Guest(world, addVeterans(world).veteran)
+  veteran.arrive()
 })
 
 const pass = (seconds: number) => clock.advanceTo(clock.time + seconds * 1000)
 const zoneOf = ({ player }: Guest) => player.hero.zone!
 
-function enter(copyId: number, mission = 1, guest = crane) {
+function enter(copyId: number, mission = 1, guest = veteran) {
   guest.post(messages.enterCopyRequest, { copyId, mission })
   guest.arrive()
   return zoneOf(guest).copyId === copyId
 }
 
 /** Kills all monsters that are there now. */
-function slay(guest = crane) {
+function slay(guest = veteran) {
   const { hero } = guest.player
   for (const monster of [...zoneOf(guest).monsters.values()]) {
     if (!monster.isDead && monster.row.canBeAttack) monster.hurt(monster.hp, hero)
   }
 }
 
-function leave(guest = crane) {
+function leave(guest = veteran) {
   guest.ask(ProtocolCodes.COPY_EXIT)
   guest.arrive()
   return guest.hear(copyResultReply)[0]
@@ -77,42 +77,42 @@ const bosses = [
 ]
 
 test.each(bosses)('the copy %i is won by beating guards and boss, and lost when its time is over', copyId => {
-  Object.assign(pledgesOf(crane.role), { marriage: makePledge(1), oath: makePledge(3) })
+  Object.assign(pledgesOf(veteran.role), { marriage: makePledge(1), oath: makePledge(3) })
   expect(enter(copyId)).toBe(true)
-  crane.hear(messages.monstersReply)
+  veteran.hear(messages.monstersReply)
   slay()
   slay()
-  expect(crane.hear(messages.monstersReply).at(-1)).toEqual({ left: 0, total: 4 })
+  expect(veteran.hear(messages.monstersReply).at(-1)).toEqual({ left: 0, total: 4 })
   expect(leave()).toMatchObject({ copyId, result: { gains: expect.arrayContaining([expect.anything()]) } })
 
   expect(enter(copyId)).toBe(true)
   slay()
   pass(601)
-  expect([zoneOf(crane)?.copyId, crane.hear(messages.monstersReply).some(({ left }) => left === 0)]).toEqual([
-    undefined,
-    false,
-  ])
-  crane.arrive()
-  expect(crane.hear(copyResultReply)).toEqual([])
+  expect([
+    zoneOf(veteran)?.copyId,
+    veteran.hear(messages.monstersReply).some(({ left }) => left === 0),
+  ]).toEqual([undefined, false])
+  veteran.arrive()
+  expect(veteran.hear(copyResultReply)).toEqual([])
 })
 
 test('each companion has a boss that leaves equipment with as many stars as the companion', () => {
   const { missions } = findCopy(copies.WAIGUAN_COPYID)
   const rank = Math.max(...missions.map(({ needXianwei }) => needXianwei))
   expect(rank).toBeLessThanOrEqual(5)
-  for (const [i, type] of CommonStaticType.advanceTypeList.entries()) starsOf(crane.role).set(type, 10 + i)
-  crane.role.self.xianwei = rank
+  for (const [i, type] of CommonStaticType.advanceTypeList.entries()) starsOf(veteran.role).set(type, 10 + i)
+  veteran.role.self.xianwei = rank
   for (const [i] of missions.entries()) {
     enter(copies.WAIGUAN_COPYID, i + 1)
     slay()
     slay()
     leave()
     // On the next day the entries are back.
-    crane.world.calendar.skipTo(crane.world.clock.seconds + 86400)
+    veteran.world.calendar.skipTo(veteran.world.clock.seconds + 86400)
   }
-  const pieces = crane.role.inventory.listAll().flatMap(({ templateId, quality }) => {
+  const pieces = veteran.role.inventory.listAll().flatMap(({ templateId, quality }) => {
     const [type] = CategoryType.getAdvanceEquipPlace(findItemRow(templateId)!.categoryId) ?? []
-    return type && quality === starsOf(crane.role).get(type) ? [templateId] : []
+    return type && quality === starsOf(veteran.role).get(type) ? [templateId] : []
   })
   expect(new Set(pieces).size).toBe(4 * CommonStaticType.advanceTypeList.length)
 })
@@ -122,22 +122,22 @@ test('the copies for spouses and sworn brothers are closed to players without a 
 })
 
 test('a jump in a tower also pays the skipped levels, and at midnight the tower begins again', () => {
-  const done = () => copyBookOf(crane.role).countDoneToday(DEMON_TOWER)
+  const done = () => copyBookOf(veteran.role).countDoneToday(DEMON_TOWER)
   expect(enter(DEMON_TOWER)).toBe(true)
   for (let i = 0; i < 5; i++) slay()
-  expect(crane.hear(messages.wavesReply).at(-1)).toMatchObject({ wave: 10, totalWaves: 135 })
+  expect(veteran.hear(messages.wavesReply).at(-1)).toMatchObject({ wave: 10, totalWaves: 135 })
   // A slow victory earns no jump.
   pass(30)
   slay()
   pass(findCopy(DEMON_TOWER).missions[10]!.copyTime + 1)
-  crane.arrive()
-  const [outcome] = crane.hear(copyResultReply)
+  veteran.arrive()
+  const [outcome] = veteran.hear(copyResultReply)
   const copper = findCopy(DEMON_TOWER)
     .missions.slice(0, 10)
-    .reduce((sum, { awards }) => sum + awards[crane.role.self.xianwei - 1]![0]![1]!, 0)
+    .reduce((sum, { awards }) => sum + awards[veteran.role.self.xianwei - 1]![0]![1]!, 0)
   expect(outcome!.result).toMatchObject({ stage: 10, gains: [{ templateId: items.copper, count: copper }] })
   expect(done()).toBe(10)
-  crane.world.calendar.skipTo(clock.seconds + 86400)
+  veteran.world.calendar.skipTo(clock.seconds + 86400)
   expect(done()).toBe(0)
 })
 
@@ -150,7 +150,7 @@ test.each([
 ])(
   'in the copy %i at level %i monsters are weaker for a strong player, and bosses alone',
   (copyId, level, foes) => {
-    const { role } = crane
+    const { role } = veteran
     const { recommendCombat } = findCopy(copyId).missions[level]!
     // With this rank the player may enter all missions.
     role.self.xianwei = 10
@@ -158,7 +158,7 @@ test.each([
       role.self.combat = recommendCombat * growth
       copyBookOf(role).setDone(copyId, level)
       expect(enter(copyId, level + 1)).toBe(true)
-      const monsters = [...zoneOf(crane).monsters.values()]
+      const monsters = [...zoneOf(veteran).monsters.values()]
       expect(monsters).toHaveLength(foes)
       leave()
       return monsters[0]!.attack
@@ -168,33 +168,33 @@ test.each([
 )
 
 test('the demon tower is swept once a day for 20 diamonds, and each of its boxes pays once', () => {
-  const money = () => countMoney(crane.role, 'anyDiamonds')
+  const money = () => countMoney(veteran.role, 'anyDiamonds')
   const before = money()
-  const sweep = () => crane.post(messages.sweepCopyRequest, { copyId: DEMON_TOWER, mission: 1 })
+  const sweep = () => veteran.post(messages.sweepCopyRequest, { copyId: DEMON_TOWER, mission: 1 })
   const [box] = listAwards(AwardType.demonTower) as [AwardTemplateInfo]
   const open = () => {
-    crane.post(messages.takeCopyAwardRequest, { copyId: DEMON_TOWER, awardId: box.id })
-    const states = crane.hear(messages.copyAwardsReply).at(-1)!.copies
+    veteran.post(messages.takeCopyAwardRequest, { copyId: DEMON_TOWER, awardId: box.id })
+    const states = veteran.hear(messages.copyAwardsReply).at(-1)!.copies
     return states.find(({ copyId }) => copyId === DEMON_TOWER)!.awardIds
   }
   expect(open()).toEqual([])
   sweep()
   sweep()
-  expect([money(), crane.hear(ProtocolCodes.COPY_SWEEP_COMPLATE).length]).toEqual([before - 20, 1])
-  const copper = countMoney(crane.role, 'copper')
+  expect([money(), veteran.hear(ProtocolCodes.COPY_SWEEP_COMPLATE).length]).toEqual([before - 20, 1])
+  const copper = countMoney(veteran.role, 'copper')
   expect(open()).toEqual([box.id])
   expect(open()).toEqual([box.id])
-  expect(countMoney(crane.role, 'copper') - copper).toBe(box.awardList[0]![1])
-  crane.world.calendar.skipTo(clock.seconds + 86400)
+  expect(countMoney(veteran.role, 'copper') - copper).toBe(box.awardList[0]![1])
+  veteran.world.calendar.skipTo(clock.seconds + 86400)
   expect(open()).toEqual([])
 })
 
 test('the sky tower is reset once for free and then for 30 diamonds, but only after a climb', () => {
   const reset = () => {
-    crane.post(messages.resetCopyRequest, { type: ResetType.tongtian })
-    return countMoney(crane.role, 'anyDiamonds')
+    veteran.post(messages.resetCopyRequest, { type: ResetType.tongtian })
+    return countMoney(veteran.role, 'anyDiamonds')
   }
-  const before = countMoney(crane.role, 'anyDiamonds')
+  const before = countMoney(veteran.role, 'anyDiamonds')
   expect(reset()).toBe(before)
   // After a second press there is nothing to reset.
   expect(reset()).toBe(before)
@@ -205,21 +205,21 @@ test('the sky tower is reset once for free and then for 30 diamonds, but only af
 })
 
 test('a player who is climbing a tower cannot sweep or reset it, and pays nothing', () => {
-  const before = countMoney(crane.role, 'anyDiamonds')
+  const before = countMoney(veteran.role, 'anyDiamonds')
   for (const [copyId, ask] of [
-    [DEMON_TOWER, () => crane.post(messages.sweepCopyRequest, { copyId: DEMON_TOWER, mission: 1 })],
-    [SKY_TOWER, () => crane.post(messages.resetCopyRequest, { type: ResetType.tongtian })],
+    [DEMON_TOWER, () => veteran.post(messages.sweepCopyRequest, { copyId: DEMON_TOWER, mission: 1 })],
+    [SKY_TOWER, () => veteran.post(messages.resetCopyRequest, { type: ResetType.tongtian })],
   ] as const) {
-    copyBookOf(crane.role).get(copyId).todayMaxMission = 0
+    copyBookOf(veteran.role).get(copyId).todayMaxMission = 0
     enter(copyId)
     slay()
     ask()
     slay()
     ask()
-    expect(copyBookOf(crane.role).countDoneToday(copyId)).toBe(2)
+    expect(copyBookOf(veteran.role).countDoneToday(copyId)).toBe(2)
     leave()
   }
-  expect(countMoney(crane.role, 'anyDiamonds')).toBe(before)
+  expect(countMoney(veteran.role, 'anyDiamonds')).toBe(before)
 })
 
 test('the fairy copy is won after ten waves, and lost when the fairy dies', () => {
@@ -228,16 +228,16 @@ test('the fairy copy is won after ten waves, and lost when the fairy dies', () =
     slay()
     pass(60)
   }
-  expect([crane.hear(ProtocolCodes.COPY_FINISH).length, leave()?.copyId]).toEqual([1, copies.SHOUHU_COPYID])
+  expect([veteran.hear(ProtocolCodes.COPY_FINISH).length, leave()?.copyId]).toEqual([1, copies.SHOUHU_COPYID])
   expect(enter(copies.SHOUHU_COPYID)).toBe(true)
   pass(600)
-  expect(zoneOf(crane)?.copyId).toBeUndefined()
-  crane.arrive()
-  expect(crane.hear(copyResultReply)).toEqual([])
+  expect(zoneOf(veteran)?.copyId).toBeUndefined()
+  veteran.arrive()
+  expect(veteran.hear(copyResultReply)).toEqual([])
 })
 
 test('a look at the tower’s ranking does not count as a visit to the tower', () => {
-  const guest = new Guest(crane.world)
+  const guest = new Guest(veteran.world)
   guest.post(copyRankingRequest, { page: 1, count: 1 })
   expect(guest.hear(ProtocolCodes.COPYRANK_BAZHU)).toHaveLength(1)
   expect(copyBookOf(guest.role).list()).toEqual([])
@@ -245,34 +245,34 @@ test('a look at the tower’s ranking does not count as a visit to the tower', (
 
 test('entries of the road of cultivation come back over time, and a sweep costs one', () => {
   const { missions, missionIds } = findCopy(ROAD)
-  const sweep = (mission: number) => crane.post(messages.sweepCopyRequest, { copyId: ROAD, mission })
-  crane.hear(messages.copyEntriesReply)
+  const sweep = (mission: number) => veteran.post(messages.sweepCopyRequest, { copyId: ROAD, mission })
+  veteran.hear(messages.copyEntriesReply)
   sweep(1)
   sweep(2)
   sweep(missions.length)
-  expect(crane.hear(messages.copyEntriesReply).map(({ entries }) => entries)).toEqual([1, 2, 2])
-  expect(crane.hear(ProtocolCodes.COPY_SWEEP_COMPLATE)).toHaveLength(2)
+  expect(veteran.hear(messages.copyEntriesReply).map(({ entries }) => entries)).toEqual([1, 2, 2])
+  expect(veteran.hear(ProtocolCodes.COPY_SWEEP_COMPLATE)).toHaveLength(2)
   pass(2 * copies.COPYXIUXIANRESET_CD + 1)
-  expect(crane.hear(messages.copyEntriesReply).map(({ entries }) => entries)).toEqual([1, 0])
-  expect(missionIds).toContain(copyBookOf(crane.role).get(ROAD).maxMission)
+  expect(veteran.hear(messages.copyEntriesReply).map(({ entries }) => entries)).toEqual([1, 0])
+  expect(missionIds).toContain(copyBookOf(veteran.role).get(ROAD).maxMission)
 })
 
 test('a player who was offline when an entry came back is told of the next one', () => {
-  for (const mission of [1, 2]) crane.post(messages.sweepCopyRequest, { copyId: ROAD, mission })
-  crane.leave()
+  for (const mission of [1, 2]) veteran.post(messages.sweepCopyRequest, { copyId: ROAD, mission })
+  veteran.leave()
   pass(copies.COPYXIUXIANRESET_CD + 1)
-  crane = new Guest(crane.world, crane.role)
-  crane.ask(ProtocolCodes.SELF_DATA_REQUEST)
+  veteran = new Guest(veteran.world, veteran.role)
+  veteran.ask(ProtocolCodes.SELF_DATA_REQUEST)
   pass(copies.COPYXIUXIANRESET_CD)
-  expect(crane.hear(messages.copyEntriesReply)).toMatchObject([{ copyId: ROAD, entries: 0 }])
+  expect(veteran.hear(messages.copyEntriesReply)).toMatchObject([{ copyId: ROAD, entries: 0 }])
 })
 
 test('a boss on cooldown costs diamonds, but only if the player can enter', () => {
   const [copyId] = copies.WORLDBOSSPERSON_IDLIST as [number]
-  const money = () => countMoney(crane.role, 'anyDiamonds')
+  const money = () => countMoney(veteran.role, 'anyDiamonds')
   const before = money()
   enter(copyId)
-  crane.post(messages.enterCopyRequest, { copyId, mission: 1 })
+  veteran.post(messages.enterCopyRequest, { copyId, mission: 1 })
   leave()
   expect(money()).toBe(before)
   pass(copies.COPYPERSONBOSSREST_CD - 181)
@@ -281,12 +281,12 @@ test('a boss on cooldown costs diamonds, but only if the player can enter', () =
 })
 
 test('the guards of the material copy are equally strong on all days of the week', () => {
-  const { calendar } = crane.world
+  const { calendar } = veteran.world
   const week = Array.from({ length: 7 }, () => {
     expect(enter(copies.CAILIAO_COPYID)).toBe(true)
-    const [guard] = [...zoneOf(crane).monsters.values()]
-    crane.ask(ProtocolCodes.COPY_EXIT)
-    crane.arrive()
+    const [guard] = [...zoneOf(veteran).monsters.values()]
+    veteran.ask(ProtocolCodes.COPY_EXIT)
+    veteran.arrive()
     calendar.skipTo(calendar.midnight() + 36 * 3600)
     return [guard!.maxHp, guard!.attack]
   })
@@ -294,24 +294,24 @@ test('the guards of the material copy are equally strong on all days of the week
 })
 
 test('the generals change every day', () => {
-  const list = () => copyBookOf(crane.role).generals.map(({ monsterId }) => monsterId)
+  const list = () => copyBookOf(veteran.role).generals.map(({ monsterId }) => monsterId)
   const before = list()
-  const { calendar } = crane.role.world
+  const { calendar } = veteran.role.world
   calendar.skipTo(calendar.midnight() + 86401)
   for (const [slot, general] of list().entries()) expect(general).not.toBe(before[slot])
 })
 
 test('a beaten general costs diamonds until it respawns', () => {
   const beat = () => {
-    const before = countMoney(crane.role, 'anyDiamonds')
+    const before = countMoney(veteran.role, 'anyDiamonds')
     expect(enter(copies.WORLDBOSSGOD_IDLIST[0]!)).toBe(true)
-    const price = before - countMoney(crane.role, 'anyDiamonds')
+    const price = before - countMoney(veteran.role, 'anyDiamonds')
     for (let wave = 0; wave < 2; wave++) slay()
     leave()
     return price > 0
   }
   expect([beat(), beat()]).toEqual([false, true])
-  crane.role.world.calendar.skipTo(clock.seconds + 2 * 3600)
+  veteran.role.world.calendar.skipTo(clock.seconds + 2 * 3600)
   expect(beat()).toBe(false)
 })
 
@@ -319,22 +319,22 @@ test.each(copies.NEWLY_COPYIDLIST)('the story copy %i can be played to its end',
   expect(enter(copyId)).toBe(true)
   for (const _ of findCopy(copyId).missions) {
     slay()
-    for (const plant of zoneOf(crane).plants.values()) {
+    for (const plant of zoneOf(veteran).plants.values()) {
       if (!plant.isRipe) continue
-      crane.player.hero.teleport(plant.pos)
-      crane.ask(ProtocolCodes.COLLECT_START, out => out.writeInt(plant.id))
+      veteran.player.hero.teleport(plant.pos)
+      veteran.ask(ProtocolCodes.COLLECT_START, out => out.writeInt(plant.id))
       pass(3)
-      crane.ask(ProtocolCodes.PLAYER_COLLECT)
+      veteran.ask(ProtocolCodes.PLAYER_COLLECT)
     }
   }
-  expect(crane.hear(ProtocolCodes.COPY_FINISH)).toHaveLength(1)
+  expect(veteran.hear(ProtocolCodes.COPY_FINISH)).toHaveLength(1)
 })
 
 test.each([
   [DEMON_TOWER, 1],
   [copies.SHOUHU_COPYID, 10],
 ])('the copy %i pays double if it is entered on a Sunday, also when it ends on Monday', (copyId, waves) => {
-  const { calendar } = crane.world
+  const { calendar } = veteran.world
   const win = () => {
     enter(copyId)
     pass(2)
@@ -351,16 +351,16 @@ test.each([
 })
 
 test('two friends who guard the fairy together are both rewarded', () => {
-  const { world } = crane
+  const { world } = veteran
   const friend = new Guest(world, world.addRole('友', 301, '友', 2, 60))
   friend.arrive()
-  befriend(crane.role, friend.role)
+  befriend(veteran.role, friend.role)
   const { invite, answer } = teamMessages[TeamKind.guard]
-  crane.ask(ProtocolCodes.COPY_CREATETEAM)
-  crane.post(invite, { userId: friend.role.id, group: 0 })
-  friend.post(answer, { userId: crane.role.id, answer: TeamAnswer.accept })
-  crane.ask(ProtocolCodes.COPY_TEAMENTER)
-  for (const guest of [crane, friend]) guest.arrive()
+  veteran.ask(ProtocolCodes.COPY_CREATETEAM)
+  veteran.post(invite, { userId: friend.role.id, group: 0 })
+  friend.post(answer, { userId: veteran.role.id, answer: TeamAnswer.accept })
+  veteran.ask(ProtocolCodes.COPY_TEAMENTER)
+  for (const guest of [veteran, friend]) guest.arrive()
   friend.ask(ProtocolCodes.COPY_SHOWHU_UPDATE)
   expect(
     friend
@@ -372,60 +372,60 @@ test('two friends who guard the fairy together are both rewarded', () => {
     slay()
     pass(60)
   }
-  expect([leave(crane), leave(friend)].map(outcome => outcome?.copyId)).toEqual(
+  expect([leave(veteran), leave(friend)].map(outcome => outcome?.copyId)).toEqual(
     Array(2).fill(copies.SHOUHU_COPYID),
   )
 })
 
 test('three bounties a day can be exchanged for free, and further ones for diamonds', () => {
-  crane.world.calendar.skipToEvent(TimedEvent.bounties)
+  veteran.world.calendar.skipToEvent(TimedEvent.bounties)
   const prices = [1, 2, 3, 1].map(position => {
-    const before = countMoney(crane.role, 'anyDiamonds')
-    crane.post(messages.refreshBountyRequest, { position })
-    return before - countMoney(crane.role, 'anyDiamonds')
+    const before = countMoney(veteran.role, 'anyDiamonds')
+    veteran.post(messages.refreshBountyRequest, { position })
+    return before - countMoney(veteran.role, 'anyDiamonds')
   })
   expect(prices).toEqual([0, 0, 0, 5])
 })
 
 test('a bounty cannot be exchanged while it is hunted, and is done after the victory', () => {
-  crane.world.calendar.skipToEvent(TimedEvent.bounties)
+  veteran.world.calendar.skipToEvent(TimedEvent.bounties)
   const readBounty = () =>
-    new BountyState().readFrom(crane.hear(ProtocolCodes.XUANSHANG_INFO).at(-1)!).bosses[0]
-  crane.post(enterBountyRequest, { position: 1, isTeam: 0 })
-  crane.arrive()
-  crane.post(messages.refreshBountyRequest, { position: 1 })
+    new BountyState().readFrom(veteran.hear(ProtocolCodes.XUANSHANG_INFO).at(-1)!).bosses[0]
+  veteran.post(enterBountyRequest, { position: 1, isTeam: 0 })
+  veteran.arrive()
+  veteran.post(messages.refreshBountyRequest, { position: 1 })
   const { bossId } = readBounty()!
   for (let wave = 0; wave < 2; wave++) slay()
   expect(readBounty()).toMatchObject({ bossId, isKill: true })
 })
 
 test('a player who has helped with three bounties cannot be invited to a fourth', () => {
-  const { world } = crane
+  const { world } = veteran
   const friend = new Guest(world, world.addRole('友', 301, '友', 2, 60))
   friend.arrive()
-  befriend(crane.role, friend.role)
+  befriend(veteran.role, friend.role)
   world.calendar.skipToEvent(TimedEvent.bounties)
   const { invite, inviteResult, answer } = teamMessages[TeamKind.bounty]
   const gather = (position: number) => {
-    crane.post(createBountyTeamRequest, { position })
-    crane.post(invite, { userId: friend.role.id, group: 0 })
-    friend.post(answer, { userId: crane.role.id, answer: TeamAnswer.accept })
-    return crane.hear(inviteResult).at(-1)!.result
+    veteran.post(createBountyTeamRequest, { position })
+    veteran.post(invite, { userId: friend.role.id, group: 0 })
+    friend.post(answer, { userId: veteran.role.id, answer: TeamAnswer.accept })
+    return veteran.hear(inviteResult).at(-1)!.result
   }
   for (const position of [1, 2, 3]) {
     expect(gather(position)).toBe(0)
-    crane.post(enterBountyRequest, { position, isTeam: 1 })
-    for (const guest of [crane, friend]) guest.arrive()
+    veteran.post(enterBountyRequest, { position, isTeam: 1 })
+    for (const guest of [veteran, friend]) guest.arrive()
     slay()
     slay()
-    expect([leave(crane), leave(friend)].map(outcome => outcome?.result.stage)).toEqual([1, 2])
+    expect([leave(veteran), leave(friend)].map(outcome => outcome?.result.stage)).toEqual([1, 2])
   }
   const NO_ENTRIES = 13
   expect(gather(1)).toBe(NO_ENTRIES)
 })
 
 test('the cave gives the same experience to players of all levels', () => {
-  const { world } = crane
+  const { world } = veteran
   const learned = [20, 60, 90].map(level => {
     const guest = new Guest(world, world.addRole('', 301, `侠客${level}`, 1, level))
     guest.arrive()
@@ -441,7 +441,7 @@ test('the cave gives the same experience to players of all levels', () => {
 })
 
 test('the cave pays once, also if its last monsters die by the same attack', () => {
-  const { inventory } = crane.role
+  const { inventory } = veteran.role
   const before = inventory.count(items.silverBox)
   enter(CAVE_COPY)
   slay()

@@ -29,7 +29,7 @@ import {
 const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
 const ALL_STARS = 3
 
-/** Everyday copies, those of the story, and bosses for a single player. */
+/** Copies for a single player: everyday copies, those of the story, and those with a boss. */
 const soloCopies = [
   ROAD,
   DEMON_TOWER,
@@ -83,9 +83,9 @@ export default function addCopies(world: World) {
   answerInCopies(ProtocolCodes.COPY_SHOWHU_UPDATE, (copy, player) => copy.sendWaves(player))
 }
 
-/** Gives 云中鹤 the progress of an old player, who has not climbed the demon tower today. */
-function addVeteranProgress(crane: Role) {
-  const book = copyBookOf(crane)
+/** The veteran has won much, but has not climbed the demon tower today. */
+function addVeteranProgress(veteran: Role) {
+  const book = copyBookOf(veteran)
   const wonMissions = findCopy(ROAD).missions.slice(0, 24)
   for (const { id } of wonMissions) book.stars.set(id, ALL_STARS)
   book.setDone(ROAD, wonMissions.length)
@@ -130,7 +130,7 @@ function sweepRoad(player: ActivePlayer, missionIndex: number) {
   sendEntries(player, ROAD)
 }
 
-/** A climb goes on from the level at which it began, so the tower can neither be swept nor reset meanwhile. */
+/** A climb continues from the level at which it began, so the tower can be neither swept nor reset meanwhile. */
 const isClimbing = ({ hero }: ActivePlayer, tower: number) => hero.assignedZone?.copyId === tower
 
 /** Wins all levels between today's and the highest one that the player has ever reached. */

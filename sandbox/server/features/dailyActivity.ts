@@ -91,11 +91,11 @@ export default function addDailyActivity(world: World) {
     if (buyLevels(player.role, levels)) sendStrength(player)
     sendLevel(player)
   })
-  world.veteransCreated.listen((crane, listener) => {
-    Object.assign(dailyActivityOf(crane), { points: 700, level: 20 })
-    Object.assign(dailyActivityOf(listener), { points: 60, level: 4 })
-    activityOf(crane).today = 64
-    dailyActivityOf(crane).counts.set(1, 12).set(3, 3)
+  world.veteransCreated.listen((veteran, youngerVeteran) => {
+    Object.assign(dailyActivityOf(veteran), { points: 700, level: 20 })
+    Object.assign(dailyActivityOf(youngerVeteran), { points: 60, level: 4 })
+    activityOf(veteran).today = 64
+    dailyActivityOf(veteran).counts.set(1, 12).set(3, 3)
   })
 }
 

@@ -24,7 +24,7 @@ beforeEach(() => {
   clock = new Clock(NOON)
   world = new World(clock)
   ladder = ladderOf(world)
-  guest = new Guest(world, addVeterans(world).crane)
+  guest = new Guest(world, addVeterans(world).veteran)
   guest.hear(ProtocolCodes.DOUSHEN_INFO)
 })
 
@@ -45,7 +45,7 @@ test('the winner of a duel gets the better place, and the loser the winner’s f
   expect(ladder.placeOf(guest.role)).toBe(51)
 })
 
-test('a player whose place was taken is told his new one', () => {
+test('a player who loses his place at the duel altar is told his new one', () => {
   const rival = new Guest(world)
   ladder.takePlace(51, rival.role)
   challenge(51)

@@ -25,7 +25,7 @@ import { LAST_PLACE, Ladder, TOP_PLACES } from './duels/Ladder'
 const SECOND = 1000
 /** Type of the awards by place, in the table `RankAwardTemplateInfo`. */
 const PLACE_AWARD_TYPE = 10
-/** The client's id for a guard, who holds a place that no role has taken. */
+/** The id that the client expects for a guard: a figure that holds a place which no role has taken. */
 const GUARD_ID = 0
 /** Combat power varies by this share in a duel, so that a slightly weaker fighter wins now and then. */
 const LUCK_SHARE = 0.1
@@ -54,9 +54,9 @@ export default function addDuels(world: World) {
   const ladder = ladderOf(world)
   world.botsCreated.listen(() => ladder.placeBots(world))
   world.roleDeleted.listen(role => ladder.remove(role))
-  world.veteransCreated.listen(crane => {
-    ladder.takePlace(55, crane)
-    duelsOf(crane).awardPlace = 55
+  world.veteransCreated.listen(veteran => {
+    ladder.takePlace(55, veteran)
+    duelsOf(veteran).awardPlace = 55
   })
   world.loginData.addDaily('DOUSHEN_INFO', sendDuelState)
   world.dayBegan.listen(() => {

@@ -77,7 +77,7 @@ test('only one potion is used up for a wound, and none at full health', () => {
   expect([left(), hero.hp]).toEqual([9, hero.maxHp])
 })
 
-test('each stone adds a star to the property with the fewest, until all are full', () => {
+test('each re-roll stone adds a star to the property with the fewest, until all are full', () => {
   const lines = sword().rollPropertys.map(({ property }) => property)
   const before = lines.map(line => line.getClone())
   const stars = () => lines.map(({ star }) => star)
@@ -113,7 +113,7 @@ test.each([
   )
 })
 
-test('strengthening costs stones and copper, and tasks can count it', () => {
+test('strengthening costs stones and copper, and counts for tasks', () => {
   const actions = vi.fn()
   world.actionDone.listen((_, action, id) => actions(action, id))
   const strengthen = () => {
@@ -205,7 +205,7 @@ test('every piece has rolled properties, and merging two pieces keeps the better
   expect([melt(items.jadeSword, 5), melt(items.flameSword, 2)]).toEqual([5, 5])
 })
 
-test('the old property is restored for ten diamonds, and logging out keeps the new one', () => {
+test('ten diamonds undo a re-roll, and logging out accepts it', () => {
   const { role } = guest
   const before = sword().rollPropertys
   const wash = () => {
@@ -246,7 +246,7 @@ test('clothes are activated with material, and only worn by a player who owns th
   expect([wear(fashions.jadeRobe), wear(fashions.jadeRobe, 2)]).toEqual([fashions.jadeRobe, 0])
 })
 
-test('players and bots who are online can be looked at', () => {
+test('a player can look at the equipment and companions of players and bots who are online', () => {
   const look = (userId: number) => guest.post(lookRequest, { userId, serverId: 301 })
   const [bot] = world.bots
   look(bot.id)

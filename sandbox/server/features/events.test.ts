@@ -171,10 +171,10 @@ test.each([
   ['a player does not join a much weaker one', ['甲', '云中鹤'], false],
   ['a player can join a much stronger one', ['云中鹤', '甲'], true],
 ])('in the treasure hunt %s', (_name, nicks, areTogether) => {
-  const { crane } = addVeterans(world)
+  const { veteran } = addVeterans(world)
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const [first, second] = nicks.map(nick => {
-    const guest = nick === crane.self.nick ? new Guest(world, crane) : join(nick)
+    const guest = nick === veteran.self.nick ? new Guest(world, veteran) : join(nick)
     guest.arrive()
     return enter(guest, copies.XUNBAO_COPYID).zone
   })
@@ -201,10 +201,10 @@ test('a new player begins his club’s trial anew when little is left of the las
 })
 
 test('the next boss of a club’s trial is weaker when the stronger player has left', () => {
-  const { crane } = addVeterans(world)
-  const [strong, weak] = [new Guest(world, crane), join('甲')]
+  const { veteran } = addVeterans(world)
+  const [strong, weak] = [new Guest(world, veteran), join('甲')]
   strong.arrive()
-  weak.role.self.clubId = crane.self.clubId
+  weak.role.self.clubId = veteran.self.clubId
   world.calendar.skipToEvent(TimedEvent.clubTrial)
   const [leader, hero] = [strong, weak].map(guest => enter(guest, copies.CLUBBOSS_SHILIANID)) as [Hero, Hero]
   const findBoss = () => [...hero.zone!.monsters.values()].find(({ isDead }) => !isDead)!
@@ -260,8 +260,8 @@ test.each([
 })
 
 test('new imps are weaker when the stronger player has left the hunt', () => {
-  const { crane } = addVeterans(world)
-  const [strong, weak] = [new Guest(world, crane), join('甲')]
+  const { veteran } = addVeterans(world)
+  const [strong, weak] = [new Guest(world, veteran), join('甲')]
   strong.arrive()
   world.calendar.skipToEvent(TimedEvent.impHunt)
   const [leader, hero] = [strong, weak].map(guest => enter(guest, copies.ZUOYAO_COPYID)) as [Hero, Hero]
@@ -276,8 +276,8 @@ test('new imps are weaker when the stronger player has left the hunt', () => {
 })
 
 test('a returning player meets imps of his own strength, though a stronger friend has hunted on', () => {
-  const { crane } = addVeterans(world)
-  const [weak, strong] = [join('甲'), new Guest(world, crane)]
+  const { veteran } = addVeterans(world)
+  const [weak, strong] = [join('甲'), new Guest(world, veteran)]
   strong.arrive()
   world.calendar.skipToEvent(TimedEvent.impHunt)
   const [hero, friend] = [weak, strong].map(guest => enter(guest, copies.ZUOYAO_COPYID)) as [Hero, Hero]
@@ -382,10 +382,10 @@ test.each([
   ['before', ['甲', '云中鹤']],
   ['after', ['云中鹤', '甲']],
 ])('the bots of a melee match both players if the weaker one comes %s the stronger one', (_name, nicks) => {
-  const { crane } = addVeterans(world)
+  const { veteran } = addVeterans(world)
   world.calendar.skipToEvent(TimedEvent.campMelee)
   const heroes = nicks.map(nick => {
-    const guest = nick === crane.self.nick ? new Guest(world, crane) : join(nick)
+    const guest = nick === veteran.self.nick ? new Guest(world, veteran) : join(nick)
     guest.arrive()
     return enter(guest, copies.DALUANDOU_COPYID)
   })
@@ -596,7 +596,7 @@ test('a melee without other players waits for a player who has lost his connecti
 
 test('a player who does a quarter of the damage opens all boxes of the treasure hunt', () => {
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
-  const guests = [join('甲'), new Guest(world, addVeterans(world).crane)]
+  const guests = [join('甲'), new Guest(world, addVeterans(world).veteran)]
   guests[1].arrive()
   for (const guest of guests) {
     const hero = enter(guest, copies.XUNBAO_COPYID)

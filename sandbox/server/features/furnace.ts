@@ -13,7 +13,7 @@ import type { World } from '../World'
 
 const { bagType_bagEquip: EQUIPMENT } = CommonStaticType
 
-/** The furnace smelts pieces from the equipment bag. */
+/** The furnace smelts pieces of equipment. The experience raises its level, which makes the role stronger. */
 export default function addFurnace(world: World) {
   world.strengthSources.push(role => getFurnaceBonuses(clientTables, equipmentOf(role).furnaceLevel))
   world.loginData.add('WEAPON_POT_UPDATE', sendFurnace)

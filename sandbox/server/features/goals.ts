@@ -99,7 +99,9 @@ function claimDayAward(player: ActivePlayer, day: number) {
   })
 }
 
-/** Undefined until enough goals of the day are claimed. All goals of a day name the same award for it. */
+/**
+ * The award for a whole day, or undefined until enough goals of the day are claimed. All its goals name the same award.
+ */
 function findDayAward(role: Role, day: number) {
   const { claimedGoals } = progressOf(role)
   const goals = rowsOf(FeiXianTemplateInfo).filter(({ days }) => days === day)
@@ -111,7 +113,7 @@ function findDayAward(role: Role, day: number) {
 function mailUnclaimed(role: Role) {
   const { claimedGoals, claimedDays } = progressOf(role)
   const goals = rowsOf(FeiXianTemplateInfo).filter(row => !claimedGoals.has(row.type) && isReached(role, row))
-  // First, since the awards of the days depend on it.
+  // These goals count for the awards of the days, so they are marked first.
   for (const { type } of goals) claimedGoals.add(type)
   const days = DAYS.filter(day => !claimedDays.has(day) && findDayAward(role, day))
   for (const day of days) claimedDays.add(day)

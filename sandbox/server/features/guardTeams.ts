@@ -21,9 +21,9 @@ const MATCH_WAIT_MS = 10_000
 /** Three players guard the fairy: friends, or strangers whom the server matches. */
 export default function addGuardTeams(world: World) {
   const queue: MatchQueue = new MatchQueue(world, {
-    patience: MATCH_WAIT_MS,
-    check: checkEntry,
-    lead: player => startMatch(player, queue),
+    waitMs: MATCH_WAIT_MS,
+    checkEntry,
+    enter: player => startMatch(player, queue),
   })
   world.zones.answer(startMatchRequest, (_hero, _zone, { copyId }, player) => {
     if (copyId === COPY_ID && checkEntry(player)) joinQueue(player, queue)
@@ -34,7 +34,7 @@ export default function addGuardTeams(world: World) {
   })
 }
 
-/** Whether the player may enter. If not, it tells him why. */
+/** Returns whether the player may enter. If not, it tells him why. */
 function checkEntry(player: ActivePlayer) {
   const refusal = findRefusal(player.role, COPY_ID, 0)
   if (refusal) refuseEntry(player, refusal)
@@ -43,7 +43,7 @@ function checkEntry(player: ActivePlayer) {
 
 /** The match starts at once if there are enough players. */
 function joinQueue(player: ActivePlayer, queue: MatchQueue) {
-  // A player who has lost his connection goes back to the others, who still fight.
+  // A player who has lost his connection returns to his former team while it still fights.
   const lostInstance = findLostInstance(player.role, COPY_ID)
   if (lostInstance) return admitHeroes(lostInstance, [player.hero])
   queue.join(player)
@@ -52,7 +52,7 @@ function joinQueue(player: ActivePlayer, queue: MatchQueue) {
   if (first) startMatch(first, queue)
 }
 
-/** Leads a player into the copy, together with others from the queue, and with bots if there are too few. */
+/** Takes a player into the copy, together with others from the queue, and with bots if there are too few. */
 function startMatch({ hero }: ActivePlayer, queue: MatchQueue) {
   const heroes: Hero[] = [hero]
   while (heroes.length < TEAM_SIZE) {
@@ -78,7 +78,8 @@ function enterWithTeam(leader: ActivePlayer) {
   const { hero, role } = leader
   const heroes = teamsOf(role.world).takeIntoCopy(hero, TeamKind.guard)
   if (heroes.length === 0) return refuseEntry(leader, '队伍已经解散')
-  // A leader who has lost his connection goes back to the others, who still fight. The bots of his new team stay behind.
+  // A leader who has lost his connection returns to his former team while it still fights. He brings the players of his
+  // new team, but not its bots.
   const lostInstance = findLostInstance(role, COPY_ID)
   const players = heroes.filter(({ player }) => player)
   const hasRoom = lostInstance && lostInstance.participants.length + players.length <= TEAM_SIZE

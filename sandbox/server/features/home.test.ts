@@ -155,7 +155,7 @@ test('with a full bag, harvest, hunt and alchemy neither give nor take anything'
   expect(inventory.count(items.gemShards)).toBe(25)
 })
 
-test('ten pieces are enough for a batch of alchemy', () => {
+test('a batch of alchemy needs ten pieces of its material', () => {
   lin.role.inventory.add([[items.gemShards, 10]])
   lin.post(alchemyRequest, { templateId: items.gemShards, times: 1 })
   expect(lin.hear(homeRewardReply)).toMatchObject([{ awardType: HomeReward.alchemy }])
@@ -225,7 +225,7 @@ test('better soil uses up the store, and diamonds for what is missing', () => {
   expect(countDiamonds(lin)).toBe(1000 - 2 * (15 + 20))
 })
 
-test('befriended bots water, steal and feed when it is time', () => {
+test('bots water, rob and feed in a friend’s garden when there is something to do', () => {
   const { role } = world.bots.find(each => each.role.self.level >= 60)!
   befriend(lin.role, role)
   garden.strokes = 20
@@ -270,10 +270,10 @@ test('a crop that became ripe while its owner was offline is safe for the first 
 })
 
 test('云中鹤 finds something to do in the gardens of all his friends at every login', () => {
-  const { crane } = addVeterans(world)
-  const friends = [...friendsOf(crane)].map(gardenOf)
+  const { veteran } = addVeterans(world)
+  const friends = [...friendsOf(veteran)].map(gardenOf)
   for (let visit = 0; visit < 2; visit++) {
-    const guest = new Guest(world, crane)
+    const guest = new Guest(world, veteran)
     expect(
       friends.map(({ secondsSinceDry: drySince, secondsSinceRipe: ripeSince, theftsFromCrop: thefts }) => [
         drySince > 0,
@@ -289,7 +289,7 @@ test('云中鹤 finds something to do in the gardens of all his friends at every
     guest.leave()
     pass(1000)
   }
-  expect(gardenOf(crane)).toMatchObject({ level: 4, strokes: 19 })
+  expect(gardenOf(veteran)).toMatchObject({ level: 4, strokes: 19 })
 })
 
 test('a player finds something to do in the gardens of his club at login', () => {

@@ -69,7 +69,7 @@ function doGardenAction(
   if (tip) player.post(homeTipReply, { kind: tip })
 }
 
-/** The role has joined or left the club, whose members can visit each other. */
+/** Called when a role has joined or left the club. Members can visit each other's gardens. */
 function updateClubNeighbours(role: Role, club: Club) {
   for (const { person } of club.members) {
     const member = role.world.roles.get(person.id)
@@ -77,15 +77,15 @@ function updateClubNeighbours(role: Role, club: Club) {
   }
 }
 
-/** 云中鹤 has a ripe crop, an egg that is about to hatch, and half of the materials for better soil. */
-function prepareVeterans(crane: Role, listener: Role) {
-  const garden = gardenOf(crane)
+/** The veteran has a ripe crop, an egg that is about to hatch, and half of the materials for better soil. */
+function prepareVeterans(veteran: Role, youngerVeteran: Role) {
+  const garden = gardenOf(veteran)
   garden.experience = 1000
   garden.strokes = limits.MAX_CARESS_COUNT - 1
   garden.sow(seeds[0].id)
   garden.seedTime -= garden.secondsToRipe
   const [soil] = rowsOf(HomeJinjieTemplateInfo)
   for (const [id, count] of soil.metarialList) garden.store.set(id, count / 2)
-  crane.inventory.add([[items.petFood, 30], ...crops.map(({ yields: [[id]] }) => [id, 29])])
-  gardenOf(listener).experience = 50
+  veteran.inventory.add([[items.petFood, 30], ...crops.map(({ yields: [[id]] }) => [id, 29])])
+  gardenOf(youngerVeteran).experience = 50
 }

@@ -83,7 +83,7 @@ export default function addIllusion(world: World) {
   })
 }
 
-/** The player's boxes, if the one of this type can be opened on his floor. */
+/** The player's boxes, or undefined if a box of this type cannot be opened on his floor. */
 function findBoxes(hero: Hero, zone: Zone, type: number) {
   if (!(zone instanceof Floor)) return
   const boxes = boxesOf(zone.recordOf(hero))

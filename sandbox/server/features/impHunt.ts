@@ -125,7 +125,7 @@ class ImpHunt extends EventInstance {
   protected override rewardAtEnd() {}
 
   /** The player has gained experience, even if he has opened no box. */
-  protected override farewellTo(hero: Hero) {
+  protected override getLeaveMessage(hero: Hero) {
     return `本次捉妖共获得${catchOf(this.recordOf(hero)).experience}经验`
   }
 }

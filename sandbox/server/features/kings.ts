@@ -35,17 +35,16 @@ const START_POINTS = [
   { x: x + 220, y },
 ] as const
 
-// In seconds
-/** For an opponent who comes late. */
-const WAITING_TIME = 60
-/** For a slow phone to load the arena. */
-const LOADING_TIME = 8
+/** A fighter whose opponent does not come wins after this time. */
+const WAITING_SECONDS = 60
+/** When both are there, slow phones have this long to load the arena. */
+const LOADING_SECONDS = 8
 /** The fighters are shielded until the countdown is over. */
-const COUNTDOWN = 5
+const COUNTDOWN_SECONDS = 5
 /** Includes the countdown. */
-const FIGHT_TIME = 180
+const FIGHT_SECONDS = 180
 
-/** Time to see the loser fall. */
+/** The players stay for a moment to see the loser fall. */
 const LEAVE_DELAY_MS = 2500
 /** A bot strikes as often as it can, so it has only a part of the player's strength. */
 const BOT_STRENGTH = 0.65
@@ -100,7 +99,7 @@ export default function addKings(world: World) {
   })
 }
 
-/** Leads a player to an opponent from the queue, or else to a bot. */
+/** Starts a duel with an opponent from the queue, or else with a bot. */
 function startDuel(player: ActivePlayer, queue: MatchQueue) {
   const { hero } = player
   const opponent = queue.takeNextReady()?.hero
@@ -141,7 +140,9 @@ function sendPlaceLettersIfDue(world: World) {
   }
 }
 
-/** The two can hurt each other once both are there, until one has fallen or left, or the time is up. */
+/**
+ * A fight between two heroes. It begins when both are there, and ends when one has fallen or left, or the time is up.
+ */
 class Duel extends CopyInstance {
   private state: 'loading' | 'countdown' | 'fight' | 'decided' = 'loading'
   /** Heroes whose client shows the arena. */
@@ -156,7 +157,7 @@ class Duel extends CopyInstance {
       missionId: findCopy(COPY_ID).missions[0].id,
       mapId: eventMaps.kings.id,
       arrival: START_POINTS[0],
-      seconds: WAITING_TIME + LOADING_TIME + FIGHT_TIME,
+      seconds: WAITING_SECONDS + LOADING_SECONDS + FIGHT_SECONDS,
     })
     this.died.listen(fallen => {
       if (fallen instanceof Hero) this.decide(this.rivalOf(fallen))
@@ -176,10 +177,10 @@ class Duel extends CopyInstance {
     super.enter(hero)
     const { clock } = this.world
     if (this.heroes.size === 2) {
-      clock.after(LOADING_TIME * 1000, () => this.startCountdown())
+      clock.after(LOADING_SECONDS * 1000, () => this.startCountdown())
       return
     }
-    clock.after(WAITING_TIME * 1000, () => {
+    clock.after(WAITING_SECONDS * 1000, () => {
       if (this.heroes.size < 2) this.decide(hero)
     })
   }
@@ -195,11 +196,11 @@ class Duel extends CopyInstance {
     if (this.state !== 'loading') return
     this.state = 'countdown'
     const { clock } = this.world
-    for (const hero of this.heroes) hero.addBuff(buffStates.shielded, COUNTDOWN, clock.now, hero)
-    clock.after(COUNTDOWN * 1000, () => {
+    for (const hero of this.heroes) hero.addBuff(buffStates.shielded, COUNTDOWN_SECONDS, clock.now, hero)
+    clock.after(COUNTDOWN_SECONDS * 1000, () => {
       if (!this.isDecided) this.state = 'fight'
     })
-    clock.after(FIGHT_TIME * 1000, () => this.close())
+    clock.after(FIGHT_SECONDS * 1000, () => this.close())
   }
 
   override isFoe(hero: Hero, other: Hero) {
@@ -221,8 +222,8 @@ class Duel extends CopyInstance {
   private decide(winner: Hero) {
     if (this.isDecided) return
     this.state = 'decided'
-    countDuel(winner, true)
-    countDuel(this.rivalOf(winner), false)
+    countDuel(winner, { isWon: true })
+    countDuel(this.rivalOf(winner), { isWon: false })
     saveRanking(this.world)
     sendPlaceLettersIfDue(this.world)
     this.world.clock.after(LEAVE_DELAY_MS, () => this.close())
@@ -230,7 +231,7 @@ class Duel extends CopyInstance {
 }
 
 /** Adds the result of a duel to the hero's standing, and rewards a player. */
-function countDuel({ role, player }: Hero, isWon: boolean) {
+function countDuel({ role, player }: Hero, { isWon }: { isWon: boolean }) {
   const standing = standingOf(role)
   standing.duels++
   standing.score += isWon ? POINTS.won : POINTS.lost

@@ -10,6 +10,7 @@ import {
 import { fashionsByType } from '../../../src/features/player/LookInfo'
 import { lookCompareReply, lookReply, lookRequest } from '../../../src/features/player/lookMessages'
 import { DetailPlayerRecord } from '../../../src/features/player/PlayerRecords'
+import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
 import { describeAdvance, listAdvanceTypes, listPieces, listSouls } from '../advance'
 import { partnersOf } from '../bonds'
@@ -55,14 +56,7 @@ function sendDetails(player: ActivePlayer, role: Role) {
 
 function sendLooks(player: ActivePlayer, role: Role) {
   player.send(ProtocolCodes.LOOK_PLAYER_FASHION, out => {
-    const types = listAdvanceTypes(role)
-    const hasPet = types.includes(PET)
-    const companions = types
-      .filter(type => type !== PET)
-      .map(type => ({ type, item: describeAdvance(role, type) }))
-    advanceItems.write(out, companions)
-    out.writeBoolean(hasPet)
-    if (hasPet) describeAdvance(role, PET).writeTo(out)
+    writeCompanions(role, out)
     const hasAppearanceEquipment = true
     out.writeBoolean(hasAppearanceEquipment)
     advanceEquips.write(out, listPieces(role))
@@ -73,7 +67,19 @@ function sendLooks(player: ActivePlayer, role: Role) {
   })
 }
 
-/** The values are computed in the same way as the player's own. */
+/** Writes the role's companions. The pet follows after the others, if there is one. */
+function writeCompanions(role: Role, out: ByteArray) {
+  const types = listAdvanceTypes(role)
+  const companions = types
+    .filter(type => type !== PET)
+    .map(type => ({ type, item: describeAdvance(role, type) }))
+  advanceItems.write(out, companions)
+  const hasPet = types.includes(PET)
+  out.writeBoolean(hasPet)
+  if (hasPet) describeAdvance(role, PET).writeTo(out)
+}
+
+/** Sends the values that the client compares with the player's own. They are computed in the same way. */
 function sendComparison(player: ActivePlayer, role: Role) {
   const { soulLevel, furnaceLevel } = equipmentOf(role)
   const stars = starLookupOf(role)

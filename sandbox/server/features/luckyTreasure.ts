@@ -42,7 +42,7 @@ export default function addLuckyTreasure(world: World) {
     const yesterday = calendar.weekDay(calendar.midnight() - 1)
     for (const role of world.roles.values()) endRound(role, findRound(yesterday))
   })
-  world.veteransCreated.listen(crane => crane.inventory.add([[items.luckyToken, 30]]))
+  world.veteransCreated.listen(veteran => veteran.inventory.add([[items.luckyToken, 30]]))
 }
 
 function findRound(weekDay: number) {

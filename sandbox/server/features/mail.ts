@@ -18,6 +18,7 @@ import type { Role } from '../Role'
 import { findItemRow } from '../rows'
 import type { World } from '../World'
 
+/** Letters expire after this many days. */
 const VALID_DAYS = 30
 
 /** The letters of each role, and the gifts in them. */
@@ -41,7 +42,7 @@ function findLetters({ role }: ActivePlayer, ids: readonly number[]) {
   return lettersOf(role).filter(({ id }) => ids.includes(id))
 }
 
-/** A letter whose gifts do not fit into the bag keeps all of them. The player gets the other gifts before the reply. */
+/** Gives the player the gifts of these letters. A letter keeps all its gifts if they do not fit into the bag. */
 function takeGifts(player: ActivePlayer, { ids }: { ids: readonly number[] }) {
   const letters = findLetters(player, ids)
   for (const letter of letters) {
@@ -56,23 +57,25 @@ function takeGifts(player: ActivePlayer, { ids }: { ids: readonly number[] }) {
 
 // ---- removing
 
-/** A letter with unclaimed gifts can neither be deleted nor expire. */
-const isKept = ({ isTaken, gifts }: Letter) => !isTaken && gifts.length > 0
+/** A letter with unclaimed gifts can neither be deleted nor does it expire. */
+const hasUnclaimedGifts = ({ isTaken, gifts }: Letter) => !isTaken && gifts.length > 0
 
 function removeLetters(player: ActivePlayer, { ids }: { ids: readonly number[] }) {
   const chosen = findLetters(player, ids)
   removeFromMailbox(
     player.role,
-    chosen.filter(letter => !isKept(letter)),
+    chosen.filter(letter => !hasUnclaimedGifts(letter)),
   )
-  player.post(removeMailsReply, { mails: chosen.map(letter => ({ id: letter.id, isKept: isKept(letter) })) })
+  player.post(removeMailsReply, {
+    mails: chosen.map(letter => ({ id: letter.id, isKept: hasUnclaimedGifts(letter) })),
+  })
 }
 
 /** Expired letters disappear at midnight. The client shows how many days are left. */
 function removeExpired(role: Role) {
   const { calendar } = role.world
   const expired = lettersOf(role).filter(
-    letter => !isKept(letter) && letter.sentAt + VALID_DAYS * DAY <= calendar.midnight(),
+    letter => !hasUnclaimedGifts(letter) && letter.sentAt + VALID_DAYS * DAY <= calendar.midnight(),
   )
   if (expired.length === 0) return
   removeFromMailbox(role, expired)

@@ -22,7 +22,7 @@ const rules: EventRules = {
 }
 const LIVES = 3
 const POINTS_PER_KILL = 10
-/** Time to see the loser fall. */
+/** The players stay for a moment to see the loser fall. */
 const LEAVE_DELAY_MS = 2500
 /** The last player waits this long for rivals who have lost their connection. */
 const RIVAL_WAIT_MS = 60_000
@@ -99,9 +99,9 @@ class Melee extends EventInstance {
     return [...new Set([...super.playersAtEnd, ...fallen])]
   }
 
-  protected override farewellTo(hero: Hero) {
+  protected override getLeaveMessage(hero: Hero) {
     const isPaidLater = !this.isOver && !this.mayRevive(hero)
-    return isPaidLater ? '大乱斗结束后，将按最终排名发放奖励' : super.farewellTo(hero)
+    return isPaidLater ? '大乱斗结束后，将按最终排名发放奖励' : super.getLeaveMessage(hero)
   }
 
   /**

@@ -27,7 +27,7 @@ export default function addMenu(world: World) {
     for (const player of world.activePlayers()) sendOffers(player)
   })
   world.eventStateChanged.listen((opening, state) => {
-    if (state === 'over' && !isMissedByClient(world, opening)) return
+    if (state === 'over' && !wasSkipped(world, opening)) return
     for (const player of world.activePlayers()) sendEvent(player, opening)
   })
   world.actionDone.listen((player, action) => {
@@ -38,10 +38,10 @@ export default function addMenu(world: World) {
 // ---- events
 
 /**
- * The client counts down to the end of an event by itself, unless a developer has skipped the whole event. A new day
- * removes all icons anyway.
+ * Whether a developer has skipped a whole event of today, so that it is over without having been open. Otherwise the
+ * client removes the icon by itself: when its countdown ends, or with the new day.
  */
-function isMissedByClient({ calendar }: World, { isOpen, from }: Opening) {
+function wasSkipped({ calendar }: World, { isOpen, from }: Opening) {
   return !isOpen && from >= calendar.midnight()
 }
 
@@ -60,7 +60,6 @@ function sendEvent(player: ActivePlayer, { row, from, to }: Opening) {
 
 export const areCopiesDoubled = (weekDay: number) => weekDay >= SATURDAY
 
-/** The first offer exists only on the server's first day. */
 function sendOffers(player: ActivePlayer) {
   const { calendar } = player.role.world
   const today = calendar.weekDay()

@@ -23,8 +23,8 @@ const STARTING_GOODS = 1000
 const LOOT_SHARE = 0.2
 /** Distance from the goal at which the goods are accepted. The client asks at 200. */
 const DELIVERY_DISTANCE = 300
-/** The client leaves five seconds after the answer. After this time the server leads the player out, in seconds. */
-const LEAVE_TIME = 7
+/** The client leaves by itself five seconds after the answer. After this time the server moves the player out. */
+const LEAVE_SECONDS = 7
 
 /** The bots lie in wait at these places, each at one of some spots around them. */
 const AMBUSHES = [roadPlaces.ford, roadPlaces.pass, roadPlaces.inn, roadPlaces.bend]
@@ -50,11 +50,11 @@ class MerchantRoad extends EventInstance {
     if (distance(hero.pos, roadPlaces.goal) > DELIVERY_DISTANCE) return
     const { clock } = this.world
     this.arrived.add(hero)
-    // From now on nobody can rob him.
-    hero.addBuff(buffStates.shielded, LEAVE_TIME, clock.now, hero)
+    // Nobody can rob the player any more.
+    hero.addBuff(buffStates.shielded, LEAVE_SECONDS, clock.now, hero)
     this.endRunOf(hero)
     player.send(ProtocolCodes.TGPS_GET_AWARD)
-    clock.after(LEAVE_TIME * 1000, () => {
+    clock.after(LEAVE_SECONDS * 1000, () => {
       if (hero.assignedZone === this) hero.comeHome()
     })
   }
@@ -87,7 +87,7 @@ class MerchantRoad extends EventInstance {
     this.sendStateToAll()
   }
 
-  /** Pays for the goods that have arrived. All others are worth nothing. */
+  /** Pays a player for the goods that he has delivered. Goods that are still on the road are worth nothing. */
   protected override rewardAtEnd(hero: Hero) {
     if (!this.arrived.has(hero)) return
     const [awards = []] = this.mission.awards
@@ -98,8 +98,8 @@ class MerchantRoad extends EventInstance {
     )
   }
 
-  protected override farewellTo(hero: Hero) {
-    return this.isOver ? super.farewellTo(hero) : '货物尚未送达，活动结束前可回来继续护送'
+  protected override getLeaveMessage(hero: Hero) {
+    return this.isOver ? super.getLeaveMessage(hero) : '货物尚未送达，活动结束前可回来继续护送'
   }
 
   protected override sendStateToAll() {

@@ -12,7 +12,7 @@ const rules: EventRules = {
   size: 6,
   awardType: 32,
 }
-/** Time to see the boss fall. */
+/** The players stay for a moment to see the boss fall. */
 const END_DELAY_MS = 5000
 
 /** A timed event: all players fight one boss, and those who hurt it most win most. */
@@ -21,7 +21,7 @@ export default function addPeoplesBoss(world: World) {
 }
 
 class PeoplesBoss extends BossHunt {
-  /** Each player's own damage is sent last, since the client then works out his place in the list. */
+  /** Each player's own damage is sent after the list, since the client then looks up his place in it. */
   protected override sendStateToAll() {
     const fighters = this.ranking.map(hero => ({
       userId: hero.id,

@@ -18,8 +18,8 @@ import { starsOf } from '../stars'
 import type { World } from '../World'
 import { starLookupOf } from '../wardrobe'
 
-/** Rankings change at ten minutes to each hour: this many seconds after the hour. */
-const UPDATE_TIME = 50 * 60
+/** Rankings change at ten minutes to each hour. */
+const UPDATE_SECOND_OF_HOUR = 50 * 60
 
 /** The companion of each ranking that sorts roles by one. */
 const companionByRanking: Readonly<Record<number, number>> = {
@@ -41,7 +41,7 @@ rankedBy[RankType.fashion] = role =>
 rankedBy[RankType.check] = role => getAtlasFight(clientTables, starLookupOf(role))
 
 interface Ranking {
-  /** The number of the hour in which it is valid. */
+  /** The number of the hour for which the ranking is valid. It begins ten minutes before the full hour. */
   hour: number
   rows: readonly RankItemInfo[]
 }
@@ -68,7 +68,7 @@ export default function addRankings(world: World) {
 /** The present ranking. It is only computed when it is asked for, and then stays the same until the next update. */
 export function getRanking(world: World, type: number) {
   const rankings = rankingsOf(world)
-  const hour = Math.floor((world.clock.seconds - UPDATE_TIME) / HOUR)
+  const hour = Math.floor((world.clock.seconds - UPDATE_SECOND_OF_HOUR) / HOUR)
   const known = rankings.get(type)
   if (known?.hour === hour) return known.rows
   const rows = type === RankType.club ? rankClubs(world) : rankRoles(world, type)

@@ -25,7 +25,7 @@ import { sendClaimedAwards } from './openDays'
 
 const WEEK_DAYS = [1, 2, 3, 4, 5, 6, 7]
 
-/** The sums for which a player gets a gift if he pays them on one day, as a score (`SCORE_PER_YUAN`). */
+/** A player who pays one of these sums on one day gets a gift. They are scores (`SCORE_PER_YUAN`). */
 const tiers = [...new Set(rowsOf(DailyFirstRechargeTemplateInfo).map(({ condition }) => condition))]
 
 const tierClaimsOf = perOwner((_role: Role) => ({
@@ -68,7 +68,7 @@ function countPaidToday(role: Role) {
   return countMoney(role, 'recharged') - countPaidBefore(role, 0)
 }
 
-/** Only right after midnight, when the first sum of the new day is already recorded. */
+/** Can only be called at midnight, when the first sum of the new day is already recorded. */
 function countPaidYesterday(role: Role) {
   return countPaidBefore(role, 0) - countPaidBefore(role, 1)
 }
@@ -78,7 +78,7 @@ function countPaidBefore(role: Role, daysAgo: number) {
   return role.self.money.chongZhiScore[daysAgo]?.score ?? 0
 }
 
-/** Diamonds that were paid for on the server's first day are given once more. */
+/** Mails the diamonds that players get back for their payments on the server's first day. */
 function refundFirstDay(role: Role) {
   const diamonds = Math.floor(countMoney(role, 'recharged') / SCORE_PER_YUAN) * DIAMONDS_BACK
   if (diamonds === 0) return
@@ -183,7 +183,7 @@ function claimPlainGift(player: ActivePlayer) {
   })
 }
 
-/** It needs a payment on the day of the return. */
+/** The double gift needs a payment on the day of the return. */
 function claimDoubleGift(player: ActivePlayer) {
   const { gift } = returnOf(player.role)
   const gifts = listReturnGifts(player.role, 2)

@@ -153,7 +153,7 @@ test('the helpers of a world boss fight it from different sides', () => {
   expect(Math.min(...gaps)).toBeGreaterThan(100)
 })
 
-test('a player who has to leave a world boss finds its wounds again, and gets his prize', () => {
+test('a player who returns to a world boss finds it still wounded, and gets his prize', () => {
   const [{ id, mapId }] = worldBosses as [(typeof worldBosses)[number]]
   // The bots that help come from the city, so its map has to exist.
   world.zones.get(maps.city.id)
@@ -273,7 +273,7 @@ test('the loot of a world boss goes to the player who did most of the damage', (
     boss.hurt(Math.ceil(boss.maxHp * share), guest.player.hero)
     return { guest, boss }
   }
-  strike(addVeterans(world).crane, 0.2).guest.leave()
+  strike(addVeterans(world).veteran, 0.2).guest.leave()
   const { guest, boss } = strike(makeRole('乙', level), 0.8)
   expect([boss.isDead, boss.topAttacker]).toEqual([true, guest.player.hero])
 })

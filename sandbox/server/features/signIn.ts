@@ -48,7 +48,7 @@ export default function addSignIn(world: World) {
 
 // ---- the week
 
-/** The present day is free. A missed one costs diamonds. */
+/** Signing in for the present day is free. A missed day costs diamonds. */
 function signInForDay(player: ActivePlayer, { day }: { day: number }) {
   const { role } = player
   const { week } = signInsOf(role)
@@ -136,14 +136,18 @@ function claimHolidayGift(player: ActivePlayer, { templateId, day }: { templateI
 /** Mails the gifts that were reached and not claimed, and clears all for the next year. */
 function endHoliday(role: Role) {
   const { holiday, holidayVisits } = signInsOf(role)
-  const unclaimed = holidayRows.slice(0, countReachedGifts(role)).filter((_, i) => !holiday.has(i + 1))
-  if (unclaimed.length > 0 && role.self.level >= LevelType.holidayLevel) {
-    const gifts = sumUp(unclaimed.flatMap(({ awardList }) => awardList))
-    const [{ title }] = unclaimed
-    sendLetter(role, { title, text: '国庆签到已结束，尚未领取的奖励随信附上。', gifts })
-  }
+  const reached = holidayRows.slice(0, countReachedGifts(role))
+  const unclaimed = reached.filter((_, i) => !holiday.has(i + 1))
+  const canSignIn = role.self.level >= LevelType.holidayLevel
+  if (unclaimed.length > 0 && canSignIn) mailHolidayGifts(role, unclaimed)
   holiday.clear()
   holidayVisits.clear()
+}
+
+function mailHolidayGifts(role: Role, rows: readonly OpenActivityTemplateInfo[]) {
+  const [{ title }] = rows
+  const gifts = sumUp(rows.flatMap(({ awardList }) => awardList))
+  sendLetter(role, { title, text: '国庆签到已结束，尚未领取的奖励随信附上。', gifts })
 }
 
 /** Always sends all gifts that are reached, since the client counts them. */

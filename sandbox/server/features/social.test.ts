@@ -93,7 +93,7 @@ test('a player with a full list of friends gets no new ones', () => {
   expect([friendsOf(yun.role).size, friendsOf(lin.role).size]).toEqual([MAX_FRIENDS, 0])
 })
 
-test('recommended players can be asked with one press a day', () => {
+test('a player can ask all recommended players for their friendship once a day', () => {
   expect(addFriend(lin, '云', 1)).toBe(2)
   // The connection may be slow, so that the requests of one press arrive apart.
   pass(3)

@@ -32,8 +32,8 @@ const accept = (taskId: number) => guest.post(messages.acceptRequest, { taskId }
 const submit = (taskId: number) => guest.post(messages.submitRequest, { taskId })
 const kill = (times: number) => world.actionDone.emit(guest.player, 'kill', monsters.bambooSprite.id, times)
 
-/** For each message: the task's id, whether it was handed in, and its `TaskNews`. */
-const news = () =>
+/** For each message: the task's id, whether it was handed in, and its `TaskChange`. */
+const readUpdates = () =>
   guest.hear(ProtocolCodes.TASK_UPDATE).map(bytes => {
     bytes.readInt()
     bytes.readInt()
@@ -41,18 +41,18 @@ const news = () =>
   })
 
 test('the tasks of the story follow each other, and each is paid once', () => {
-  news()
+  readUpdates()
   accept(HUNT)
-  expect(news()).toEqual([])
+  expect(readUpdates()).toEqual([])
   accept(FIRST)
   accept(FIRST)
   submit(FIRST)
   submit(FIRST)
   accept(HUNT)
-  expect(news()).toEqual([
-    [FIRST, false, messages.TaskNews.accepted],
-    [FIRST, true, messages.TaskNews.submitted],
-    [HUNT, false, messages.TaskNews.accepted],
+  expect(readUpdates()).toEqual([
+    [FIRST, false, messages.TaskChange.accepted],
+    [FIRST, true, messages.TaskChange.submitted],
+    [HUNT, false, messages.TaskChange.accepted],
   ])
   const { inventory } = guest.role
   const shoes = equipId(8, 1)
@@ -74,10 +74,10 @@ test('the tasks of a day can be finished for diamonds, and begin again at midnig
   expect(guest.hear(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE)).toHaveLength(1)
   accept(RING)
   expect(tasksOf(guest.role).find(RING)).toBeUndefined()
-  news()
+  readUpdates()
   world.calendar.skipTo(world.clock.seconds + DAY)
   expect(guest.hear(ProtocolCodes.TASK_RESET)).toHaveLength(1)
-  expect(news()).toEqual([[RING, false, messages.TaskNews.accepted]])
+  expect(readUpdates()).toEqual([[RING, false, messages.TaskChange.accepted]])
   expect(lettersOf(guest.role).length).toBe(0)
 })
 
@@ -88,13 +88,13 @@ test('a player who leaves his club loses its tasks', () => {
   guest.post(createClubRequest, { name: '青竹' })
   accept(CLUB)
   expect(tasksOf(role).find(CLUB)).toBeDefined()
-  news()
+  readUpdates()
   guest.ask(ProtocolCodes.CLUB_LEAVE)
   expect(guest.hear(ProtocolCodes.TASK_RESET)).toHaveLength(1)
   accept(CLUB)
   guest.post(messages.quickFinishRequest, { taskId: CLUB })
   expect(guest.hear(ProtocolCodes.TASK_QUICKFINISH)).toHaveLength(1)
-  expect([news(), tasksOf(role).find(CLUB)]).toEqual([[], undefined])
+  expect([readUpdates(), tasksOf(role).find(CLUB)]).toEqual([[], undefined])
 })
 
 test('a monster counts for the tasks of both players who have hit it', () => {

@@ -16,7 +16,7 @@ import { grantTitle } from '../titles'
 import type { World } from '../World'
 import { CopyInstance } from '../world/CopyInstance'
 
-const { TaskNews } = messages
+const { TaskChange } = messages
 /** The chains of tasks that begin again every day. */
 const DAILY_CHAINS: readonly number[] = [TaskType.ring, TaskType.club]
 
@@ -60,14 +60,14 @@ export default function addTasks(world: World) {
     for (const player of world.activePlayers()) beginDay(player)
   })
   addClubTasks(world)
-  world.veteransCreated.listen((crane, listener) => {
-    for (const role of [crane, listener]) skipStory(role)
+  world.veteransCreated.listen((veteran, youngerVeteran) => {
+    for (const role of [veteran, youngerVeteran]) skipStory(role)
   })
 }
 
 function acceptTask(player: ActivePlayer, taskId: number) {
   const task = tasksOf(player.role).accept(taskId)
-  if (task) sendTask(player, task, TaskNews.accepted)
+  if (task) sendTask(player, task, TaskChange.accepted)
 }
 
 /** Accepts the first tasks of a new day, since the client does not ask for them. */
@@ -89,7 +89,7 @@ function addClubTasks(world: World) {
   clubsOf(world).memberJoined.listen(role => {
     const player = world.findPlayer(role.id)
     const lastFinished = tasksOf(role).lastFinished.get(TaskType.club)
-    if (player && lastFinished) sendFinished(player, lastFinished.row, TaskNews.none)
+    if (player && lastFinished) sendFinished(player, lastFinished.row, TaskChange.none)
   })
 }
 
@@ -111,7 +111,7 @@ function submit(player: ActivePlayer, task: OpenTask) {
   if (isAutomatic) deliverAwards(role, row)
   else if (!give(player, awardsOf(role, row))) return
   tasksOf(role).finish(task, role.world.clock.seconds)
-  sendFinished(player, row, TaskNews.submitted)
+  sendFinished(player, row, TaskChange.submitted)
   if (!isAutomatic) return
   role.world.actionDone.emit(player, 'task', row.id, 1)
   const isLastOfDay = findNext(row) === undefined
@@ -161,7 +161,7 @@ function quickFinish(player: ActivePlayer, { taskId }: { taskId: number }) {
     tasksOf(role).markFinished([row], world.clock.seconds)
     world.actionDone.emit(player, 'task', row.id, 1)
   }
-  sendFinished(player, rows.at(-1)!, TaskNews.submitted)
+  sendFinished(player, rows.at(-1)!, TaskChange.submitted)
   rewardDay(player, first.type)
 }
 
@@ -186,33 +186,33 @@ function sendAllTasks(player: ActivePlayer) {
   const finished = [...lastFinished].filter(([groupId]) => !openTasks.has(groupId))
   player.post(messages.tasksReply, {
     tasks: [
-      ...[...openTasks.values()].map(task => describeOpen(task, TaskNews.none)),
-      ...finished.map(([, { row, time }]) => describeFinished(row, TaskNews.none, time)),
+      ...[...openTasks.values()].map(task => describeOpen(task, TaskChange.none)),
+      ...finished.map(([, { row, time }]) => describeFinished(row, TaskChange.none, time)),
     ],
   })
 }
 
-/** `news` is one of `TaskNews`. */
-function sendTask(player: ActivePlayer, task: OpenTask, news: number = TaskNews.none) {
-  player.post(messages.tasksReply, { tasks: [describeOpen(task, news)] })
+/** `change` is one of `TaskChange`: what has just happened to the task. */
+function sendTask(player: ActivePlayer, task: OpenTask, change: number = TaskChange.none) {
+  player.post(messages.tasksReply, { tasks: [describeOpen(task, change)] })
 }
 
-function sendFinished(player: ActivePlayer, row: TaskTemplateInfo, news: number) {
+function sendFinished(player: ActivePlayer, row: TaskTemplateInfo, change: number) {
   const { seconds } = player.role.world.clock
-  player.post(messages.tasksReply, { tasks: [describeFinished(row, news, seconds)] })
+  player.post(messages.tasksReply, { tasks: [describeFinished(row, change, seconds)] })
 }
 
-function describeOpen({ row, missing }: OpenTask, news: number) {
+function describeOpen({ row, missing }: OpenTask, change: number) {
   const { id: taskId, groupId } = row
   return filled(messages.TaskUpdate, {
     groupId,
     taskId,
     isSubmitted: false,
-    news,
+    change,
     missing: missing.join(','),
   })
 }
 
-function describeFinished({ id: taskId, groupId }: TaskTemplateInfo, news: number, finishDate: number) {
-  return filled(messages.TaskUpdate, { groupId, taskId, isSubmitted: true, news, finishDate })
+function describeFinished({ id: taskId, groupId }: TaskTemplateInfo, change: number, finishDate: number) {
+  return filled(messages.TaskUpdate, { groupId, taskId, isSubmitted: true, change, finishDate })
 }

@@ -114,7 +114,7 @@ test('a refused or unanswered invitation is reported to the leader, and frees th
   expect([friend.hear(answerResult), ask(999)]).toEqual([[{ result: 15 }], 2])
 })
 
-test('an invitation to the club reaches its members alone, and needs one who can come', () => {
+test('an invitation to the whole club only reaches its members, and fails if none can come', () => {
   const CLUB = 1
   const askClub = () => {
     leader.post(invite, { userId: 0, group: CLUB })
@@ -203,7 +203,7 @@ describe('a player who may not enter the copy', () => {
     expect([leader, friend].map(copyOf)).toEqual([FAIRY, FAIRY])
   })
 
-  test('is not led to a bounty, either', () => {
+  test('is not taken along to a bounty', () => {
     world.calendar.skipToEvent(TimedEvent.bounties)
     const child = addGuest('丁', 1)
     befriend(leader.role, child.role)

@@ -73,7 +73,7 @@ class TreasureHunt extends BossHunt {
     for (const hero of this.participants) this.sendOwnDamage(hero)
   }
 
-  /** A strong hit can take several fifths at once. */
+  /** Drops treasures for each further fifth of its HP that the beast has lost. One hit can take several fifths. */
   protected override handleBossHurt(beast: Monster) {
     const fifthsLeft = Math.ceil((beast.hp * DROP_COUNT) / beast.maxHp)
     for (; this.dropsLeft > fifthsLeft; this.dropsLeft--) this.dropTreasures(beast)
@@ -90,7 +90,7 @@ class TreasureHunt extends BossHunt {
   }
 
   /** The boxes pay only once, but a player who hunts again keeps what he has picked up. */
-  protected override farewellTo(hero: Hero) {
-    return this.recordOf(hero).isComplete ? '宝箱已领取过，拾得的财宝归你所有' : super.farewellTo(hero)
+  protected override getLeaveMessage(hero: Hero) {
+    return this.recordOf(hero).isComplete ? '宝箱已领取过，拾得的财宝归你所有' : super.getLeaveMessage(hero)
   }
 }

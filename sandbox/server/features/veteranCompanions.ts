@@ -21,7 +21,7 @@ interface CompanionProgress {
 /**
  * The mount is about to reach a new stage, the pet is at the top, the wings lack one star, and the footprint is new.
  */
-const CRANE_COMPANIONS: readonly CompanionProgress[] = [
+const VETERAN_COMPANIONS: readonly CompanionProgress[] = [
   { type: style_Horse, stars: 20, soulLevel: 7, qiangNeng: 35 },
   { type: style_Pet, stars: 30, soulLevel: 48, qiangNeng: 60 },
   { type: style_Wind, stars: 29, soulLevel: 16, qiangNeng: 40 },
@@ -30,17 +30,17 @@ const CRANE_COMPANIONS: readonly CompanionProgress[] = [
   { type: style_ZhengLing, stars: 8, soulLevel: 3, qiangNeng: 4 },
   { type: style_ShenJian, stars: 17, soulLevel: 9, qiangNeng: 20 },
 ]
-const LISTENER_COMPANIONS: readonly CompanionProgress[] = [
+const YOUNGER_VETERAN_COMPANIONS: readonly CompanionProgress[] = [
   { type: style_Horse, stars: 11, soulLevel: 4, qiangNeng: 12 },
   { type: style_Pet, stars: 7, soulLevel: 2, qiangNeng: 3 },
 ]
 
-/** Companions of 云中鹤 and 听雪楼主, two roles with the progress of old players, and pills with which 云中鹤 can go on. */
+/** Gives the veterans their companions, and the older one pills for further upgrades. */
 export default function addVeteranCompanions(world: World) {
-  world.veteransCreated.listen((crane, listener) => {
-    setProgress(crane, CRANE_COMPANIONS)
-    setProgress(listener, LISTENER_COMPANIONS)
-    crane.inventory.add([
+  world.veteransCreated.listen((veteran, youngerVeteran) => {
+    setProgress(veteran, VETERAN_COMPANIONS)
+    setProgress(youngerVeteran, YOUNGER_VETERAN_COMPANIONS)
+    veteran.inventory.add([
       // Too few for the mount's next stage.
       ...listPills(pills.advance, 400, 12),
       ...listPills(pills.ascension, 20, 2),

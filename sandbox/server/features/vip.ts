@@ -31,11 +31,11 @@ export default function addVip(world: World) {
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) resetGiftLimits(role)
   })
-  world.veteransCreated.listen(crane => {
-    addMoney(crane, 'recharged', ALMOST_NEXT_LEVEL)
-    // His former payments are older than all days that are recorded.
-    for (let day = 0; day < RECORDED_DAYS; day++) recordRecharge(crane)
-    for (let level = 1; level <= crane.self.vipLevel; level++) claimedGiftsOf(crane).add(level)
+  world.veteransCreated.listen(veteran => {
+    addMoney(veteran, 'recharged', ALMOST_NEXT_LEVEL)
+    // The veteran's former payments are older than all days that are recorded.
+    for (let day = 0; day < RECORDED_DAYS; day++) recordRecharge(veteran)
+    for (let level = 1; level <= veteran.self.vipLevel; level++) claimedGiftsOf(veteran).add(level)
   })
 }
 

@@ -274,7 +274,7 @@ class GodLayer extends EventInstance {
 
   // ---- messages
 
-  /** For a player who looks at this layer from the trial. */
+  /** Called when a player in the trial looks at this layer. */
   sendBestFighters({ player }: Hero) {
     const { participants } = this
     const present = this.ranking.filter(hero => participants.includes(hero))

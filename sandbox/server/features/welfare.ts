@@ -43,7 +43,7 @@ export default function addWelfare(world: World) {
   world.answer(messages.recoverRequest, recoverMissedDay)
   world.answer(messages.giftCodeRequest, redeemCode)
   world.answer(messages.exchangeRequest, exchange)
-  world.veteransCreated.listen(crane => crane.inventory.add(Object.values(blessings).map(id => [id, 2])))
+  world.veteransCreated.listen(veteran => veteran.inventory.add(Object.values(blessings).map(id => [id, 2])))
 }
 
 // ---- the month card

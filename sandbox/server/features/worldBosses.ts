@@ -27,7 +27,7 @@ import { Zone } from '../world/Zone'
 import { findMapRow } from '../world/Zones'
 import { nextRespawn } from './copies/generals'
 
-/** From here a player sees the boss at once, but it does not notice him yet. */
+/** Here a player arrives: he sees the boss, but is outside its aggro range. */
 const ARRIVAL_POINT = { x: 1400, y: 640 }
 const WINNER_COUNT = 5
 const HELPER_COUNT = 4
@@ -36,7 +36,7 @@ const FREE_SPOT = 2
 const botSpots = around(cavePlaces.throne, HELPER_COUNT + 1, 150).filter((_, i) => i !== FREE_SPOT)
 /** Strength of the bots that help, compared with the player's. */
 const HELPER_STRENGTH = 0.7
-/** Five fighters need some minutes for a world boss, so it strikes with this share of the usual force. */
+/** A world boss strikes with this share of the usual force, since five fighters need some minutes to beat it. */
 const ATTACK_SHARE = 0.3
 const REPORT_INTERVAL_MS = 1000
 const MINUTE = 60

@@ -145,8 +145,8 @@ test('a fight between two equally strong players lasts between 8 and 60 seconds'
 })
 
 test('no single attack of a strong player kills a player of level 1', () => {
-  const { crane } = addVeterans(world)
-  const [guest, { player }] = gather(crane, makeRole(1)) as [Guest, Guest]
+  const { veteran } = addVeterans(world)
+  const [guest, { player }] = gather(veteran, makeRole(1)) as [Guest, Guest]
   const { hero } = guest.player
   const victim = player.hero
   for (const skill of hero.zone!.skillsOf(hero)) {
@@ -159,8 +159,8 @@ test('no single attack of a strong player kills a player of level 1', () => {
 })
 
 test('monsters and bots that were scaled to a strong player hit his weaker friend no harder than if he were alone', () => {
-  const { crane } = addVeterans(world)
-  const [strong, weak] = gather(crane, makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
+  const { veteran } = addVeterans(world)
+  const [strong, weak] = gather(veteran, makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
   const row = findMonsterRow(monsters.foxQueen.id)!
   const makeBoss = (...heroes: Hero[]) =>
     new Monster(strong.zone!, row, strong.pos, scaleMonster(row, heroes))
@@ -175,8 +175,8 @@ test('monsters and bots that were scaled to a strong player hit his weaker frien
 })
 
 test('a weak player deals and takes the same damage when a bot has first matched a stronger player', () => {
-  const { crane } = addVeterans(world)
-  const [strong, weak] = gather(crane, makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
+  const { veteran } = addVeterans(world)
+  const [strong, weak] = gather(veteran, makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
   const [bot] = world.bots as [Bot]
   moveToZone(bot, weak.zone!, weak.pos)
   const skill = findSkillRow(skills.slash.id)!
@@ -212,10 +212,9 @@ test('bleeding takes less HP from a boss than one attack', () => {
 })
 
 test("bleeding takes the same share of a bot's HP when the bot has matched a stronger player than the attacker", () => {
-  const [weak, strong] = gather(makeRole(40), addVeterans(world).crane).map(({ player }) => player.hero) as [
-    Hero,
-    Hero,
-  ]
+  const [weak, strong] = gather(makeRole(40), addVeterans(world).veteran).map(
+    ({ player }) => player.hero,
+  ) as [Hero, Hero]
   const bot = world.bots[0]!
   const [alone, together] = [weak, strong].map(friend => {
     bot.matchStrengthOf(friend, 0.5)

@@ -15,7 +15,7 @@ export const quickFinishRequest = message(ProtocolCodes.TASK_QUICKFINISH, taskFi
 export const clientCountRequest = message(ProtocolCodes.TASK_CLIENT, { taskId: i32, missing: i8 })
 
 /** Whether a task was accepted or handed in just now. */
-export const TaskNews = { none: 0, accepted: 1, submitted: 2 } as const
+export const TaskChange = { none: 0, accepted: 1, submitted: 2 } as const
 
 /** The state of a task. What follows the common fields depends on whether the task was handed in. */
 export class TaskUpdate extends wireRecord({
@@ -23,8 +23,8 @@ export class TaskUpdate extends wireRecord({
   groupId: i32,
   taskId: i32,
   isSubmitted: bool,
-  /** One of `TaskNews`. */
-  news: i8,
+  /** One of `TaskChange`. */
+  change: i8,
 }) {
   /** When the task was handed in, in seconds of the server's clock. */
   finishDate = 0

@@ -3,7 +3,7 @@ import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
 import { TaskCompleteInfo } from './TaskCompleteInfo'
 import { TaskInfo } from './TaskInfo'
-import { resetChainsReply, TaskNews, type TaskUpdate, tasksReply } from './taskMessages'
+import { resetChainsReply, TaskChange, type TaskUpdate, tasksReply } from './taskMessages'
 
 /** Updates accepted and finished tasks. The first message after a login lists all of them. */
 export function taskUpdateReturn(bytes: ByteArray, isFirst: boolean) {
@@ -24,10 +24,10 @@ export function taskResetReturn(bytes: ByteArray) {
   facade.dispatcher.tell(EventNames.common_taskSubmit)
 }
 
-function addCompleteTask({ taskId, news, finishDate }: TaskUpdate) {
+function addCompleteTask({ taskId, change, finishDate }: TaskUpdate) {
   const task = new TaskCompleteInfo()
   task.setTaskId(taskId)
-  task.isNewSubmit = news === TaskNews.submitted
+  task.isNewSubmit = change === TaskChange.submitted
   task.finishDate = finishDate
   removeChain(task.getTemplate()?.groupId)
   gameData.taskList.addCompleteTask(task)
@@ -44,9 +44,9 @@ function continueAfterSubmit(task: TaskCompleteInfo) {
   if (template?.isAutoAccept()) gameData.taskList.checkAutoAccept()
 }
 
-function updateTask({ taskId, news, missing }: TaskUpdate, isFirst: boolean) {
+function updateTask({ taskId, change, missing }: TaskUpdate, isFirst: boolean) {
   const task = gameData.taskList.getTask(taskId) ?? addTask(taskId)
-  task.isNewAccept = news === TaskNews.accepted
+  task.isNewAccept = change === TaskChange.accepted
   if (task.isNewAccept) closeNpcPanel(task.getTemplate()?.acceptNpc)
   task.setNeedCounts(missing, !isFirst)
   task.updateState(isFirst)

@@ -14,14 +14,14 @@ import { perOwner } from '../../perOwner'
 import { rowsOf } from '../../rows'
 import type { Hero } from '../../world/Hero'
 import { findCopy } from '../copies/CopyBook'
-import { BossPlace } from './BossPlace'
-import type { ClubFoe } from './ClubFoe'
+import type { ClubBoss } from './ClubBoss'
+import { ClubBossCopy } from './ClubBossCopy'
 
 const { CLUBBOSS_COPYID: COPY } = copies
-const SECOND = 1000
-const NOTICE_TIME = 60 * SECOND
-const FIGHT_TIME = 15 * 60 * SECOND
-const PAUSE_BETWEEN_BOSSES = 10 * SECOND
+/** Time between the officer's call and the first boss. */
+const NOTICE_MS = 60_000
+const FIGHT_MS = 15 * 60_000
+const PAUSE_BETWEEN_BOSSES_MS = 10_000
 /** Type of the awards by damage in the table `RankAwardTemplateInfo`. */
 const DAMAGE_AWARD_TYPE = 17
 
@@ -29,17 +29,17 @@ const DAMAGE_AWARD_TYPE = 17
 export class BossFight {
   /** One of `ClubBossState`. */
   state: number = ClubBossState.none
-  /** When the state began, in seconds without skipped time. 0 without a fight today. */
+  /** When the state began, by `clock.secondsWithoutSkips`. 0 if there was no fight today. */
   private stateSince = 0
-  /** The midnight before the fight. */
-  private startMidnight = 0
-  /** The present boss, or the last one that fell. It is kept while nobody is there to fight it. */
-  private foe: ClubFoe | null = null
+  /** In seconds. */
+  private midnightBeforeFight = 0
+  /** The present boss, or the last one that fell. It stays the same while no member fights it. */
+  private boss: ClubBoss | null = null
   private beatenCount = 0
   private nextBossAt = 0
   /** Damage to the present boss, by role id. */
   private readonly damageByRole = new Map<number, number>()
-  private place: BossPlace | null = null
+  private copy: ClubBossCopy | null = null
   private cancelEnd = () => {}
 
   constructor(readonly club: Club) {}
@@ -58,18 +58,18 @@ export class BossFight {
 
   startFight() {
     const { clock, calendar } = this.club.world
-    this.startMidnight = calendar.midnight()
-    this.foe = null
+    this.midnightBeforeFight = calendar.midnight()
+    this.boss = null
     this.beatenCount = 0
     this.damageByRole.clear()
     this.setState(ClubBossState.starting)
-    clock.after(NOTICE_TIME, () => {
+    clock.after(NOTICE_MS, () => {
       this.setState(ClubBossState.running)
       this.summonNextBoss()
     })
-    this.cancelEnd = clock.after(NOTICE_TIME + FIGHT_TIME, () => {
+    this.cancelEnd = clock.after(NOTICE_MS + FIGHT_MS, () => {
       this.endFight()
-      this.place?.close()
+      this.copy?.close()
     })
   }
 
@@ -81,8 +81,8 @@ export class BossFight {
   }
 
   join(hero: Hero) {
-    if (!this.place?.isOpen) this.place = new BossPlace(this)
-    this.place.admit(hero)
+    if (!this.copy?.isOpen) this.copy = new ClubBossCopy(this)
+    this.copy.admit(hero)
     this.summonNextBoss()
   }
 
@@ -92,33 +92,33 @@ export class BossFight {
 
   sendDamageRanking({ player }: Hero) {
     const { world } = this.club
-    const { foe } = this
+    const { boss } = this
     const damageRankList = this.rankByDamage().flatMap(([userId, damage], i) => {
       const nick = world.roles.get(userId)?.self.nick
       return nick ? filled(ClubBossDamage, { rank: i + 1, userId, nick, damage }) : []
     })
     const ranking = filled(ClubBossRanking, {
-      remainTime: Math.max(0, this.stateSince + FIGHT_TIME / SECOND - world.clock.secondsWithoutSkips),
-      monsterId: foe?.row.id ?? 0,
-      monsterMaxHp: foe?.maxHp ?? 0,
-      monsterCurHp: foe?.hp ?? 0,
+      remainTime: Math.max(0, this.stateSince + FIGHT_MS / 1000 - world.clock.secondsWithoutSkips),
+      monsterId: boss?.row.id ?? 0,
+      monsterMaxHp: boss?.maxHp ?? 0,
+      monsterCurHp: boss?.hp ?? 0,
       damageRankList,
     })
     player?.post(clubBossRankingReply, ranking)
   }
 
-  handleBossDeath(boss: ClubFoe) {
+  handleBossDeath(boss: ClubBoss) {
     const { clock } = this.club.world
     this.beatenCount++
     this.sendAwards(boss)
     announce(this.club.players, NoticeType.clubBossKilled, [boss.row.name])
     if (this.beatenCount < this.missions.length) {
-      this.nextBossAt = clock.now + PAUSE_BETWEEN_BOSSES
-      clock.after(PAUSE_BETWEEN_BOSSES, () => this.summonNextBoss())
+      this.nextBossAt = clock.now + PAUSE_BETWEEN_BOSSES_MS
+      clock.after(PAUSE_BETWEEN_BOSSES_MS, () => this.summonNextBoss())
       return
     }
     this.endFight()
-    this.place?.finish()
+    this.copy?.finish()
   }
 
   /** Role ids with their damage, the highest first. */
@@ -132,7 +132,7 @@ export class BossFight {
 
   private endFight() {
     this.cancelEnd()
-    const isToday = this.startMidnight === this.club.world.calendar.midnight()
+    const isToday = this.midnightBeforeFight === this.club.world.calendar.midnight()
     this.setState(isToday ? ClubBossState.over : ClubBossState.none)
   }
 
@@ -143,26 +143,26 @@ export class BossFight {
   }
 
   /**
-   * Summons the next boss once it is due and somebody is there. A living boss whose fighters have all left keeps its
+   * Summons the next boss once it is due and a member is there. A living boss whose fighters have all left keeps its
    * wounds, but its strength is measured against the players who come now.
    */
   private summonNextBoss() {
-    const { place, foe } = this
+    const { copy, boss: former } = this
     const isDue = this.state === ClubBossState.running && this.club.world.clock.now >= this.nextBossAt
-    if (!isDue || !place?.isOpen) return
-    if (foe && !foe.isDead) {
-      if (foe.zone === place) return
-      this.foe = place.spawnBoss(foe.row.id)
-      this.foe.copyWoundsFrom(foe)
+    if (!isDue || !copy?.isOpen) return
+    if (former && !former.isDead) {
+      if (former.zone === copy) return
+      this.boss = copy.spawnBoss(former.row.id)
+      this.boss.copyWoundsFrom(former)
     } else {
       this.damageByRole.clear()
-      this.foe = place.spawnBoss(this.missions[this.beatenCount].bossId)
+      this.boss = copy.spawnBoss(this.missions[this.beatenCount].bossId)
     }
-    place.showMonster(this.foe)
+    copy.showMonster(this.boss)
   }
 
   /** Mails the boss's award to everybody who hurt it, with another one for his place in the damage ranking. */
-  private sendAwards({ row: { name } }: ClubFoe) {
+  private sendAwards({ row: { name } }: ClubBoss) {
     const [bossAward = []] = this.missions[this.beatenCount - 1].awards
     this.rankByDamage().forEach(([id], i) => {
       const role = this.club.world.roles.get(id)

@@ -18,16 +18,16 @@ import { scaleMonster } from '../../world/monsterStats'
 import { copyBookOf } from '../copies/CopyBook'
 import { Trial } from '../copies/Trial'
 import { sendEntries } from '../copies/updates'
-import { ClubFoe } from './ClubFoe'
+import { ClubBoss } from './ClubBoss'
 import { type ExpeditionProgress, expeditionProgressOf, STAGE_COUNT } from './ExpeditionProgress'
 
 /** Club contribution for a whole boss of the first expedition. The fighters share it by damage. */
 const BOSS_CONTRIBUTION = 400
 /** The entries of all five expeditions are counted under the id of the first one. */
 export const ENTRY_COPY_ID = copies.clubExpeditionCopyList[0]!
-/** A whole boss, in hundredths of a percent. */
+/** All hit points of a boss, in the unit in which the client shows each fighter's share: hundredths of a percent. */
 const WHOLE_BOSS = 10_000
-const SECOND = 1000
+const PROGRESS_INTERVAL_MS = 1000
 
 /** Members of a club fight the present boss of their expedition here. Its wounds stay for the next members who come. */
 export class Expedition extends Trial {
@@ -45,11 +45,11 @@ export class Expedition extends Trial {
     this.progress = progress
     this.monsterCount = 1
     this.spawnMonsters(this.mission.bossId, [cavePlaces.golemBridge], 1)
-    this.stopUpdates = this.world.clock.every(SECOND, () => this.sendChangedProgress())
+    this.stopUpdates = this.world.clock.every(PROGRESS_INTERVAL_MS, () => this.sendChangedProgress())
     this.departed.listen(each => this.payContribution(each))
   }
 
-  /** Other members can join as long as the boss lives and somebody fights it. */
+  /** Other members can join as long as the boss lives and at least one member fights it. */
   get isOpen() {
     return this.monstersLeft > 0 && this.participants.length > 0
   }
@@ -62,20 +62,24 @@ export class Expedition extends Trial {
 
   protected override makeMonster(row: MonsterTemplateInfo, home: Readonly<Point>, factor: number) {
     const { progress } = this
-    const strength = scaleMonster(row, this.challengers, factor)
+    const stats = scaleMonster(row, this.challengers, factor)
     const formerBossesHp = progress.hitPointsBefore(progress.stage)
     const hp = progress.hitPointsBefore(progress.stage + 1) - formerBossesHp
     const damageSoFar = progress.damage - formerBossesHp
     const place = this.ground.nearestOpen(home)
-    const foe = new ClubFoe(this, row, place, { ...strength, hp }, (hero, damage) =>
+    const boss = new ClubBoss(this, row, place, { ...stats, hp }, (hero, damage) =>
       this.countDamage(hero, damage),
     )
-    foe.hp = Math.max(1, hp - damageSoFar)
-    return foe
+    boss.hp = Math.max(1, hp - damageSoFar)
+    return boss
   }
 
-  /** The contribution that the hero has earned. */
   protected getResultStage(hero: Hero) {
+    return this.contributionOf(hero)
+  }
+
+  /** The contribution that the hero has earned with his damage to this boss. */
+  private contributionOf(hero: Hero) {
     const { awardPercent } = difficulties[this.progress.difficulty]
     return Math.floor((BOSS_CONTRIBUTION * (awardPercent / 100) * this.getResultValue(hero)) / WHOLE_BOSS)
   }
@@ -88,12 +92,12 @@ export class Expedition extends Trial {
 
   /** Damage earns contribution, even if the hero has died. */
   protected override hasWon(hero: Hero) {
-    return this.getResultStage(hero) > 0
+    return this.contributionOf(hero) > 0
   }
 
   protected handleDeath(boss: Monster) {
     const { club, progress, mission } = this
-    const fighters = [...progress.presentFighters]
+    const fighters = [...progress.currentBossFighters]
     progress.finishStage()
     this.sendProgressToClub()
     announce(club.players, NoticeType.clubBossKilled, [boss.row.name])
@@ -114,12 +118,12 @@ export class Expedition extends Trial {
     if (hero.player && !record.fee) this.useEntry(hero.player, record)
     record.score += damage
     progress.damage += damage
-    progress.presentFighters.add(hero.role)
+    progress.currentBossFighters.add(hero.role)
     progress.allFighters.add(hero.role)
     this.hasUnsentProgress = true
   }
 
-  /** At most once a second: several fighters hit the boss many times in between. */
+  /** Called once a second: sending the progress after each hit would be too much. */
   private sendChangedProgress() {
     if (this.hasUnsentProgress) this.sendProgressToClub()
   }
@@ -138,7 +142,7 @@ export class Expedition extends Trial {
 
   /** Pays contribution for the damage of this visit. The next visit has a new record. */
   private payContribution(hero: Hero) {
-    if (hero.player) changeMoney(hero.player, 'contribution', this.getResultStage(hero))
+    if (hero.player) changeMoney(hero.player, 'contribution', this.contributionOf(hero))
   }
 }
 

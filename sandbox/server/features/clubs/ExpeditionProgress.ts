@@ -21,7 +21,7 @@ export class ExpeditionProgress {
   damage = 0
   resetsLeft = RESETS_A_DAY
   /** Roles that have hit the present boss. */
-  readonly presentFighters = new Set<Role>()
+  readonly currentBossFighters = new Set<Role>()
   /** Roles that have hit any boss of this expedition. */
   readonly allFighters = new Set<Role>()
 
@@ -42,14 +42,14 @@ export class ExpeditionProgress {
   start(copyId: number) {
     this.copyId = copyId
     this.stage = this.damage = 0
-    this.presentFighters.clear()
+    this.currentBossFighters.clear()
     this.allFighters.clear()
   }
 
   finishStage() {
     this.stage++
     this.damage = this.hitPointsBefore(this.stage)
-    this.presentFighters.clear()
+    this.currentBossFighters.clear()
   }
 
   beginDay() {

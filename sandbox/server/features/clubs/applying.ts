@@ -11,14 +11,13 @@ import { sendApplicants, sendJoinTip, sendOwnApplications } from './updates'
 
 /** The level that a role needs for clubs with the admission `level60`. */
 const ADMISSION_LEVEL = 60
-/** How long a leader without a player takes to answer an application, in milliseconds. */
-const ANSWER_DELAY = 6000
+/** A leader who is not a player takes this long to answer an application. */
+const ANSWER_DELAY_MS = 6000
 /** Bots that apply to a player's new club. */
 const NEW_CLUB_BOTS = 4
 /** Bots that join an old club to help a player. */
 const OLD_CLUB_BOTS = 2
-/** Between the applications of two bots, in milliseconds. */
-const APPLICATION_INTERVAL = 20_000
+const BOT_APPLICATION_INTERVAL_MS = 20_000
 
 export function applyFor(player: ActivePlayer, clubId: number) {
   const { role } = player
@@ -48,18 +47,20 @@ export function joinAnyClub(player: ActivePlayer) {
   else sendJoinTip(player, JoinTip.noClub)
 }
 
-/** Officers who are players get the application at once. A leader without a player answers it after a moment. */
+/** Sends the application to the officers who are online. A leader who is not a player answers it after a moment. */
 function addApplicant(role: Role, club: Club) {
   club.applicants.add(role)
   for (const officer of club.officers) sendApplicants(officer)
-  answerWithoutPlayer(club)
+  answerAutomatically(club)
 }
 
-/** A leader without a player answers all open applications, also those that a player has left to him. */
-export function answerWithoutPlayer(club: Club) {
-  club.world.clock.after(ANSWER_DELAY, () => {
+/**
+ * Lets a leader who is not a player answer all open applications, also those from the time when a player led the club.
+ */
+export function answerAutomatically(club: Club) {
+  club.world.clock.after(ANSWER_DELAY_MS, () => {
     for (const role of club.applicants) {
-      if (!club.hasPlayer(club.master)) answerApplicant(club, role, { isAccepted: club.acceptsApplicants })
+      if (!club.isPlayer(club.master)) answerApplicant(club, role, { isAccepted: club.acceptsApplicants })
     }
   })
 }
@@ -85,13 +86,13 @@ function admitsAtOnce({ admission }: Club, { self }: Role) {
   return admission === ClubAdmission.vip && self.vipLevel > 0
 }
 
-/** Bots apply one after the other to a club in which a player would be alone, until it has this many. */
+/** Bots apply to a club one after the other, until it has this many of them: a player should not be alone in it. */
 export function sendBotApplicants(club: Club, wantedBots = NEW_CLUB_BOTS) {
   const { id, world } = club
   // A bot that was refused does not apply again.
   const askedBots = new Set<Role>()
   for (let i = 1; i <= wantedBots; i++) {
-    world.clock.after(i * APPLICATION_INTERVAL, () => {
+    world.clock.after(i * BOT_APPLICATION_INTERVAL_MS, () => {
       const presentBots = world.bots.filter(({ role }) => role.self.clubId === id)
       const role = findBotToApply(world, askedBots)
       if (!role || presentBots.length >= wantedBots || !hasPlayers(club)) return
@@ -105,7 +106,7 @@ export function sendBotApplicants(club: Club, wantedBots = NEW_CLUB_BOTS) {
 
 /** Most members of an old club exist only in its list and never help a player, so bots join it, too. */
 export function sendBotHelpers(club: Club) {
-  if (!club.hasPlayer(club.master)) sendBotApplicants(club, OLD_CLUB_BOTS)
+  if (!club.isPlayer(club.master)) sendBotApplicants(club, OLD_CLUB_BOTS)
 }
 
 /**
@@ -128,5 +129,5 @@ function findBotToApply(world: World, askedBots: ReadonlySet<Role>): Role | unde
 }
 
 export function hasPlayers(club: Club) {
-  return club.members.some(member => club.hasPlayer(member))
+  return club.members.some(member => club.isPlayer(member))
 }

@@ -26,7 +26,7 @@ export function foundClub(role: Role, name: string) {
   return club
 }
 
-/** Adds a member to the club, and tells everybody whom it concerns. */
+/** Adds a member to the club, and sends the change to all players who see it. */
 export function enrol(role: Role, club: Club, job = chooseJob(role, club)) {
   const { world } = role
   const now = world.clock.seconds
@@ -42,9 +42,9 @@ export function enrol(role: Role, club: Club, job = chooseJob(role, club)) {
   clubsOf(world).memberJoined.emit(role, club)
 }
 
-/** Only officers can call a boss. Where the leader has no player, every player who joins becomes a deputy. */
+/** Only officers can call a boss. If the leader is not a player, every player who joins becomes a deputy. */
 function chooseJob({ account }: Role, club: Club): number {
-  return account && !club.hasPlayer(club.master) ? ClubJob.deputy : ClubJob.member
+  return account && !club.isPlayer(club.master) ? ClubJob.deputy : ClubJob.member
 }
 
 /** Removes a member by an officer's decision. */
@@ -122,10 +122,10 @@ function setClub({ self }: Role, club: Club | undefined, job: number) {
 
 /** The next leader. Players come first, since bots never call a boss; then deputies, then the strongest member. */
 function findHeir(club: Club) {
-  const isPlayer = (member: Member) => Number(club.hasPlayer(member))
+  const playerRank = (member: Member) => Number(club.isPlayer(member))
   const [heir] = club.members.toSorted(
     (one, other) =>
-      isPlayer(other) - isPlayer(one) ||
+      playerRank(other) - playerRank(one) ||
       other.job - one.job ||
       other.person.self.combat - one.person.self.combat,
   )

@@ -3,7 +3,7 @@ import { ClubAdmission, ClubJob } from '../../../../src/features/club/clubRecord
 import { noticeRules } from '../../../../src/features/club/clubRules'
 import { clubOf } from '../../clubs'
 import type { ActivePlayer } from '../../Player'
-import { answerApplicant, answerWithoutPlayer } from './applying'
+import { answerApplicant, answerAutomatically } from './applying'
 import { appoint, expel, findClubLedBy } from './membership'
 import { sendClubToPlayers, sendJoinTip } from './updates'
 
@@ -57,7 +57,7 @@ export function handOver(leader: ActivePlayer, { userId }: { userId: number }) {
   appoint(heir, ClubJob.leader, club)
   appoint(club.findMember(role.id)!, ClubJob.member, club)
   sendClubToPlayers(club)
-  answerWithoutPlayer(club)
+  answerAutomatically(club)
 }
 
 export function expelMember(officer: ActivePlayer, { userId }: { userId: number }) {

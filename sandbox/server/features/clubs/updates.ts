@@ -12,13 +12,14 @@ import type { ActivePlayer } from '../../Player'
 import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
+import { refuseEntry } from '../../world/travel'
 
 const CLUBS_ON_PAGE = 6
 /**
- * The most applicants that a list contains, the longest waiting first. The others follow when the window is opened
- * again.
+ * An officer gets a list of at most this many applicants, the longest waiting first. The next ones appear when he opens
+ * the window again.
  */
-const MOST_APPLICANTS = 100
+const MAX_LISTED_APPLICANTS = 100
 
 /** The messages that are sent again when a player joins or leaves a club or gets another job in it. */
 const CLUB_MESSAGES = new Set([
@@ -61,7 +62,7 @@ export function sendOwnClubData(player: ActivePlayer) {
 export function sendApplicants(player: ActivePlayer) {
   const { role } = player
   const club = role.self.clubJob === records.ClubJob.member ? undefined : clubOf(role)
-  const applys = [...(club?.applicants ?? [])].slice(0, MOST_APPLICANTS).map(({ id, self }) => {
+  const applys = [...(club?.applicants ?? [])].slice(0, MAX_LISTED_APPLICANTS).map(({ id, self }) => {
     const { serverId, nick: name, level, career, vipLevel, combat: fight } = self
     return filled(BriefPlayerRecord, { serverId, userId: id, name, level, career, vipLevel, fight })
   })
@@ -113,6 +114,12 @@ export function sendJoinTip(player: ActivePlayer | undefined, type: number, club
   player?.post(messages.joinTipReply, { type, club })
 }
 
+/** Refuses to take the player into a copy, and gives the reason as one of these texts. */
+export function refuseWithJoinTip(player: ActivePlayer, type: number) {
+  sendJoinTip(player, type)
+  refuseEntry(player)
+}
+
 // ---- to the whole club
 
 export function sendClubToPlayers(club: Club) {
@@ -139,7 +146,7 @@ export function updatePersonInLists(role: Role) {
 
 // ---- the club's name over a character's head
 
-/** The club that the player's client shows. `isOutdated` is set if it changed between two maps. */
+/** The club that the player's client shows. `isOutdated` is set if it changed while he was between two maps. */
 const shownClubOf = perOwner((player: ActivePlayer) => ({
   clubKey: clubKeyOf(player.role),
   isOutdated: false,
@@ -171,7 +178,7 @@ export function showClubNamesOnArrival(world: World) {
   })
 }
 
-/** Changes with everything that the message about a character's club contains. */
+/** Equal keys mean that the message about a character's club would be the same. */
 function clubKeyOf({ self: { clubId, clubName, clubJob } }: Role) {
   return `${clubId} ${clubName} ${clubJob}`
 }
@@ -228,7 +235,7 @@ function describeMember(world: World, { person, job, seenAt }: Member) {
     userId: person.id,
     name,
     level,
-    // Members without a player never earn contribution, so the list shows a number that suits their strength.
+    // Only players earn contribution. For other members the list shows a number that suits their strength.
     gongxian: role?.account ? earnedContributionOf(role) : Math.floor(fight / 32),
     fight,
     onlineState: world.findHero(person.id) !== undefined,

@@ -3,7 +3,7 @@ import { monsters } from '../../../content/ids'
 import { around, cavePlaces } from '../../../content/places'
 import type { Gift } from '../../Inventory'
 import type { Hero } from '../../world/Hero'
-import { Trial } from './Trial'
+import { GROUP_RADIUS, Trial } from './Trial'
 
 const GUARD_COUNT = 3
 /** Strength of the guards, compared with the boss. */
@@ -15,10 +15,13 @@ export interface BossPlan {
   /** Strength of the monsters; 1 is a fair match for the players. */
   factor: number
   awardsOf(hero: Hero): readonly Gift[]
-  /** The stage that the result shows. 1 by default. */
+  /** The `stage` of the result. 1 by default. */
   stageOf?(hero: Hero): number
-  /** Called with the duration of the fight, before the client hears that no monster is left and leaves. */
-  won?(hero: Hero, seconds: number): void
+  /**
+   * Called for each winner, before his client learns that no monster is left and leaves. `seconds` is the fight's
+   * length.
+   */
+  onWon?(hero: Hero, seconds: number): void
 }
 
 /** A few guards, then a boss. The players win if they beat it within the mission's time. */
@@ -33,7 +36,7 @@ export class BossTrial extends Trial {
   ) {
     super(heroes, copyId, mission)
     this.monsterCount = GUARD_COUNT + 1
-    const guardPlaces = around(cavePlaces.ghostHall, GUARD_COUNT, 110)
+    const guardPlaces = around(cavePlaces.ghostHall, GUARD_COUNT, GROUP_RADIUS)
     this.spawnMonsters(monsters.caveGhost.id, guardPlaces, plan.factor * GUARD_STRENGTH)
   }
 
@@ -71,7 +74,7 @@ export class BossTrial extends Trial {
     const seconds = this.mission.copyTime - this.timeLeft
     for (const hero of this.winners) {
       this.reward(hero, this.plan.awardsOf(hero))
-      this.plan.won?.(hero, seconds)
+      this.plan.onWon?.(hero, seconds)
     }
     this.closeSoon()
   }

@@ -9,7 +9,7 @@ import { findMonsterRow } from '../../rows'
 import type { Hero } from '../../world/Hero'
 import { awardsFor } from './awards'
 import { copyBookOf, findCopy } from './CopyBook'
-import { Trial } from './Trial'
+import { GROUP_RADIUS, Trial } from './Trial'
 
 /** Monsters on a level without a boss. */
 const MONSTERS_PER_LEVEL = 3
@@ -39,9 +39,9 @@ export class Climb extends Trial {
   private readonly copy = findCopy(this.copyId)
   /** The index of the present level, which is also the number of levels won. */
   private level: number
-  /** When the level began, in seconds without skipped time. */
+  /** When the level began, by `clock.secondsWithoutSkips`. */
   private startedAt = 0
-  private cancelTimeout = () => {}
+  private cancelLevelTimeout = () => {}
 
   constructor(
     private readonly hero: Hero,
@@ -68,7 +68,7 @@ export class Climb extends Trial {
       hero.player?.send(ProtocolCodes.COPY_FINISH)
       return
     }
-    // There is no pause between two levels in which he could heal by himself.
+    // The next level follows without a pause in which the hero could heal by himself.
     if (!hero.isDead) hero.heal(hero.maxHp)
     this.beginLevel()
   }
@@ -85,7 +85,7 @@ export class Climb extends Trial {
     book.setDone(copyId, nextLevel, { isOfToday: isOfToday(hero.role, record) })
     this.level = nextLevel
     this.sendProgress()
-    this.cancelTimeout()
+    this.cancelLevelTimeout()
   }
 
   override sendTime(player: ActivePlayer) {
@@ -107,7 +107,7 @@ export class Climb extends Trial {
   }
 
   override leave(hero: Hero) {
-    this.cancelTimeout()
+    this.cancelLevelTimeout()
     super.leave(hero)
   }
 
@@ -122,12 +122,12 @@ export class Climb extends Trial {
     const { bossId, copyTime } = mission
     this.monsters.clear()
     this.monsterCount = findMonsterRow(bossId)!.isBoss ? 1 : MONSTERS_PER_LEVEL
-    const height = level / copy.missions.length
-    const factor = EASIEST_FACTOR + (HARDEST_FACTOR - EASIEST_FACTOR) * height ** 2
-    const homes = around(cavePlaces.ghostHall, this.monsterCount, 110)
+    const progress = level / copy.missions.length
+    const factor = EASIEST_FACTOR + (HARDEST_FACTOR - EASIEST_FACTOR) * progress ** 2
+    const homes = around(cavePlaces.ghostHall, this.monsterCount, GROUP_RADIUS)
     this.spawnMonsters(bossId, homes, limitByCombatPower(this.hero, mission, factor))
     this.startedAt = world.clock.secondsWithoutSkips
-    this.cancelTimeout = world.clock.after(copyTime * 1000, () => this.close())
+    this.cancelLevelTimeout = world.clock.after(copyTime * 1000, () => this.close())
     this.sendWaves()
   }
 
@@ -140,7 +140,7 @@ export class Climb extends Trial {
       levelNumber < copy.missions.length &&
       copyBookOf(hero.role).countDoneEver(copyId) >= levelNumber + JUMP_LEVELS
     const timeDivisor = copyId === copies.TONGTIAN_COPYID ? 2 : 4
-    // The client's countdown is rounded in the same way.
+    // Rounded in the same way as the client's countdown for the jump.
     const timeForJump = Math.ceil(copy.missions[level].copyTime / timeDivisor - 0.5)
     return isOffered && world.clock.secondsWithoutSkips - startedAt <= timeForJump
   }

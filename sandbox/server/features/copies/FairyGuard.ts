@@ -11,11 +11,11 @@ import { Monster } from '../../world/Monster'
 import { scaleMonster } from '../../world/monsterStats'
 import { awardsFor } from './awards'
 import { findCopy } from './CopyBook'
-import { Trial } from './Trial'
+import { GROUP_RADIUS, Trial } from './Trial'
 
 const WAVES = 10
-/** Time between two waves, in seconds. */
-const WAVE_TIME = 60
+/** Time between two waves. */
+const WAVE_SECONDS = 60
 const MONSTERS_PER_WAVE = 3
 /** The waves take turns with this many kinds of monsters. */
 const FOE_KINDS = 3
@@ -101,14 +101,14 @@ export class FairyGuard extends Trial {
     const factor = EASIEST_FACTOR + ((HARDEST_FACTOR - EASIEST_FACTOR) * this.wave) / (WAVES - 1)
     const formerMonsters = new Set(this.monsters.values())
     this.monsterCount = this.monstersLeft + MONSTERS_PER_WAVE
-    const homes = around(cavePlaces.golemBridge, MONSTERS_PER_WAVE, 110)
+    const homes = around(cavePlaces.golemBridge, MONSTERS_PER_WAVE, GROUP_RADIUS)
     this.spawnMonsters(copyMonsterId(this.wave % FOE_KINDS), homes, factor)
     const raiders = [...this.monsters.values()].filter(monster => !formerMonsters.has(monster))
     // A hit without damage makes them attack the fairy, not the players.
     for (const raider of raiders) raider.hurt(0, this.fairy)
     this.wave++
-    this.nextWaveAt = clock.secondsWithoutSkips + WAVE_TIME
-    if (this.wave < WAVES) this.cancelNextWave = clock.after(WAVE_TIME * 1000, () => this.beginWave())
+    this.nextWaveAt = clock.secondsWithoutSkips + WAVE_SECONDS
+    if (this.wave < WAVES) this.cancelNextWave = clock.after(WAVE_SECONDS * 1000, () => this.beginWave())
     this.sendWaves()
   }
 }

@@ -3,23 +3,23 @@ import type { World } from '../../World'
 import { waitFor } from './waitFor'
 
 interface QueueRules {
-  /** How long a player waits for others, in milliseconds. */
-  patience: number
-  /** Whether the player may enter. If not, it tells him why. */
-  check(player: ActivePlayer): boolean
-  /** Lets the player enter. */
-  lead(player: ActivePlayer): void
+  /** After this time a player enters, whether others have come or not. */
+  waitMs: number
+  /** Returns whether the player may enter. If not, it tells him why. */
+  checkEntry(player: ActivePlayer): boolean
+  /** Starts a match for a player whose waiting time is over. */
+  enter(player: ActivePlayer): void
 }
 
-interface Wait {
+interface QueueEntry {
   /** Called when the player is about to enter. */
-  found(): void
+  onMatched(): void
   cancelTimeout(): void
 }
 
 /** Players who wait to be matched with strangers. */
 export class MatchQueue {
-  private readonly waiting = new Map<ActivePlayer, Wait>()
+  private readonly waiting = new Map<ActivePlayer, QueueEntry>()
 
   constructor(
     private readonly world: World,
@@ -31,13 +31,13 @@ export class MatchQueue {
     return [...this.waiting.keys()].filter(({ hero }) => !hero.isDead && hero.zone).length
   }
 
-  join(player: ActivePlayer, found = () => {}) {
+  join(player: ActivePlayer, onMatched = () => {}) {
     waitFor(player.hero, () => this.leave(player))
-    const { patience, lead } = this.rules
-    const cancelTimeout = this.world.clock.after(patience, () => {
-      if (this.takeOut(player)) lead(player)
+    const { waitMs, enter } = this.rules
+    const cancelTimeout = this.world.clock.after(waitMs, () => {
+      if (this.takeOut(player)) enter(player)
     })
-    this.waiting.set(player, { found, cancelTimeout })
+    this.waiting.set(player, { onMatched, cancelTimeout })
   }
 
   leave(player: ActivePlayer) {
@@ -50,17 +50,17 @@ export class MatchQueue {
     return [...this.waiting.keys()].find(player => this.takeOut(player))
   }
 
-  /** Takes a player out of the queue. Returns whether he can start now; a dead one is queued again. */
+  /** Takes a player out of the queue. Returns whether he can enter now. A dead player joins the queue again. */
   private takeOut(player: ActivePlayer) {
-    const { found } = this.waiting.get(player)!
+    const { onMatched } = this.waiting.get(player)!
     this.leave(player)
     if (!player.hero.zone) return false
     if (player.hero.isDead) {
-      this.join(player, found)
+      this.join(player, onMatched)
       return false
     }
-    if (!this.rules.check(player)) return false
-    found()
+    if (!this.rules.checkEntry(player)) return false
+    onMatched()
     return true
   }
 }

@@ -3,7 +3,7 @@ import { CollectTemplateInfo } from '../../../../src/data/templates/CollectTempl
 import { wavesReply } from '../../../../src/features/copy/copyMessages'
 import { copies } from '../../../content/copies'
 import { around, cavePlaces } from '../../../content/places'
-import { trials } from '../../../content/trials'
+import { trials, type Wave } from '../../../content/trials'
 import { sendStrength } from '../../growth'
 import { rowsOf } from '../../rows'
 import { COMPANIONS, unlockCompanion } from '../../strength'
@@ -11,12 +11,14 @@ import type { Hero } from '../../world/Hero'
 import { Plant } from '../../world/Plant'
 import { awardsFor } from './awards'
 import { findCopy } from './CopyBook'
-import { Trial } from './Trial'
+import { GROUP_RADIUS, Trial } from './Trial'
 
-/** Weak enough for a newcomer with the equipment that the story has given him. */
+/** Strength of the monsters compared with the player, who is a newcomer with the equipment that the story gave him. */
 const STRENGTH = { crowd: 0.4, leader: 0.2 }
-/** Most waves begin with a dialogue. Its two pages turn by themselves within this time, in milliseconds. */
-const DIALOGUE_TIME = 10_000
+/**
+ * Most waves begin with a dialogue, whose two pages turn by themselves. The monsters wait this long before they attack.
+ */
+const DIALOGUE_MS = 10_000
 
 /**
  * A copy of the story for newcomers, wave by wave, which unlocks a companion. It cannot be lost: a player who leaves may
@@ -64,17 +66,22 @@ export class Story extends Trial {
   private beginNextWave() {
     const next = this.waves[this.wave]
     if (!next) return this.win()
-    const { leader, crowd = [], plant } = next
-    const foes = leader ? [leader, ...crowd] : crowd
     this.wave++
-    this.monsterCount = foes.length
-    const homes = around(cavePlaces.ghostHall, foes.length, 110)
-    for (const [i, foe] of foes.entries()) {
-      this.spawnMonsters(foe.id, [homes[i]], foe === leader ? STRENGTH.leader : STRENGTH.crowd)
-    }
-    for (const foe of this.monsters.values()) foe.peacefulUntil = this.world.clock.now + DIALOGUE_TIME
-    if (plant) this.growPlants(plant)
+    this.spawnWave(next)
+    if (next.plant) this.growPlants(next.plant)
     this.sendWaves()
+  }
+
+  private spawnWave({ leader, crowd = [] }: Wave) {
+    const rows = leader ? [leader, ...crowd] : crowd
+    this.monsterCount = rows.length
+    const homes = around(cavePlaces.ghostHall, rows.length, GROUP_RADIUS)
+    for (const [i, row] of rows.entries()) {
+      this.spawnMonsters(row.id, [homes[i]], row === leader ? STRENGTH.leader : STRENGTH.crowd)
+    }
+    for (const monster of this.monsters.values()) {
+      monster.peacefulUntil = this.world.clock.now + DIALOGUE_MS
+    }
   }
 
   private growPlants(plantId: number) {

@@ -18,8 +18,8 @@ const COPY_BY_TEAM: Readonly<Record<TeamKind, number>> = {
 
 export const TEAM_SIZE = 3
 const LEADER_SLOT = 1
-/** An invitation counts as refused after this time, in milliseconds. A client refuses earlier by itself. */
-const INVITATION_TIME = 15000
+/** An invitation without an answer counts as refused after this time. Clients refuse by themselves a little earlier. */
+const INVITATION_TIMEOUT_MS = 15000
 
 /** The client's codes for the result of an invitation or an answer. */
 const Result = {
@@ -43,7 +43,7 @@ const REFUSAL_CODES: Readonly<Record<string, number>> = {
   [Refusal.inCopy]: Result.inCopy,
 }
 
-/** The group in an invitation. The other one, 2, are the friends. */
+/** The `group` of an invitation to the whole club. Group 2 are the friends. */
 const CLUB_GROUP = 1
 
 interface Invitation {
@@ -146,7 +146,7 @@ export class Teams {
     return heroes
   }
 
-  /** Invites a player by his id, or with the id 0 a whole group: 1 is the club, 2 the friends. */
+  /** Invites a player by his id, or with the id 0 a whole group. */
   invite(hero: Hero, kind: TeamKind, userId: number, group: number) {
     const team = this.find(hero)
     if (team?.kind !== kind || team.leader !== hero) {
@@ -235,7 +235,7 @@ export class Teams {
       this.findInvitationRefusal(team, leader, hero) ?? findRefusal(hero.role, COPY_BY_TEAM[team.kind], 0)
     if (refusal !== undefined) return refusal
     const answer = (isAccepted: boolean) => this.answer(hero, team.kind, leader.id, isAccepted)
-    const cancel = this.world.clock.after(INVITATION_TIME, () => answer(false))
+    const cancel = this.world.clock.after(INVITATION_TIMEOUT_MS, () => answer(false))
     const forget = () => {
       cancel()
       this.invitations.delete(hero)

@@ -21,21 +21,23 @@ import { refundEntry } from './prices'
 import { sendStarsAndBoxes } from './updates'
 
 /**
- * The client leaves two seconds after the last monster. After this time the server leads the others out, in
- * milliseconds.
+ * Clients leave by themselves two seconds after the last monster. After this time the server moves everybody else out.
  */
-const LEAVE_TIME = 6000
+const LEAVE_DELAY_MS = 6000
 
-/** How a player's run ended. The meaning of `stage` and `value` depends on the copy. */
+/** Monsters that appear together stand on a circle of this radius. */
+export const GROUP_RADIUS = 110
+
+/** How a player's run ended. `CopyResult` says what `stage` and `value` mean in each copy. */
 interface Outcome {
   copyId: number
   stage: number
   value: number
-  /** A copy may have several maps. The record has the gains of all of them. */
+  /** Holds the rewards of the whole run, also if the copy has several maps. */
   record: RunRecord
   isWon: boolean
-  /** What the player reads if he has won nothing. */
-  farewell: string
+  /** Shown to a player who has won nothing. */
+  leaveMessage: string
 }
 
 /** The result of the last copy that a role has left, until the player has seen it. */
@@ -76,29 +78,29 @@ export abstract class Trial extends CopyInstance {
       value: this.getResultValue(hero),
       record,
       isWon: record.unreadGains.length > 0 || this.hasWon(hero),
-      farewell: this.farewellTo(hero),
+      leaveMessage: this.getLeaveMessage(hero),
     }
   }
 
-  /** The stage that the result shows; missions count from 1. */
+  /** The `stage` of the result: the number of the mission, the player's place and so on, see `CopyResult`. */
   protected abstract getResultStage(hero: Hero): number
   protected abstract handleDeath(monster: Monster): void
 
   /** Gives a leaving player what he has earned and not claimed. */
   protected claimRemaining(_hero: Hero) {}
 
-  /** The second number of the result. */
+  /** The `value` of the result, see `CopyResult`. */
   protected getResultValue(_hero: Hero) {
     return 0
   }
 
-  /** Whether the hero has won something that is not among his gains. */
+  /** Whether the hero has won something besides the gifts in his record. */
   protected hasWon(_hero: Hero) {
     return false
   }
 
-  /** What a player reads who leaves without any gains. */
-  protected farewellTo(_hero: Hero) {
+  /** The text for a player who leaves and has won nothing. */
+  protected getLeaveMessage(_hero: Hero) {
     return '挑战结束，未获得奖励'
   }
 
@@ -111,7 +113,7 @@ export abstract class Trial extends CopyInstance {
       player?.post(monstersReply, { left: this.monstersLeft, total: this.monsterCount })
   }
 
-  /** Spawns monsters that are as strong as the players, times the factor. */
+  /** Spawns monsters. With the factor 1 they are as strong as the players. */
   protected spawnMonsters(monsterId: number, homes: readonly Readonly<Point>[], factor: number) {
     const row = findMonsterRow(monsterId)!
     for (const home of homes) {
@@ -131,7 +133,7 @@ export abstract class Trial extends CopyInstance {
     return scaleMonster(row, present.length > 0 ? present : this.challengers, factor)
   }
 
-  /** Gives the awards at once. The window that lists them opens outside. */
+  /** Gives the awards at once. The player sees a list of them when he has left the copy. */
   protected reward(hero: Hero, gifts: readonly Gift[]) {
     if (!hero.player) return
     const record = this.recordOf(hero)
@@ -143,11 +145,11 @@ export abstract class Trial extends CopyInstance {
   }
 
   protected closeSoon() {
-    this.world.clock.after(LEAVE_TIME, () => this.close())
+    this.world.clock.after(LEAVE_DELAY_MS, () => this.close())
   }
 }
 
-/** Shows a player the result of a copy once he is outside. After a lost connection he is shown none. */
+/** Shows the result of a copy to a player who has left it, when he arrives outside. A new login discards the result. */
 export function showResultsOutside(world: World) {
   world.playerEntered.listen(({ role }) => {
     unseenOutcomeOf(role).value = null
@@ -162,9 +164,9 @@ export function showResultsOutside(world: World) {
   })
 }
 
-function sendOutcome(player: ActivePlayer, { copyId, stage, value, record, isWon, farewell }: Outcome) {
+function sendOutcome(player: ActivePlayer, { copyId, stage, value, record, isWon, leaveMessage }: Outcome) {
   const unreadGains = record.unreadGains.splice(0)
-  if (!isWon) return player.tip(farewell)
+  if (!isWon) return player.tip(leaveMessage)
   const gains = sumUp(unreadGains).map(([templateId, count]) => ({ templateId, count }))
   player.post(copyResultReply, { copyId, result: filled(CopyResult, { stage, value, gains }) })
 }

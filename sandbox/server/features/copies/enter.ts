@@ -27,8 +27,8 @@ const towers: readonly number[] = [TONGTIAN_COPYID, YAOTA_COPYID]
 const ROAD_STRENGTH = { easiest: 0.3, hardest: 8 }
 const DEFAULT_STRENGTH = { easiest: 0.4, hardest: 1 }
 const MAX_STARS = 3
-/** A victory gives one star less after each of these times, in seconds. */
-const STAR_TIMES = [60, 90]
+/** A victory that takes longer than one of these times gives one star less. */
+const STAR_LIMITS_SECONDS = [60, 90]
 
 /** Lets a player into a copy if he may enter and can pay for it. Missions count from 0. */
 export function enterCopy(player: ActivePlayer, askedMission: number, copyId: number) {
@@ -44,23 +44,23 @@ export function enterCopy(player: ActivePlayer, askedMission: number, copyId: nu
     if (!pay(player, { anyDiamonds: price })) return refuseEntry(player)
     countPurchase(role, copyId)
   }
-  const place = findLostInstance(role, copyId) ?? makePlace(hero, copyId, mission)
-  admitHeroes(place, [hero], { boundDiamonds, diamonds: price - boundDiamonds })
+  const instance = findLostInstance(role, copyId) ?? makeInstance(hero, copyId, mission)
+  admitHeroes(instance, [hero], { boundDiamonds, diamonds: price - boundDiamonds })
 }
 
-/** Admits heroes to a copy. It costs each an entry, if entries are counted there. */
+/** Takes heroes into a copy. Each player uses up an entry, if the copy has a daily limit. */
 export function admitHeroes(
-  place: CopyInstance,
+  instance: CopyInstance,
   heroes: readonly Hero[],
   paid: Pick<Fee, 'diamonds' | 'boundDiamonds'> = { diamonds: 0, boundDiamonds: 0 },
 ) {
-  const { copyId } = place
+  const { copyId } = instance
   const isLimited = countsEntries(copyId)
   for (const hero of heroes) {
     const { player, role } = hero
     const isCounted = isLimited && player !== undefined && copyBookOf(role).addEntry(copyId)
-    place.admit(hero, { entries: isLimited ? 1 : 0 })
-    place.recordOf(hero).fee = { copyId, isCounted, ...paid }
+    instance.admit(hero, { entries: isLimited ? 1 : 0 })
+    instance.recordOf(hero).fee = { copyId, isCounted, ...paid }
     if (!player || !isLimited) continue
     sendEntries(player, copyId)
     if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) sendPersonalBosses(player)
@@ -68,7 +68,7 @@ export function admitHeroes(
   }
 }
 
-/** In some copies the player's progress, the weekday or his immortal rank decides, whatever he has asked for. */
+/** In some copies the player cannot choose: his progress, the weekday or his immortal rank decides. */
 function chooseMission(role: Role, copyId: number, askedMission: number) {
   if (towers.includes(copyId)) return copyBookOf(role).countDoneToday(copyId)
   if (copyId === CAILIAO_COPYID) return role.world.calendar.weekDay() - 1
@@ -76,35 +76,35 @@ function chooseMission(role: Role, copyId: number, askedMission: number) {
   return askedMission
 }
 
-function makePlace(hero: Hero, copyId: number, missionIndex: number): CopyInstance {
+function makeInstance(hero: Hero, copyId: number, missionIndex: number): CopyInstance {
   if (towers.includes(copyId)) return new Climb(hero, copyId)
   if (copyId === SHOUHU_COPYID) return new FairyGuard([hero])
   if (copies.NEWLY_COPYIDLIST.includes(copyId)) return new Story(hero, copyId)
   const general = copyBookOf(hero.role).generals.find(each => each.copyId === copyId)
-  return general ? makeGeneralsPlace(hero, general) : makeBossPlace(hero, copyId, missionIndex)
+  return general ? makeGeneralTrial(hero, general) : makeBossTrial(hero, copyId, missionIndex)
 }
 
-function makeBossPlace(hero: Hero, copyId: number, missionIndex: number) {
+function makeBossTrial(hero: Hero, copyId: number, missionIndex: number) {
   const mission = findCopy(copyId).missions[missionIndex]
   return new BossTrial([hero], copyId, mission, {
     bossId: mission.bossId,
     factor: chooseFactor(hero, copyId, missionIndex),
     awardsOf: ({ role }) => awardsFor(role, copyId, mission),
     stageOf: () => missionIndex + 1,
-    won({ player }, seconds) {
+    onWon({ player }, seconds) {
       if (copyId === XIUXIAN_COPYID && player) rateVictory(player, missionIndex, seconds)
     },
   })
 }
 
 /** A general's copy has one mission. After a victory the general can be fought for free when he respawns. */
-function makeGeneralsPlace(hero: Hero, general: GodBossState) {
+function makeGeneralTrial(hero: Hero, general: GodBossState) {
   const { copyId, monsterId } = general
   return new BossTrial([hero], copyId, findCopy(copyId).missions[0], {
     bossId: monsterId,
     factor: chooseFactor(hero, copyId, 0),
     awardsOf: () => findBossAward(AwardType.general, monsterId),
-    won({ role, player }) {
+    onWon({ role, player }) {
       general.time = nextRespawn(role.world)
       if (player) sendResets(player)
     },
@@ -126,7 +126,7 @@ function chooseFactor(hero: Hero, copyId: number, missionIndex: number) {
 function rateVictory(player: ActivePlayer, missionIndex: number, seconds: number) {
   const book = copyBookOf(player.role)
   const { id } = findCopy(XIUXIAN_COPYID).missions[missionIndex]
-  const stars = MAX_STARS - STAR_TIMES.filter(time => seconds >= time).length
+  const stars = MAX_STARS - STAR_LIMITS_SECONDS.filter(time => seconds >= time).length
   book.stars.set(id, Math.max(stars, book.stars.get(id) ?? 0))
   const isFirstVictory = missionIndex >= book.countDoneEver(XIUXIAN_COPYID)
   if (isFirstVictory) book.setDone(XIUXIAN_COPYID, missionIndex + 1)

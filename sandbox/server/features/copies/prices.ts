@@ -25,19 +25,25 @@ export const countsEntries = (copyId: number) => !unlimitedCopies.includes(copyI
 
 /** The price of an entry at this moment, in diamonds. Undefined if none is left today. */
 export function priceOf(role: Role, copyId: number) {
+  if (bossCopies.includes(copyId)) return priceOfBossFight(role, copyId)
+  const entriesLeft = copyBookOf(role).countLeft(copyId)
+  if (entriesLeft <= 0) return
+  // Both lists have the price for each number of entries left.
+  if (copyId === CAILIAO_COPYID) return copies.CAILIAO_COSTLIST[entriesLeft]
+  const isBondCopy = copyId === XIANYUAN_COPYID || copyId === JIEYI_COPYID
+  return isBondCopy ? copies.XIANJIE_COSTLIST[entriesLeft] : 0
+}
+
+/** A boss can be fought for free when its cooldown is over. Before that, each diamond pays for some seconds of it. */
+function priceOfBossFight(role: Role, copyId: number) {
   const book = copyBookOf(role)
   const generalIndex = copies.WORLDBOSSGOD_IDLIST.indexOf(copyId)
-  if (generalIndex >= 0) {
-    const { time } = book.generals[generalIndex]
-    return getCooldownPrice(role, time, DIVINE_GENERAL_SECONDS_PER_DIAMOND[generalIndex])
-  }
-  if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) {
-    return getCooldownPrice(role, book.get(copyId).lastRevertTime, PERSONAL_BOSS_SECONDS_PER_DIAMOND)
-  }
-  const left = book.countLeft(copyId)
-  if (left <= 0) return
-  if (copyId === CAILIAO_COPYID) return copies.CAILIAO_COSTLIST[left]
-  return [XIANYUAN_COPYID, JIEYI_COPYID].includes(copyId) ? copies.XIANJIE_COSTLIST[left] : 0
+  const isGeneral = generalIndex >= 0
+  const cooldownEnd = isGeneral ? book.generals[generalIndex].time : book.get(copyId).lastRevertTime
+  const secondsPerDiamond = isGeneral
+    ? DIVINE_GENERAL_SECONDS_PER_DIAMOND[generalIndex]
+    : PERSONAL_BOSS_SECONDS_PER_DIAMOND
+  return getEarlyBossPrice(cooldownEnd - role.world.clock.seconds, secondsPerDiamond)
 }
 
 /** Fights that are bought during a boss's cooldown have a daily limit. */
@@ -66,8 +72,4 @@ export function hasPurchaseLeft(role: Role, copyId: number) {
   const { generalPurchases, personalPurchases } = copyBookOf(role)
   if (!bossCopies.includes(copyId)) return true
   return (copies.WORLDBOSSGOD_IDLIST.includes(copyId) ? generalPurchases : personalPurchases) > 0
-}
-
-function getCooldownPrice({ world }: Role, cooldownEnd: number, secondsPerDiamond: number) {
-  return getEarlyBossPrice(cooldownEnd - world.clock.seconds, secondsPerDiamond)
 }

@@ -8,7 +8,7 @@ export const LAST_PLACE = 2000
 export const TOP_PLACES = 3
 /** Places that a player can choose from. */
 const OPPONENT_COUNT = 5
-/** At least this many of them are held by roles, if there are so many near the player's place. */
+/** If enough roles hold places near the player's own, he can choose at least this many of them. */
 const MIN_ROLE_PLACES = 3
 /** Bots hold every third place, with guards in between. */
 const BOT_SPACING = 3
@@ -47,32 +47,33 @@ export class Ladder {
     this.holders.delete(this.placeOf(role))
   }
 
-  /** Each bot gets a place among the guards that it could beat. */
+  /** Each bot gets the best free place whose guard it could beat, the strongest bot first. */
   placeBots({ bots }: World) {
-    const guardRows = rowsOf(DouShenTemplateInfo).toSorted((one, other) => one.min - other.min)
+    const guardsFromTop = rowsOf(DouShenTemplateInfo).toSorted((one, other) => one.min - other.min)
     const roles = bots.map(({ role }) => role).sort((one, other) => other.self.combat - one.self.combat)
-    let place = 1
+    let bestFreePlace = 1
     for (const role of roles) {
-      const beatenGuards = guardRows.find(({ fight }) => fight < role.self.combat)
-      if (!beatenGuards) return
-      place = Math.max(place, beatenGuards.min)
+      const weakerGuards = guardsFromTop.find(({ fight }) => fight < role.self.combat)
+      if (!weakerGuards) return
+      const place = Math.max(bestFreePlace, weakerGuards.min)
       this.holders.set(place, role)
-      place += BOT_SPACING
+      bestFreePlace = place + BOT_SPACING
     }
   }
 
   /** A random choice of places near the player's own, most of them better. */
   drawOpponents(role: Role, random: () => number) {
-    const ownPlace = this.placeOf(role)
-    const best = Math.max(TOP_PLACES + 1, Math.floor(ownPlace * (1 - MAX_CLIMB_SHARE)))
-    const last = Math.min(LAST_PLACE, Math.max(ownPlace + 2, best + 2 * OPPONENT_COUNT))
-    const range = Array.from({ length: last - best + 1 }, (_, i) => best + i)
-    const places = shuffle(
-      range.filter(place => place !== ownPlace),
-      random,
-    )
+    const places = shuffle(listPlacesNear(this.placeOf(role)), random)
     const rolePlaces = places.filter(place => this.holders.has(place)).slice(0, MIN_ROLE_PLACES)
     const otherPlaces = places.filter(place => !rolePlaces.includes(place))
     return [...rolePlaces, ...otherPlaces].slice(0, OPPONENT_COUNT).sort((one, other) => one - other)
   }
+}
+
+/** The places that a player can challenge, without his own. Near the top, some of them are worse than his own. */
+function listPlacesNear(ownPlace: number) {
+  const best = Math.max(TOP_PLACES + 1, Math.floor(ownPlace * (1 - MAX_CLIMB_SHARE)))
+  const last = Math.min(LAST_PLACE, Math.max(ownPlace + 2, best + 2 * OPPONENT_COUNT))
+  const places = Array.from({ length: last - best + 1 }, (_, i) => best + i)
+  return places.filter(place => place !== ownPlace)
 }

@@ -93,7 +93,7 @@ export abstract class EventInstance extends Trial {
       seconds: Math.max(1, Math.min(secondsLeft, rules.seconds ?? secondsLeft)),
     })
     this.startedAt = rules.startedAt ?? run?.from ?? world.clock.seconds
-    // This is sent before the map, since the panel that follows the event reads it when it is made.
+    // Sent before the map, since the follow panel reads this state when it is created.
     this.admitted.listen(({ hero }) => {
       this.updateBoxRank(hero)
       this.sendStateToAll()
@@ -109,7 +109,7 @@ export abstract class EventInstance extends Trial {
     return true
   }
 
-  /** Sends what the panels of all players show: after each change, and when somebody enters. */
+  /** Sends the state of the event to the panels of all players: after each change, and when a player enters. */
   protected sendStateToAll() {}
 
   // ---- fighters
@@ -130,7 +130,7 @@ export abstract class EventInstance extends Trial {
     return !this.isOver && (this.hasFighter(hero) || hasRoom)
   }
 
-  /** The first player brings bots with him, and later players replace them. */
+  /** Bots join together with the first player. Each later player replaces one of them. */
   join(hero: Hero) {
     if (this.fighters.size === 0) this.addMonstersAndBots(hero)
     else if (this.participants.length >= this.rules.size) this.replaceBot(hero)
@@ -372,7 +372,7 @@ export abstract class EventInstance extends Trial {
     return this.scoreOf(hero) > 0
   }
 
-  /** Ends the run for one hero: at the end of the event, or before. */
+  /** Rewards a hero who has finished the run, only once: at the end of the event, or before. */
   protected endRunOf(hero: Hero) {
     const record = this.recordOf(hero)
     if (record.isComplete) return
@@ -393,7 +393,7 @@ export abstract class EventInstance extends Trial {
     return this.mission.name
   }
 
-  /** Whether the ranking is kept as the event's last run. It is not if every player has left early. */
+  /** Whether the ranking is stored as that of the last run. It is not if every player has left early. */
   protected get keepsRanking() {
     return this.playerHeroes.some(hero => this.recordOf(hero).isComplete)
   }
@@ -408,10 +408,10 @@ export abstract class EventInstance extends Trial {
   }
 
   /** Tells a player who leaves early whether he will still be rewarded. */
-  protected override farewellTo(hero: Hero) {
-    if (this.isOver) return super.farewellTo(hero)
+  protected override getLeaveMessage(hero: Hero) {
+    if (this.isOver) return super.getLeaveMessage(hero)
     if (this.isBattle) return '活动尚未结束，结束时在场才有奖励'
-    return this.hasContributed(hero) ? '活动尚未结束，奖励将在结束时发放' : super.farewellTo(hero)
+    return this.hasContributed(hero) ? '活动尚未结束，奖励将在结束时发放' : super.getLeaveMessage(hero)
   }
 
   // ---- reward boxes

@@ -87,7 +87,7 @@ export class PalaceBoxes {
     return reward.place
   }
 
-  /** Costs a single key, and is possible after a few draws. */
+  /** Puts all rewards back into the box, for a single key. The player must have drawn a few of them. */
   refill(player: ActivePlayer, type: number) {
     const drawn = this.listRewards(type).filter(({ state }) => state === DRAWN)
     if (drawn.length < MIN_DRAWS_BEFORE_REFILL) player.tip('必须抽取至少5次才能刷新')

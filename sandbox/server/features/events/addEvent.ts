@@ -13,7 +13,6 @@ import { MatchQueue } from '../copies/MatchQueue'
 import { EventInstance, type EventRules, findJoinableInstance } from './EventInstance'
 import { hasPlayed, isEventOpen } from './openRun'
 
-/** How long a player waits for others. */
 const MATCH_WAIT_MS = 3000
 const MATCHES_A_DAY = 3
 
@@ -38,7 +37,7 @@ interface EventOptions {
   findRefusal?(player: ActivePlayer): number | undefined
 }
 
-/** Adds an event that opens at its hours. Players join those who are already there. */
+/** Adds a timed event. A player joins an instance in which others already play, if it has room. */
 export function addEvent(world: World, { rules, make, match, isSolo = false, findRefusal }: EventOptions) {
   const { copyId } = rules
   const enter = ({ hero }: ActivePlayer) => {
@@ -58,7 +57,7 @@ export function addEvent(world: World, { rules, make, match, isSolo = false, fin
   closeAtEnd(world, copyId)
 }
 
-/** If too few bots are free, this closes instances that all players have left. */
+/** Bots stay in an instance to which players may still return. If too few others are free, such instances are closed. */
 function freeBots(hero: Hero, { copyId, size }: EventRules) {
   for (const instance of [...hero.role.world.zones.instances]) {
     if (findBotsByLevel(hero).length >= size - 1) return
@@ -110,7 +109,7 @@ function addMatchmaking(world: World, copyId: number, match: Match, enter: (play
 
 const matchesOf = perOwner((_role: Role) => ({ midnight: 0, countByCopy: new Map<number, number>() }))
 
-/** The number of matches that the role has started today. It starts again from 0 every day. */
+/** How many matches the role has started today, by copy. */
 function matchesOfToday(role: Role) {
   const matches = matchesOf(role)
   const midnight = role.world.calendar.midnight()
@@ -125,5 +124,5 @@ export function makeMatchQueue(world: World, copyId: number, enter: (player: Act
     if (!isOpen) refuseEventEntry(player, EventRefusal.notOpen)
     return isOpen
   }
-  return new MatchQueue(world, { patience: MATCH_WAIT_MS, check: checkEntry, lead: enter })
+  return new MatchQueue(world, { waitMs: MATCH_WAIT_MS, checkEntry, enter })
 }

@@ -13,7 +13,7 @@ import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
 
-/** A thief gets the main harvest divided by this number. */
+/** A thief gets the harvest of the main crop, divided by this number. */
 const LOOT_DIVISOR = 20
 
 /** Daily limits. The client has the same ones. */
@@ -31,12 +31,12 @@ class DailyCounts {
   /** Meals that friends have given to this garden's pet. */
   petMeals = 0
 
-  // What the owner has done in the gardens of his neighbours
+  // What this garden's owner has done in the gardens of his neighbours
   waterings = 0
   thefts = 0
-  /** The neighbours whose egg he has stroked. */
+  /** The neighbours whose egg the owner has stroked. */
   readonly stroked = new Set<Role>()
-  /** The neighbours whose pet he has fed. */
+  /** The neighbours whose pet the owner has fed. */
   readonly fed = new Set<Role>()
 }
 
@@ -60,14 +60,14 @@ export class Garden {
 
   /** How often the egg was stroked. */
   strokes = 0
-  /** When the owner last stroked it. */
+  /** When the owner last stroked the egg. */
   strokedAt = 0
   petExperience = 0
   hunt: { type: number; endsAt: number; prey: Gift } | null = null
   today = new DailyCounts()
 
-  /** When the owner came online last. */
-  ownerSince = 0
+  /** When the owner last logged in. */
+  ownerOnlineSince = 0
 
   constructor(readonly role: Role) {}
 
@@ -101,7 +101,7 @@ export class Garden {
     return seed ? this.now - this.seedTime - seed.ripeTime : Number.NEGATIVE_INFINITY
   }
 
-  /** Seconds since the crop needs water; negative if it needs none. */
+  /** Seconds since the crop dried out; negative if it needs no water. */
   get secondsSinceDry() {
     const { seedType } = this
     const isGrowing = seedType !== undefined && this.secondsSinceRipe < 0
@@ -154,7 +154,7 @@ export class Garden {
     this.theftsFromCrop++
   }
 
-  /** The neighbours whom the owner has robbed within the last hours, with the time. He cannot rob them again so soon. */
+  /** The neighbours whom the owner cannot rob again yet, and when he robbed them. */
   private listRecentThefts() {
     return [...this.theftTimes].filter(([, time]) => this.now - time <= STEAL_TIME)
   }
@@ -182,7 +182,7 @@ export class Garden {
     return this.isAwake ? pets.findLast(({ minExp }) => minExp <= this.petExperience) : undefined
   }
 
-  /** The owner can do it once a day. Here a day begins at the hour at which the server was opened. */
+  /** Whether the owner can stroke his egg: once a day, counted from the hour at which the server was opened. */
   get canStroke() {
     const { openTime } = this.role.world
     const dayOf = (seconds: number) => Math.floor((seconds - openTime) / DAY)
@@ -226,6 +226,7 @@ export class Garden {
     })
   }
 
+  /** The fields that both records have. */
   private get commonFields() {
     const { seedId, seedTime, waterTime, today } = this
     return {

@@ -29,7 +29,7 @@ export function runAlchemy(player: ActivePlayer, material: number, batches: numb
   player.post(homeRewardReply, makeReward(HomeReward.alchemy, gifts))
 }
 
-/** The results have no more kinds than the client can show: after that many, only known kinds are drawn. */
+/** The client can only show so many kinds of items. When they are reached, the rest is drawn among these kinds. */
 function drawResults(choice: readonly Gift[], batches: number, random: () => number): Gift[] {
   const countById = new Map<number, number>()
   for (let i = 0; i < batches; i++) {

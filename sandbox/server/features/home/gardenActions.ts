@@ -158,7 +158,7 @@ const collectHunt: Action = (garden, player) => {
 
 // ---- in other gardens
 
-/** Makes an action in the garden of a friend or club member, which earns home experience. */
+/** Turns `act` into an action for the garden of a friend or club member, which earns home experience. */
 function visit(act: (garden: Garden, host: Garden, player: ActivePlayer) => Outcome): Action {
   return (garden, player, userId) => {
     const host = player.role.world.roles.get(userId)
@@ -187,7 +187,7 @@ const strokeFriend = visit(({ today }, host) => {
   return DONE
 })
 
-/** A friend's pet has its own food, so the player needs none. */
+/** Feeding a friend's pet costs no food. */
 const feedFriend = visit(({ today }, host) => {
   const isFed = today.fed.has(host.role) || host.today.petMeals >= limits.MAX_OTHER_HELP_FEED
   if (!host.isAwake || isFed || today.fed.size >= petLimits.MAX_HELP_FEED) return refuse('今天不能再喂它了')

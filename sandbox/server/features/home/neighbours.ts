@@ -7,22 +7,22 @@ import { type Garden, gardenOf, hasGarden, limits } from './Garden'
 import { neighboursOf, sendGardenToNeighbours, sendHome } from './updates'
 
 const VISIT_INTERVAL_MS = 10_000
-/** Bots leave the work in a garden to its owner for this long, in seconds. */
-const OWNER_TIME = 60
+/** When something can be done in a garden, bots leave it to the owner for this long. */
+const OWNER_PRIORITY_SECONDS = 60
 
-/** States of the neighbours' gardens when a player logs in: there is something to do in each. */
-const gardenStates = [makeDry, makeRipe, makeAlmostRobbed]
+/** When a player logs in, each garden of a bot is prepared by one of these, so that there is something to do in it. */
+const preparations = [makeDry, makeRipe, leaveOneTheft]
 
 function makeDry(garden: Garden) {
-  garden.waterTime -= OWNER_TIME + 1
+  garden.waterTime -= OWNER_PRIORITY_SECONDS + 1
 }
 
 function makeRipe(garden: Garden) {
   garden.seedTime -= garden.secondsToRipe
 }
 
-/** Leaves a ripe crop from which only one more theft is possible. */
-function makeAlmostRobbed(garden: Garden) {
+/** Makes the crop ripe, but so often robbed that only one more theft is possible. */
+function leaveOneTheft(garden: Garden) {
   makeRipe(garden)
   for (let i = 0; i < limits.MAX_CAN_STEAL - 1; i++) garden.loseLoot()
 }
@@ -49,11 +49,11 @@ function chooseSeed(index: number) {
 
 /** Called at login, before the client asks for the gardens. */
 export function prepareNeighbours(player: ActivePlayer) {
-  gardenOf(player.role).ownerSince = player.role.world.clock.seconds
+  gardenOf(player.role).ownerOnlineSince = player.role.world.clock.seconds
   botNeighboursOf(player.role).forEach((neighbour, i) => {
     const garden = gardenOf(neighbour)
     garden.sow(chooseSeed(i))
-    const prepareGarden = gardenStates[i % gardenStates.length]
+    const prepareGarden = preparations[i % preparations.length]
     prepareGarden(garden)
     sendGardenToNeighbours(neighbour, player)
   })
@@ -82,15 +82,15 @@ function botNeighboursOf(role: Role) {
 type Chore = (host: Garden, visitor: Garden) => boolean
 
 const waterCrop: Chore = host => {
-  if (host.secondsSinceDry <= OWNER_TIME) return false
+  if (host.secondsSinceDry <= OWNER_PRIORITY_SECONDS) return false
   host.water()
   return true
 }
 
-/** A crop that became ripe while the owner was offline is left to him for a while, too. */
+/** The owner has the first chance to harvest, also when he logs in and the crop is already ripe. */
 const robCrop: Chore = (host, visitor) => {
-  const secondsOnline = host.role.world.clock.seconds - host.ownerSince
-  const isLeftToOwner = Math.min(host.secondsSinceRipe, secondsOnline) <= OWNER_TIME
+  const secondsOnline = host.role.world.clock.seconds - host.ownerOnlineSince
+  const isLeftToOwner = Math.min(host.secondsSinceRipe, secondsOnline) <= OWNER_PRIORITY_SECONDS
   const isProtected = host.theftsFromCrop >= limits.MAX_CAN_STEAL || visitor.hasRecentlyRobbed(host.role)
   if (isLeftToOwner || isProtected) return false
   host.loseLoot()
@@ -98,7 +98,7 @@ const robCrop: Chore = (host, visitor) => {
   return true
 }
 
-/** The last stroke hatches the egg, and is left to the owner. */
+/** Bots leave the last stroke, which hatches the egg, to the owner. */
 const strokeEgg: Chore = (host, visitor) => {
   const { stroked } = visitor.today
   if (host.strokes >= limits.MAX_CARESS_COUNT - 1 || stroked.has(host.role)) return false

@@ -54,7 +54,7 @@ export function updateNeighbourhood(one: Role, other: Role) {
   addOrRemoveNeighbour(other, one)
 }
 
-/** Updates the list of gardens that the role's player can visit. */
+/** Adds the other role's garden to the gardens that the role's player can visit, or removes it. */
 function addOrRemoveNeighbour(role: Role, other: Role) {
   const player = role.world.findPlayer(role.id)
   if (!player || !hasGarden(role) || !hasGarden(other)) return

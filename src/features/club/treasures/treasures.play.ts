@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { clubOf } from '../../../../sandbox/server/clubs'
-import { treasureHuntOf } from '../../../../sandbox/server/features/clubs/TreasureHunt'
+import { treasureHuntOf } from '../../../../sandbox/server/features/clubs/ClubTreasureHunt'
 import { addMoney, countMoney } from '../../../../sandbox/server/money'
 import { rowsOf } from '../../../../sandbox/server/rows'
 import { delayMessages } from '../../../../tests/support/connectionDelay'

@@ -24,13 +24,13 @@ export interface DugBox {
   helper: Role | null
 }
 
-/** A role's treasure hunt. Times are in seconds. */
-export class TreasureHunt {
-  // How often the role has done these today
+/** What a role has dug up for its club, and whom it helps. Times are in seconds. */
+export class ClubTreasureHunt {
+  // How often the role has dug, bought new offers and helped today
   digCount = 0
   refreshCount = 0
   helpCount = 0
-  /** Cooldown of the free dig. */
+  /** Start and end of the cooldown until the next free dig. */
   cooldownFrom = 0
   cooldownTo = 0
   offersUntil = 0
@@ -65,7 +65,8 @@ export class TreasureHunt {
   }
 
   /**
-   * Every hour, and on request. The positions keep counting, so that a late request cannot dig for a box that is gone.
+   * Offers four other boxes: every hour, or when the player pays for it. New offers have new positions, so that a late
+   * request cannot dig for a box that is no longer on offer.
    */
   renewOffers() {
     const { random } = this.role.world
@@ -107,7 +108,7 @@ export class TreasureHunt {
   }
 }
 
-export const treasureHuntOf = perOwner((role: Role) => new TreasureHunt(role))
+export const treasureHuntOf = perOwner((role: Role) => new ClubTreasureHunt(role))
 
 /** Seconds until the box can be claimed. That is when the client's countdown ends, a little before `endTime`. */
 export function secondsLeft({ endTime, owner }: DugBox) {
@@ -118,7 +119,7 @@ export function isReady(box: DugBox) {
   return secondsLeft(box) === 0
 }
 
-/** If the owner had a helper, he gets half as much more, rounded down. */
+/** The owner's gifts, rounded down. With a helper he gets half as much more. */
 export function listOwnerGifts({ row, helper }: DugBox): Gift[] {
   const factor = helper ? HELPED_OWNER_FACTOR : 1
   return row.common_award.map(([id, count]) => [id, Math.floor(count * factor)])

@@ -25,7 +25,7 @@ import type { World } from '../World'
 const { bagType_bagEquip: EQUIPMENT, bagType_equip: WORN } = CommonStaticType
 const SLOT_COUNT = 5
 
-/** A new property about which the player has not decided. Until then the worn piece must not show it. */
+/** A re-rolled property that the player has neither accepted nor refused. The worn piece does not have it yet. */
 interface NewProperty {
   worn: HeldItem
   rolled: RolledSlotRecord
@@ -34,7 +34,7 @@ interface NewProperty {
 const undecidedOf = perOwner((_role: Role) => ({ newProperty: null as NewProperty | null }))
 
 /** Re-rolls equipment (洗炼): a piece from the bag gives one of its rolled properties to the worn one. */
-export default function addWashing(world: World) {
+export default function addRerolling(world: World) {
   world.answer(rerollRequest, reroll)
   world.answer(rerollChoiceRequest, chooseProperty)
   world.whenUsed(items.washStone, addStars)
@@ -62,7 +62,7 @@ function reroll(player: ActivePlayer, { materialId, slot }: { materialId: number
   player.post(rerollReply, { slot: drawn.slot })
 }
 
-/** The worn piece of the same kind. A material of better quality has to be merged with it instead. */
+/** The worn piece of the same kind. Undefined if the material has a better quality: such a piece is merged instead. */
 function findWornCounterpart({ inventory }: Role, material: HeldItem) {
   const materialRow = findItemRow(material.templateId)!
   const worn = inventory.findWorn(materialRow.categoryId)

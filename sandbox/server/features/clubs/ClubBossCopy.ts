@@ -10,28 +10,30 @@ import { CopyInstance } from '../../world/CopyInstance'
 import type { Hero } from '../../world/Hero'
 import { scaleMonster } from '../../world/monsterStats'
 import type { BossFight } from './BossFight'
-import { ClubFoe } from './ClubFoe'
+import { ClubBoss } from './ClubBoss'
 
-const SECOND = 1000
-/** The client leaves by itself ten seconds after the last boss. After this time the server leads the others out. */
-const LEAVE_TIME = 14 * SECOND
+const RANKING_INTERVAL_MS = 1000
+/** Clients leave by themselves ten seconds after the last boss. After this time the server moves everybody else out. */
+const LEAVE_DELAY_MS = 14_000
 /** The hit points in a boss's row are meant for this many fighters. */
 const EXPECTED_FIGHTERS = 10
-/** Distance of the bots from the player whom they accompany. */
+/** Distance of the bots from the point at which the player arrives. */
 const HELPER_DISTANCE = 220
 
-/** The map on which a club fights its bosses. It closes with the last player, and the next one opens a new one. */
-export class BossPlace extends CopyInstance {
+/**
+ * The copy in which a club fights its bosses. It closes when the last player leaves; the next player opens a new one.
+ */
+export class ClubBossCopy extends CopyInstance {
   private readonly stopUpdates: () => void
 
   constructor(private readonly fight: BossFight) {
     super(fight.club.world, { copyId: copies.CLUBBOSS_COPYID })
-    this.stopUpdates = this.world.clock.every(SECOND, () => {
+    this.stopUpdates = this.world.clock.every(RANKING_INTERVAL_MS, () => {
       for (const hero of this.participants) fight.sendDamageRanking(hero)
     })
     this.admitted.listen(({ hero }) => fight.sendDamageRanking(hero))
     this.died.listen(fighter => {
-      if (fighter instanceof ClubFoe) fight.handleBossDeath(fighter)
+      if (fighter instanceof ClubBoss) fight.handleBossDeath(fighter)
     })
   }
 
@@ -39,7 +41,7 @@ export class BossPlace extends CopyInstance {
     return this.participants.length > 0
   }
 
-  /** The first player brings the bots of his club with him. */
+  /** Bots of the club come together with the first player. */
   override admit(hero: Hero) {
     const isFirst = !this.isOpen
     super.admit(hero)
@@ -58,8 +60,8 @@ export class BossPlace extends CopyInstance {
   override leave(hero: Hero) {
     super.leave(hero)
     if (!this.shouldStayOpen) return
-    for (const foe of this.monsters.values()) {
-      if (foe instanceof ClubFoe && !foe.isDead) foe.lowerMaxHp(this.measureHitPoints(foe.row))
+    for (const boss of this.monsters.values()) {
+      if (boss instanceof ClubBoss && !boss.isDead) boss.lowerMaxHp(this.measureHitPoints(boss.row))
     }
   }
 
@@ -71,11 +73,11 @@ export class BossPlace extends CopyInstance {
   spawnBoss(bossId: number) {
     const row = findMonsterRow(bossId)!
     const players = this.players.map(({ hero }) => hero)
-    const strength = { ...scaleMonster(row, players), hp: this.measureHitPoints(row) }
+    const stats = { ...scaleMonster(row, players), hp: this.measureHitPoints(row) }
     const home = this.ground.nearestOpen(cavePlaces.throne)
-    const foe = new ClubFoe(this, row, home, strength, (hero, damage) => this.fight.countDamage(hero, damage))
-    this.addMonster(foe)
-    return foe
+    const boss = new ClubBoss(this, row, home, stats, (hero, damage) => this.fight.countDamage(hero, damage))
+    this.addMonster(boss)
+    return boss
   }
 
   finish() {
@@ -83,7 +85,7 @@ export class BossPlace extends CopyInstance {
       this.fight.sendDamageRanking(hero)
       hero.player?.send(ProtocolCodes.COPY_FINISH)
     }
-    this.world.clock.after(LEAVE_TIME, () => this.close())
+    this.world.clock.after(LEAVE_DELAY_MS, () => this.close())
   }
 
   override close() {

@@ -6,21 +6,24 @@ import { Monster } from '../../world/Monster'
 import { type MonsterStats, weakenAttack } from '../../world/monsterStats'
 import type { Zone } from '../../world/Zone'
 
-/** Its attack is reduced to this share: an ordinary boss falls within half a minute, a club's boss only after ten. */
+/**
+ * A club's boss strikes with this share of the usual force: the fight takes ten minutes, with an ordinary boss half a
+ * minute.
+ */
 const ATTACK_SHARE = 0.1
 
 /** A boss for a whole club. It never heals, and reports the damage of each hit. */
-export class ClubFoe extends Monster {
+export class ClubBoss extends Monster {
   protected override readonly healsOutOfCombat = false
 
   constructor(
     zone: Zone,
     row: MonsterTemplateInfo,
     home: Readonly<Point>,
-    strength: MonsterStats,
+    stats: MonsterStats,
     private readonly reportDamage: (hero: Hero, damage: number) => void,
   ) {
-    super(zone, row, home, weakenAttack(strength, ATTACK_SHARE))
+    super(zone, row, home, weakenAttack(stats, ATTACK_SHARE))
   }
 
   /** Lowers the maximum; the boss keeps the same share of its hit points. */
