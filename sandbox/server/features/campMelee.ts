@@ -34,7 +34,7 @@ class CampMelee extends EventInstance {
   /** Includes fighters who have left. */
   private readonly campByRole = new Map<Role, Camp>()
 
-  /** The place among the fighters of his camp. */
+  /** The hero's place among the fighters of his own camp. */
   override placeOf(hero: Hero) {
     return this.listCamp(this.campOf(hero)).findIndex(({ role }) => role === hero.role) + 1
   }

@@ -159,13 +159,14 @@ class ClubWar extends EventInstance {
 
   override close() {
     // All wars end at the same moment. The first one that closes ranks the clubs of all, and pays by that ranking.
-    if (!this.isOver) clubWarOf(this.world).saveResults(listWars(this.world).flatMap(war => war.listClubs()))
+    if (!this.isOver)
+      clubWarOf(this.world).saveResults(listWars(this.world).flatMap(war => war.listClubResults()))
     this.stopBots()
     super.close()
   }
 
   /** A war that all players have left is not ranked. */
-  private listClubs(): readonly WarResult[] {
+  private listClubResults(): readonly WarResult[] {
     if (this.isOver || this.playersAtEnd.length === 0) return []
     const countFighters = (side: Side) => [...this.sideByRole.values()].filter(each => each === side).length
     return SIDES.map(side => ({
@@ -234,7 +235,7 @@ class ClubWar extends EventInstance {
     player.post(clubWarPointsReply, {
       points: SIDES.map(warState => ({ warState, ...campBySide[warState] })),
     })
-    this.crystals.sendLeft()
+    this.crystals.sendCrystalsLeft()
   }
 
   /** No more bots of the player's own club are chosen than fit on his side. */
@@ -278,12 +279,16 @@ class ClubWar extends EventInstance {
    * The winners get the whole award, the losers half of it. The best players and the clubs get more for their places.
    */
   protected override rewardAtEnd(hero: Hero) {
-    const { awards, name } = this.mission
+    const { awards } = this.mission
     const share = this.getResultValue(hero) === WON ? 1 : LOSERS_SHARE
     const gifts = (awards[0] ?? []).map(([id, count]): Gift => [id, Math.ceil(count * share)])
     this.reward(hero, gifts)
+    this.sendPlaceAwards(hero)
+  }
+
+  private sendPlaceAwards(hero: Hero) {
     const place = this.placeOf(hero)
-    const award = { awardType: AWARD_TYPE, eventName: name }
+    const award = { awardType: AWARD_TYPE, eventName: this.mission.name }
     if (place <= TOP_PLAYERS) sendPlaceAward(hero.role, { ...award, place })
     const ownClub = this.clubs[this.sideOfHero(hero)]
     const clubPlace = clubWarOf(this.world).ranking.findIndex(({ club }) => club === ownClub) + 1

@@ -105,7 +105,7 @@ test('five duels are free, the sixth costs ten diamonds, and attempts come back 
   expect(getState()).toMatchObject({ doushenCount: 5, doushenCD: 0 })
 })
 
-test('the place at midnight earns an award, which can be claimed once', () => {
+test('the player’s place at midnight earns an award, which he can claim once', () => {
   guest.ask(ProtocolCodes.DOUSHEN_AWARD)
   expect(getState().doushenAwardState).toBe(0)
   challenge(54)

@@ -50,7 +50,7 @@ const recommendationOf = perOwner((_role: Role) => ({ usedAt: 0 }))
 export default function addFriends(world: World) {
   keepListsUpToDate(world)
   world.answer(addFriendRequest, (player, { nick, flag }) => {
-    if (flag === RECOMMENDED && !useRecommendation(player)) return player.tip('今日推荐次数已用完')
+    if (flag === RECOMMENDED && !useDailyRecommendation(player)) return player.tip('今日推荐次数已用完')
     askForFriendship(player, findByNick(world, nick))
   })
   world.answer(acceptFriendRequest, (player, { userId, isAgree }) => answerRequest(player, userId, isAgree))
@@ -171,7 +171,7 @@ function answerRequest(player: ActivePlayer, askerId: number, isAccepted: boolea
 // ---- recommended players
 
 /** Returns whether the player may still ask recommended players today. */
-function useRecommendation(player: ActivePlayer) {
+function useDailyRecommendation(player: ActivePlayer) {
   const recommendation = recommendationOf(player.role)
   const { now } = player.role.world.clock
   if (recommendation.usedAt > 0) return now - recommendation.usedAt <= MAX_LATENCY_MS

@@ -90,14 +90,18 @@ function isReached(role: Role, row: OpenActivityTemplateInfo) {
   return role.world.calendar.serverDay <= LAST_RECHARGE_DAY && hasPaidEnough(role, row)
 }
 
-/** Each race is about one type of companion. The rush names the type in its condition. */
-function hasStars(role: Role, { showType, conditionList }: OpenActivityTemplateInfo) {
-  const [goal = []] = conditionList
-  const isRush = showType === ShowType.rush
-  const companionType = isRush ? goal[0] : RACED_COMPANIONS[showType - ShowType.firstRace]
-  const neededStars = goal.at(-1)
+/** Whether the companion of this race or rush has enough stars. */
+function hasStars(role: Role, row: OpenActivityTemplateInfo) {
+  const companionType = findRacedCompanion(row)
+  const neededStars = row.conditionList[0]?.at(-1)
   if (companionType === undefined || neededStars === undefined) return false
   return (starsOf(role).get(companionType) ?? 0) >= neededStars
+}
+
+/** Each race is about one type of companion. The rush names the type in its condition, before the stars. */
+function findRacedCompanion({ showType, conditionList }: OpenActivityTemplateInfo) {
+  if (showType === ShowType.rush) return conditionList[0]?.[0]
+  return RACED_COMPANIONS[showType - ShowType.firstRace]
 }
 
 function hasPaidEnough(role: Role, { conditionList }: OpenActivityTemplateInfo) {
@@ -178,7 +182,7 @@ function claimLoginGift(player: ActivePlayer, { id }: { id: number }) {
   })
 }
 
-/** The window closes with its last day, whose gift was free, so an unclaimed one comes by mail. */
+/** Mails the gift of the last day if it was not claimed. It was free on that day, and now the window is closed. */
 function mailLastLoginGift(role: Role) {
   const claimedDays = claimedLoginGiftsOf(role)
   const hasEnded = role.world.calendar.serverDay === LAST_LOGIN_GIFT_DAY + 1

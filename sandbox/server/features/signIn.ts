@@ -26,7 +26,7 @@ const signInsOf = perOwner((_role: Role) => ({
   week: new Set<number>(),
   /** The holiday gifts that were claimed, from 1 to 7. */
   holiday: new Set<number>(),
-  /** The days of the holiday on which the role was online, by their midnights. Each of them reaches one more gift. */
+  /** The days of the holiday on which the role was online, by their midnights. Each of them unlocks one more gift. */
   holidayVisits: new Set<number>(),
 }))
 

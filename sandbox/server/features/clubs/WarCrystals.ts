@@ -29,7 +29,7 @@ export class WarCrystals {
     this.left--
     hero.addBuff(buffStates.carrier, this.carryingTime, this.war.world.clock.now, hero)
     if (this.left === 0) this.war.plants.delete(this.pile.id)
-    this.sendLeft()
+    this.sendCrystalsLeft()
   }
 
   /** The crystal lies in the middle again. */
@@ -41,7 +41,7 @@ export class WarCrystals {
     this.war.addPlant(this.pile)
     this.pile.isRipe = true
     this.war.showPlant(this.pile)
-    this.sendLeft()
+    this.sendCrystalsLeft()
   }
 
   /** Takes the crystal from a fighter who has brought it home. */
@@ -50,7 +50,7 @@ export class WarCrystals {
     hero.removeBuffs(buffStates.carrier)
   }
 
-  sendLeft() {
+  sendCrystalsLeft() {
     for (const { player } of this.war.participants) {
       player?.post(clubWarCrystalReply, { collectId: this.pile.id, left: this.left })
     }

@@ -62,7 +62,7 @@ export function dismiss(member: Member, club: Club) {
   club.postToPlayers(memberGoneReply, { userId: person.id })
   club.members.splice(club.members.indexOf(member), 1)
   const role = world.roles.get(person.id)
-  if (role) releaseRole(role, club)
+  if (role) clearClubOf(role, club)
   if (club.members.length === 0) return dissolve(club)
   if (wasLeader) appoint(findHeir(club), ClubJob.leader, club)
   sendClubToPlayers(club)
@@ -88,7 +88,7 @@ export function dissolve(club: Club) {
     const role = world.roles.get(member.person.id)
     club.members.splice(club.members.indexOf(member), 1)
     if (!role) continue
-    releaseRole(role, club)
+    clearClubOf(role, club)
     notifyOfLoss(role, LETTER_TITLE, `家族「${club.name}」因负债过多，已经解散`)
   }
   for (const { id } of applicants) {
@@ -97,7 +97,7 @@ export function dissolve(club: Club) {
   }
 }
 
-function releaseRole(role: Role, club: Club) {
+function clearClubOf(role: Role, club: Club) {
   setClub(role, undefined, ClubJob.member)
   showClubName(role)
   clubsOf(role.world).memberLeft.emit(role, club)

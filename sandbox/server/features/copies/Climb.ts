@@ -20,8 +20,8 @@ const EASIEST_FACTOR = 0.25
 const HARDEST_FACTOR = 3
 
 /**
- * Monsters are scaled to the player, so a mission would never become easier for him. Therefore the factor is limited by
- * the combat power that the mission recommends, compared with his own.
+ * Limits the monsters' strength to the combat power that the mission recommends. Without a limit they would grow with
+ * the player, and the mission would never become easier for him.
  */
 export function limitByCombatPower(
   { role }: Hero,
