@@ -177,6 +177,7 @@ const newcomerCopies = copies.NEWLY_COPYIDLIST.map((id, i) => {
 
 export const copyRows = [...soloCopies, ...personalBosses, ...generals, ...newcomerCopies]
 
+/** The question for leaving all copies without a text of their own. */
 describe('copy_exit_1002', '确定退出副本吗？')
 
 export default { copyTemplateList: copyRows } satisfies Tables
