@@ -93,7 +93,7 @@ export class GuideClickContainer extends QVNode {
     if (this.step === step) this.showNext()
   }
 
-  /** Marks nothing, and shows the next step after some time. */
+  /** Shows no finger and no frame until the next step begins. */
   private waitForNextStep(milliseconds: number) {
     const frames = Math.max(1, Math.ceil((milliseconds * 60) / 1000))
     this.frame.visible = false

@@ -32,8 +32,9 @@ export class HolidaySignView extends QVPanel {
   }
 
   private showGifts() {
-    const tableTimeLeft = this.rows[0]!.endDate - gameData.serverTime.getSystemTimeSec()
-    this.countDown('timeLabel', Math.min(tableTimeLeft, gameData.holidayInfo.getSignTimeLeft()))
+    // The sign-in ends with the date in the table or with the holiday, whichever comes first.
+    const secondsUntilEndDate = this.rows[0]!.endDate - gameData.serverTime.getSystemTimeSec()
+    this.countDown('timeLabel', Math.min(secondsUntilEndDate, gameData.holidayInfo.getSignTimeLeft()))
     for (const day of this.days) showDayItems(this, day, this.rows[day - 1]!.awardList)
     showFigure(this, 'characterView', WINGS_FIGURE, { anima: AnimaTypeTable.playerStand2, x: 112, y: 30 })
     this.follow(gameData.holidayInfo, EventNames.holiday_signInfoUpdate, this.updateBtnState)
