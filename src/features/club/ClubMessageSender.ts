@@ -38,7 +38,7 @@ const JOIN_TIPS: Readonly<Record<number, string>> = {
 export class ClubMessageSender {
   add() {
     const { clubInfo, clubItemList } = gameData
-    const { messageManager: transport } = facade
+    const { messageManager } = facade
     const handlers: readonly (readonly [code: number, handler: PacketHandler])[] = [
       [ProtocolCodes.CLUB_INFO, bytes => clubInfo.init(bytes)],
       [ProtocolCodes.CLUB_LIST, bytes => clubItemList.init(bytes)],
@@ -57,13 +57,13 @@ export class ClubMessageSender {
       [ProtocolCodes.CLUB_JOB_UPDATE, bytes => clubInfo.clubJobUpdate(bytes)],
       [ProtocolCodes.CLUB_MEMBER_KICK, bytes => clubInfo.ClubMemberkick(bytes)],
     ]
-    for (const [code, handler] of handlers) transport.addSocketHandler(code, handler)
-    transport.hear(messages.createClubReply, ({ isDone }) =>
+    for (const [code, handler] of handlers) messageManager.addSocketHandler(code, handler)
+    messageManager.hear(messages.createClubReply, ({ isDone }) =>
       showTip(isDone ? CLUB_CREATED : CLUB_NOT_CREATED),
     )
-    transport.hear(messages.donateReply, ({ kind }) => showTip(DONATION_TIPS[kind]))
-    transport.hear(messages.joinTipReply, ({ type, club }) => showTip(JOIN_TIPS[type], quoteName(club)))
-    transport.hear(messages.startBossReply, ({ result }) => {
+    messageManager.hear(messages.donateReply, ({ kind }) => showTip(DONATION_TIPS[kind]))
+    messageManager.hear(messages.joinTipReply, ({ type, club }) => showTip(JOIN_TIPS[type], quoteName(club)))
+    messageManager.hear(messages.startBossReply, ({ result }) => {
       if (result === StartBossResult.summoned) askToFightBosses()
       else if (result === StartBossResult.clubTooYoung) showTip(CLUB_TOO_YOUNG)
     })

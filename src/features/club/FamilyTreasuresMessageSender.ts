@@ -6,14 +6,14 @@ import * as messages from './treasureMessages'
 export class FamilyTreasuresMessageSender {
   add() {
     const { familyTreasuresInfo } = gameData
-    const { messageManager: transport } = facade
-    transport.addSocketHandler(messages.treasuresReply.code, bytes =>
+    const { messageManager } = facade
+    messageManager.addSocketHandler(messages.treasuresReply.code, bytes =>
       familyTreasuresInfo.updateBaseInfo(bytes),
     )
-    transport.addSocketHandler(messages.ownBoxesReply.code, bytes =>
+    messageManager.addSocketHandler(messages.ownBoxesReply.code, bytes =>
       familyTreasuresInfo.updateMyTreasures(bytes),
     )
-    transport.addSocketHandler(messages.memberBoxesReply.code, bytes =>
+    messageManager.addSocketHandler(messages.memberBoxesReply.code, bytes =>
       familyTreasuresInfo.updateHelpList(bytes),
     )
   }

@@ -36,12 +36,12 @@ export function addCopyReplyHandlers() {
 // ---- entering and leaving
 
 function addEntryHandlers() {
-  const { messageManager: transport, dispatcher } = facade
-  transport.addSocketHandler(ProtocolCodes.COPY_ENTER, copyEnterReturn)
-  transport.addSocketHandler(ProtocolCodes.COPY_EXIT, copyExitReturn)
-  transport.addSocketHandler(ProtocolCodes.COPY_EXIT_PANEL, copyExitPanelReturn)
-  transport.addSocketHandler(ProtocolCodes.COPY_FINISH, () => dispatcher.tell(EventNames.copy_finish))
-  transport.addSocketHandler(ProtocolCodes.COPY_SWEEP_COMPLATE, sweepComplateReturn)
+  const { messageManager, dispatcher } = facade
+  messageManager.addSocketHandler(ProtocolCodes.COPY_ENTER, copyEnterReturn)
+  messageManager.addSocketHandler(ProtocolCodes.COPY_EXIT, copyExitReturn)
+  messageManager.addSocketHandler(ProtocolCodes.COPY_EXIT_PANEL, copyExitPanelReturn)
+  messageManager.addSocketHandler(ProtocolCodes.COPY_FINISH, () => dispatcher.tell(EventNames.copy_finish))
+  messageManager.addSocketHandler(ProtocolCodes.COPY_SWEEP_COMPLATE, sweepComplateReturn)
 }
 
 /** The answer to a request to enter. It arrives before the copy's map. */
@@ -104,20 +104,20 @@ function sweepComplateReturn(bytes: ByteArray) {
 // ---- entries, won missions, awards and resets
 
 function addProgressHandlers() {
-  const { messageManager: transport } = facade
+  const { messageManager } = facade
   const { copyInfo, statInfo } = gameData
-  transport.addSocketHandler(ProtocolCodes.COPY_INFO_UPDATE, bytes => statInfo.initCopyList(bytes))
-  transport.hear(messages.copyEntriesReply, ({ copyId, entries, revertTime }) =>
+  messageManager.addSocketHandler(ProtocolCodes.COPY_INFO_UPDATE, bytes => statInfo.initCopyList(bytes))
+  messageManager.hear(messages.copyEntriesReply, ({ copyId, entries, revertTime }) =>
     statInfo.setCopyEnterCount(copyId, entries, revertTime),
   )
-  transport.hear(messages.bestMissionReply, ({ copyId, best, bestToday }) =>
+  messageManager.hear(messages.bestMissionReply, ({ copyId, best, bestToday }) =>
     statInfo.setCopyMission(copyId, best, bestToday),
   )
-  transport.hear(messages.copyAwardsReply, ({ copies }) => {
+  messageManager.hear(messages.copyAwardsReply, ({ copies }) => {
     for (const state of copies) copyInfo.setCopyAwardState(state)
   })
-  transport.hear(messages.copyResetsReply, ({ kinds }) => copyRestInfoReturn(kinds))
-  transport.hear(messages.resetCopyReply, ({ copies }) => {
+  messageManager.hear(messages.copyResetsReply, ({ kinds }) => copyRestInfoReturn(kinds))
+  messageManager.hear(messages.resetCopyReply, ({ copies }) => {
     for (const { copyId, left } of copies) setGodBossReset(copyId, left)
   })
 }
@@ -141,24 +141,26 @@ function setGodBossReset(copyId: number, left: number) {
 // ---- the current run
 
 function addRunHandlers() {
-  const { messageManager: transport } = facade
+  const { messageManager } = facade
   const { copyInfo } = gameData
-  transport.hear(messages.wavesReply, ({ copyId, wave, totalWaves, leftTime, exp, copper }) => {
+  messageManager.hear(messages.wavesReply, ({ copyId, wave, totalWaves, leftTime, exp, copper }) => {
     const run = copyInfo.currentCopyInfo
     if (run?.copyId !== copyId) return
     run.updateWave(wave, totalWaves)
     run.updateTime(leftTime, 0)
     Object.assign(run, { exp, copper })
   })
-  transport.hear(messages.monstersReply, ({ left, total }) =>
+  messageManager.hear(messages.monstersReply, ({ left, total }) =>
     copyInfo.currentCopyInfo?.updateMonster(left, total),
   )
-  transport.hear(messages.timeReply, ({ left, total }) => copyInfo.currentCopyInfo?.updateTime(left, total))
-  transport.hear(messages.starsReply, ({ stars }) => {
+  messageManager.hear(messages.timeReply, ({ left, total }) =>
+    copyInfo.currentCopyInfo?.updateTime(left, total),
+  )
+  messageManager.hear(messages.starsReply, ({ stars }) => {
     const run = copyInfo.currentCopyInfo
     if (run instanceof XiuxianCopyInfo) run.currentStar = stars
   })
-  transport.hear(messages.guardReply, ({ npcHp, members }) => {
+  messageManager.hear(messages.guardReply, ({ npcHp, members }) => {
     const run = copyInfo.getCopyInfo(gameData.allTemplates.copyTemplateList.SHOUHU_COPYID)
     if (!(run instanceof TeamCopyInfo)) return
     run.setNpcHp(npcHp)
@@ -169,16 +171,18 @@ function addRunHandlers() {
 // ---- bosses
 
 function addBossHandlers() {
-  const { messageManager: transport } = facade
+  const { messageManager } = facade
   const { bossItemList, copyInfo } = gameData
   const { worldBossInfo } = copyInfo
-  transport.addSocketHandler(ProtocolCodes.BOSS_UPDATE, bytes => bossItemList.init(bytes))
-  transport.addSocketHandler(ProtocolCodes.BOSS_HURT_UPFATE, bytes => worldBossInfo.setDamageRankInfo(bytes))
-  transport.addSocketHandler(ProtocolCodes.BOSS_SELFDAMAGE_UPDATE, bytes =>
+  messageManager.addSocketHandler(ProtocolCodes.BOSS_UPDATE, bytes => bossItemList.init(bytes))
+  messageManager.addSocketHandler(ProtocolCodes.BOSS_HURT_UPFATE, bytes =>
+    worldBossInfo.setDamageRankInfo(bytes),
+  )
+  messageManager.addSocketHandler(ProtocolCodes.BOSS_SELFDAMAGE_UPDATE, bytes =>
     worldBossInfo.setSelfDamageInfo(bytes),
   )
-  transport.addSocketHandler(ProtocolCodes.COPY_PERSONBOSS_INFO, bytes =>
+  messageManager.addSocketHandler(ProtocolCodes.COPY_PERSONBOSS_INFO, bytes =>
     bossItemList.setPersonBossInfo(bytes),
   )
-  transport.addSocketHandler(ProtocolCodes.XUANSHANG_INFO, bytes => bossItemList.setXuanshangInfo(bytes))
+  messageManager.addSocketHandler(ProtocolCodes.XUANSHANG_INFO, bytes => bossItemList.setXuanshangInfo(bytes))
 }

@@ -44,20 +44,22 @@ export function addTeamReplyHandlers() {
 }
 
 function addHandlers(kind: TeamKind) {
-  const { messageManager: transport, dispatcher } = facade
+  const { messageManager, dispatcher } = facade
   const { inviteResult, notice, answerResult, hasQuit, kick, members } = teamMessages[kind]
-  transport.hear(inviteResult, ({ result }) => showTip(INVITE_RESULT_TEXTS[result]))
-  transport.hear(notice, ({ userId, nick }) => askToJoin(kind, userId, nick))
-  transport.hear(answerResult, ({ result }) => {
+  messageManager.hear(inviteResult, ({ result }) => showTip(INVITE_RESULT_TEXTS[result]))
+  messageManager.hear(notice, ({ userId, nick }) => askToJoin(kind, userId, nick))
+  messageManager.hear(answerResult, ({ result }) => {
     if (result === JOINED) showTeamPanelAsMember(kind)
     else showTip(ANSWER_RESULT_TEXTS[result])
   })
-  transport.hear(hasQuit, ({ slot }) => {
+  messageManager.hear(hasQuit, ({ slot }) => {
     if (slot === LEADER_SLOT) dissolveTeam()
     else dispatcher.tell(EventNames.team_quit, slot - 1)
   })
-  transport.hear(kick, ({ slot }) => dispatcher.tell(EventNames.team_quit, slot - 1))
-  transport.hear(members, message => dispatcher.tell(EventNames.team_update, listBySlot(message.members)))
+  messageManager.hear(kick, ({ slot }) => dispatcher.tell(EventNames.team_quit, slot - 1))
+  messageManager.hear(members, message =>
+    dispatcher.tell(EventNames.team_update, listBySlot(message.members)),
+  )
 }
 
 /** Shows one invitation at a time, and ignores others meanwhile. */

@@ -199,19 +199,19 @@ function addBlessingHandlers() {
 
 /** The events in which players hunt imps, demons or a boss. */
 function addHuntHandlers() {
-  const { messageManager: transport } = facade
+  const { messageManager } = facade
   const { clubBossInfo, lieMoInfo, qmzfInfo, xunbaoInfo, zhuoyaoInfo } = gameData.warDatas
   hear(messages.impHuntReply, reply => zhuoyaoInfo.initInfo(reply))
   hear(messages.impHuntTimeReply, reply => zhuoyaoInfo.initMonsterTime(reply))
   // Nothing to do: `impHuntReply` has the state of all boxes.
-  transport.addSocketHandler(ProtocolCodes.ZHUOYAO_AWARD, () => {})
+  messageManager.addSocketHandler(ProtocolCodes.ZHUOYAO_AWARD, () => {})
   hear(messages.demonHuntOffersReply, reply => lieMoInfo.infoUpdate(reply))
   hear(messages.demonHuntExperienceReply, reply => lieMoInfo.expUpdate(reply))
-  transport.addSocketHandler(ProtocolCodes.COPY_XUNBAO_INFO, bytes => xunbaoInfo.setXunBaoInfo(bytes))
-  transport.addSocketHandler(ProtocolCodes.CLUB_BOSS_COPY_SHILIANINFO, bytes =>
+  messageManager.addSocketHandler(ProtocolCodes.COPY_XUNBAO_INFO, bytes => xunbaoInfo.setXunBaoInfo(bytes))
+  messageManager.addSocketHandler(ProtocolCodes.CLUB_BOSS_COPY_SHILIANINFO, bytes =>
     clubBossInfo.setShiLianCopyInfo(bytes),
   )
-  transport.addSocketHandler(ProtocolCodes.CLUB_BOSS_COPY_SELFINFO, bytes =>
+  messageManager.addSocketHandler(ProtocolCodes.CLUB_BOSS_COPY_SELFINFO, bytes =>
     clubBossInfo.setShiLianSelfInfo(bytes),
   )
   hear(messages.peoplesBossRankReply, reply => qmzfInfo.updateRankInfo(reply))

@@ -16,9 +16,11 @@ declare module '../../game/GameData' {
 export const model: Model = { state, addReplyHandlers }
 
 function addReplyHandlers() {
-  const { messageManager: transport } = facade
+  const { messageManager } = facade
   const { activityInfo } = gameData
-  transport.addSocketHandler(ProtocolCodes.ACTIVITY_INFO, bytes => activityInfo.initInfo(bytes))
-  transport.addSocketHandler(ProtocolCodes.ACTIVITY_AWARD, bytes => activityInfo.initAward(bytes))
-  transport.addSocketHandler(ProtocolCodes.ACTIVITY_TOTAL, bytes => activityInfo.initTotalActivity(bytes))
+  messageManager.addSocketHandler(ProtocolCodes.ACTIVITY_INFO, bytes => activityInfo.initInfo(bytes))
+  messageManager.addSocketHandler(ProtocolCodes.ACTIVITY_AWARD, bytes => activityInfo.initAward(bytes))
+  messageManager.addSocketHandler(ProtocolCodes.ACTIVITY_TOTAL, bytes =>
+    activityInfo.initTotalActivity(bytes),
+  )
 }

@@ -7,12 +7,12 @@ import { alchemyRequest, gardenRequest, HomeTip } from './homeMessages'
 /** Sends the garden's requests, and passes the replies to `HomeInfo`. */
 export class HomeMessageSender {
   add() {
-    const { messageManager: transport } = facade
-    transport.addSocketHandler(ProtocolCodes.HOME_FRIEND_DELETE, this.homeFriendDeletd, this)
-    transport.addSocketHandler(ProtocolCodes.HOME_TIP_FLAG, this.homeMessTipHandler, this)
-    transport.addSocketHandler(ProtocolCodes.HOME_INFO, this.homeInfoHander, this)
-    transport.addSocketHandler(ProtocolCodes.HOME_PERSON_INFO, this.homePersonInfoHander, this)
-    transport.addSocketHandler(ProtocolCodes.HOME_LIANDAN_REWARD, this.homeLianDanRewardHander, this)
+    const { messageManager } = facade
+    messageManager.addSocketHandler(ProtocolCodes.HOME_FRIEND_DELETE, this.homeFriendDeletd, this)
+    messageManager.addSocketHandler(ProtocolCodes.HOME_TIP_FLAG, this.homeMessTipHandler, this)
+    messageManager.addSocketHandler(ProtocolCodes.HOME_INFO, this.homeInfoHander, this)
+    messageManager.addSocketHandler(ProtocolCodes.HOME_PERSON_INFO, this.homePersonInfoHander, this)
+    messageManager.addSocketHandler(ProtocolCodes.HOME_LIANDAN_REWARD, this.homeLianDanRewardHander, this)
   }
 
   /** `operation` is one of `GardenAction`, where the argument is described. */

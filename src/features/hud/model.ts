@@ -19,12 +19,12 @@ declare module '../../game/GameData' {
 export const model: Model = { state, lasting, addReplyHandlers }
 
 function addReplyHandlers() {
-  const { messageManager: transport } = facade
+  const { messageManager } = facade
   const { activityIconList } = gameData
-  transport.addSocketHandler(ProtocolCodes.ACTIVITY_ICON_CONFIG, bytes =>
+  messageManager.addSocketHandler(ProtocolCodes.ACTIVITY_ICON_CONFIG, bytes =>
     activityIconList.initActivityIcon(bytes),
   )
-  transport.addSocketHandler(ProtocolCodes.TIMING_ICON_UPDATE, bytes =>
+  messageManager.addSocketHandler(ProtocolCodes.TIMING_ICON_UPDATE, bytes =>
     activityIconList.initTimingIcon(bytes),
   )
 }

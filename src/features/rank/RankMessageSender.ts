@@ -15,21 +15,29 @@ const CLUB_WAR_ROWS = 5
 /** Requests the rankings, and passes the replies to `RankInfo`. */
 export class RankMessageSender {
   add() {
-    const { messageManager: transport } = facade
-    transport.addSocketHandler(ProtocolCodes.WUSHEN_RANK, bytes => gameData.rankInfo.initWushenRank(bytes))
-    transport.addSocketHandler(ProtocolCodes.LUANDOU2_RANK, bytes =>
+    const { messageManager } = facade
+    messageManager.addSocketHandler(ProtocolCodes.WUSHEN_RANK, bytes =>
+      gameData.rankInfo.initWushenRank(bytes),
+    )
+    messageManager.addSocketHandler(ProtocolCodes.LUANDOU2_RANK, bytes =>
       gameData.rankInfo.initLuanDou2Rank(bytes),
     )
-    transport.addSocketHandler(ProtocolCodes.JIAZU_WAR_SIGNRANK, bytes =>
+    messageManager.addSocketHandler(ProtocolCodes.JIAZU_WAR_SIGNRANK, bytes =>
       gameData.rankInfo.initJiazuWarInfo(bytes),
     )
-    transport.addSocketHandler(ProtocolCodes.COMMONRANK_INFO, bytes => gameData.rankInfo.initRankInfo(bytes))
-    transport.addSocketHandler(ProtocolCodes.COPYRANK_BAZHU, bytes =>
+    messageManager.addSocketHandler(ProtocolCodes.COMMONRANK_INFO, bytes =>
+      gameData.rankInfo.initRankInfo(bytes),
+    )
+    messageManager.addSocketHandler(ProtocolCodes.COPYRANK_BAZHU, bytes =>
       gameData.rankInfo.initCopyYaotaRankInfo(bytes),
     )
-    transport.addSocketHandler(ProtocolCodes.DOUSHEN_RANK, bytes => gameData.rankInfo.initDoushenRank(bytes))
-    transport.addSocketHandler(ProtocolCodes.DOUSHEN_INFO, bytes => gameData.rankInfo.initDoushenInfo(bytes))
-    transport.addSocketHandler(ProtocolCodes.WAR_OF_KINGS_RANK_INFO, bytes =>
+    messageManager.addSocketHandler(ProtocolCodes.DOUSHEN_RANK, bytes =>
+      gameData.rankInfo.initDoushenRank(bytes),
+    )
+    messageManager.addSocketHandler(ProtocolCodes.DOUSHEN_INFO, bytes =>
+      gameData.rankInfo.initDoushenInfo(bytes),
+    )
+    messageManager.addSocketHandler(ProtocolCodes.WAR_OF_KINGS_RANK_INFO, bytes =>
       gameData.rankInfo.initWarOfKingsRank(bytes),
     )
   }

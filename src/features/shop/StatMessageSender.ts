@@ -15,11 +15,13 @@ export const purchasesReply = message(ProtocolCodes.SHOP_INFOS, { goods: list(i3
 /** Sends and receives the messages of the shop and of the online reward. */
 export class StatMessageSender {
   add() {
-    const { messageManager: transport, tipsManager } = facade
+    const { messageManager, tipsManager } = facade
     const { statInfo } = gameData
-    transport.addSocketHandler(ProtocolCodes.ONLINE_AWARD_INFO, bytes => statInfo.onlineAwardUpdate(bytes))
-    transport.hear(purchasesReply, ({ goods }) => setPurchases(goods))
-    transport.hear(buyReply, ({ isDone }) => {
+    messageManager.addSocketHandler(ProtocolCodes.ONLINE_AWARD_INFO, bytes =>
+      statInfo.onlineAwardUpdate(bytes),
+    )
+    messageManager.hear(purchasesReply, ({ goods }) => setPurchases(goods))
+    messageManager.hear(buyReply, ({ isDone }) => {
       if (isDone !== 0) tipsManager.quickTip.show(getText('statMessageSender.tip1'))
     })
   }

@@ -14,9 +14,9 @@ declare module '../../game/GameFacade' {
 export const model: Model = { senders, addReplyHandlers }
 
 function addReplyHandlers() {
-  const { messageManager: transport } = facade
-  transport.addSocketHandler(ProtocolCodes.VIP_INFO, bytes => gameData.statInfo.getVipAwardInfo(bytes))
-  transport.addSocketHandler(ProtocolCodes.VIP_LEVEL, bytes =>
+  const { messageManager } = facade
+  messageManager.addSocketHandler(ProtocolCodes.VIP_INFO, bytes => gameData.statInfo.getVipAwardInfo(bytes))
+  messageManager.addSocketHandler(ProtocolCodes.VIP_LEVEL, bytes =>
     gameData.selfPlayerInfo?.setVipLevel(bytes.readShort()),
   )
 }

@@ -54,22 +54,26 @@ const OATH_BREAK_RESULTS: Readonly<Record<number, string>> = { 1: '铜币不足�
 /** Sends and receives the messages about marriages and oaths (sworn brotherhood). */
 export class MarryOathMessageSender {
   add() {
-    const { messageManager: transport } = facade
-    transport.hear(marryResultReply, ({ result }) => showTip(MARRY_RESULTS[result]))
-    transport.hear(marryProposalReply, ({ userId, ringType, nick, isAA }) =>
+    const { messageManager } = facade
+    messageManager.hear(marryResultReply, ({ result }) => showTip(MARRY_RESULTS[result]))
+    messageManager.hear(marryProposalReply, ({ userId, ringType, nick, isAA }) =>
       openAnswerPanel(PanelTabType.sheJiao_marryAccept, [userId, ringType, nick, isAA]),
     )
-    transport.hear(divorceReply, ({ result }) => showTip(MARRY_BREAK_RESULTS[result]))
-    transport.addSocketHandler(ProtocolCodes.MARRY_INFOUPDATE, bytes =>
+    messageManager.hear(divorceReply, ({ result }) => showTip(MARRY_BREAK_RESULTS[result]))
+    messageManager.addSocketHandler(ProtocolCodes.MARRY_INFOUPDATE, bytes =>
       gameData.marryOathInfo.marryInfoUpate(bytes),
     )
 
-    transport.hear(oathResultReply, ({ result }) => showTip(OATH_RESULTS[result]))
-    transport.hear(oathProposalReply, request => openAnswerPanel(PanelTabType.sheJiao_oathAccept, request))
-    transport.addSocketHandler(ProtocolCodes.OATH_TIPS, () => showTip('结义成功'))
-    transport.hear(breakOathReply, ({ result }) => showTip(OATH_BREAK_RESULTS[result]))
-    transport.addSocketHandler(ProtocolCodes.OATH_INFO, bytes => gameData.marryOathInfo.oathInfoUpdate(bytes))
-    transport.addSocketHandler(ProtocolCodes.OATH_BROTHER_INFO, bytes =>
+    messageManager.hear(oathResultReply, ({ result }) => showTip(OATH_RESULTS[result]))
+    messageManager.hear(oathProposalReply, request =>
+      openAnswerPanel(PanelTabType.sheJiao_oathAccept, request),
+    )
+    messageManager.addSocketHandler(ProtocolCodes.OATH_TIPS, () => showTip('结义成功'))
+    messageManager.hear(breakOathReply, ({ result }) => showTip(OATH_BREAK_RESULTS[result]))
+    messageManager.addSocketHandler(ProtocolCodes.OATH_INFO, bytes =>
+      gameData.marryOathInfo.oathInfoUpdate(bytes),
+    )
+    messageManager.addSocketHandler(ProtocolCodes.OATH_BROTHER_INFO, bytes =>
       gameData.marryOathInfo.brotherInfoUpdate(bytes),
     )
   }

@@ -23,26 +23,26 @@ const RESULT_TIPS: Readonly<Record<number, string>> = {
 
 /** Handles the server's replies about friends, friend requests and recommended players. */
 export function addFriendReplies() {
-  const { messageManager: transport } = facade
+  const { messageManager } = facade
   const { friendList, chatInfo } = gameData
-  transport.hear(friendsReply, ({ friends }) => updateFriends(friends))
-  transport.hear(friendStateReply, ({ userId, online }) => friendList.setOnline(userId, online))
-  transport.hear(addFriendReply, ({ result }) => {
+  messageManager.hear(friendsReply, ({ friends }) => updateFriends(friends))
+  messageManager.hear(friendStateReply, ({ userId, online }) => friendList.setOnline(userId, online))
+  messageManager.hear(addFriendReply, ({ result }) => {
     const tip = RESULT_TIPS[result]
     if (tip) facade.tipsManager.quickTip.show(getText(tip))
   })
-  transport.hear(friendRequestReply, ({ userId, nick, vipLevel, combat, serverId, career }) =>
+  messageManager.hear(friendRequestReply, ({ userId, nick, vipLevel, combat, serverId, career }) =>
     friendList.addResponseInfo([userId, nick, vipLevel, combat, serverId, career, false]),
   )
-  transport.hear(recommendCountReply, ({ count }) => friendList.setTuiJianCount(count))
-  transport.hear(recommendedReply, ({ players }) =>
+  messageManager.hear(recommendCountReply, ({ count }) => friendList.setTuiJianCount(count))
+  messageManager.hear(recommendedReply, ({ players }) =>
     friendList.setTuiJianList(
       players.map(({ userId, nick, level, vipLevel, combat, serverId, career }) => {
         return [userId, nick, level, vipLevel, combat, serverId, career]
       }),
     ),
   )
-  transport.hear(offLineMessagesReply, ({ messages }) => {
+  messageManager.hear(offLineMessagesReply, ({ messages }) => {
     chatInfo.setOffLineMessage(messages.map(({ userId, time, text }) => [userId, time, text]))
     if (messages.length > 0) facade.accountMessageSender.confirmWhispers()
   })

@@ -4,20 +4,20 @@ import { claimMailsReply, mailsReply, removeMailsReply } from './mailMessages'
 
 /** Handles the server's replies about mails. */
 export function addMailReplies() {
-  const { messageManager: transport } = facade
+  const { messageManager } = facade
   const { mailItemList } = gameData
-  transport.hear(mailsReply, ({ mails }) => {
+  messageManager.hear(mailsReply, ({ mails }) => {
     for (const { id, mail } of mails) {
       if (mail) mailItemList.addMail(new MailInfo(id, mail))
       else mailItemList.removeMail(id)
     }
     if (mails.length > 0) mailItemList.sortAndDispatch()
   })
-  transport.hear(removeMailsReply, ({ mails }) => {
+  messageManager.hear(removeMailsReply, ({ mails }) => {
     for (const { id, isKept } of mails) if (!isKept) mailItemList.removeMail(id)
     if (mails.length > 0) mailItemList.sortAndDispatch()
   })
-  transport.hear(claimMailsReply, ({ mails }) => {
+  messageManager.hear(claimMailsReply, ({ mails }) => {
     for (const { id, fetchState } of mails) {
       const mail = mailItemList.getMail(id)
       const isClaimed = fetchState !== 0

@@ -5,11 +5,11 @@ import { drawBoxRequest, drawRequest } from './welfareMessages'
 /** Sends and receives the messages of the lucky treasure, a lottery. */
 export class LuckyTreasureMessageSender {
   add() {
-    const { messageManager: transport } = facade
-    transport.addSocketHandler(ProtocolCodes.LUKCY_TREASURE_INFO, bytes =>
+    const { messageManager } = facade
+    messageManager.addSocketHandler(ProtocolCodes.LUKCY_TREASURE_INFO, bytes =>
       gameData.welfareInfo.setLuckyTreasureInfo(bytes),
     )
-    transport.addSocketHandler(ProtocolCodes.LUKCY_TREASURE_PICK, bytes =>
+    messageManager.addSocketHandler(ProtocolCodes.LUKCY_TREASURE_PICK, bytes =>
       gameData.welfareInfo.setLuckyTreasurePickInfo(bytes),
     )
   }

@@ -5,22 +5,24 @@ import * as messages from './welfareMessages'
 /** Sends and receives the messages of the welfare window and of the holiday. */
 export class WelfareMessageSender {
   add() {
-    const { messageManager: transport } = facade
-    transport.hear(messages.purchaseCountsReply, ({ products }) =>
+    const { messageManager } = facade
+    messageManager.hear(messages.purchaseCountsReply, ({ products }) =>
       gameData.welfareInfo.zhuanShuGiftInfoUpdate(products),
     )
-    transport.hear(messages.recoverReply, ({ activity, money }) =>
+    messageManager.hear(messages.recoverReply, ({ activity, money }) =>
       gameData.welfareInfo.resRecoverInfoUpdate(activity, money),
     )
-    transport.hear(messages.packGiftReply, ({ state }) => gameData.statInfo.setKuozhanGiftInfo(state))
-    transport.addSocketHandler(ProtocolCodes.MONTH_CARD_INFO, bytes =>
+    messageManager.hear(messages.packGiftReply, ({ state }) => gameData.statInfo.setKuozhanGiftInfo(state))
+    messageManager.addSocketHandler(ProtocolCodes.MONTH_CARD_INFO, bytes =>
       gameData.welfareInfo.monthCardInfoUpdate(bytes),
     )
-    transport.addSocketHandler(ProtocolCodes.WEEK_SIGN_GET_AWARD, bytes =>
+    messageManager.addSocketHandler(ProtocolCodes.WEEK_SIGN_GET_AWARD, bytes =>
       gameData.welfareInfo.weekSignInfoUpdate(bytes),
     )
-    transport.hear(messages.giftCodeReply, ({ result }) => gameData.welfareInfo.showActiveCodeTips(result))
-    transport.addSocketHandler(ProtocolCodes.HOLIDAY_SIGN_INFO, bytes =>
+    messageManager.hear(messages.giftCodeReply, ({ result }) =>
+      gameData.welfareInfo.showActiveCodeTips(result),
+    )
+    messageManager.addSocketHandler(ProtocolCodes.HOLIDAY_SIGN_INFO, bytes =>
       gameData.holidayInfo.signRecordUpdate(bytes),
     )
   }

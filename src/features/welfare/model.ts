@@ -33,16 +33,20 @@ declare module '../../game/GameFacade' {
 export const model: Model = { state, senders, addReplyHandlers }
 
 function addReplyHandlers() {
-  const { messageManager: transport } = facade
+  const { messageManager } = facade
   const { dailyFirstRechargeInfo, feiXianInfo, openInfo, statInfo } = gameData
-  transport.addSocketHandler(ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, bytes =>
+  messageManager.addSocketHandler(ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, bytes =>
     dailyFirstRechargeInfo.infoUpdate(bytes),
   )
-  transport.addSocketHandler(ProtocolCodes.RETURNGIFT_INFO, bytes => statInfo.getReturnGiftInfo(bytes))
-  transport.addSocketHandler(ProtocolCodes.FEIXIAN_INFO_UPDATE, bytes => feiXianInfo.setData(bytes))
-  transport.addSocketHandler(ProtocolCodes.LOGINGIFT_INFO_UPDATE, bytes => openInfo.setLoginGiftInfo(bytes))
-  transport.addSocketHandler(ProtocolCodes.OPEN_SELFINFO_UPDATE, bytes => openInfo.setOpenSelfInfo(bytes))
-  transport.addSocketHandler(ProtocolCodes.WAI_XING_CHONG_JIE_INFO, bytes =>
+  messageManager.addSocketHandler(ProtocolCodes.RETURNGIFT_INFO, bytes => statInfo.getReturnGiftInfo(bytes))
+  messageManager.addSocketHandler(ProtocolCodes.FEIXIAN_INFO_UPDATE, bytes => feiXianInfo.setData(bytes))
+  messageManager.addSocketHandler(ProtocolCodes.LOGINGIFT_INFO_UPDATE, bytes =>
+    openInfo.setLoginGiftInfo(bytes),
+  )
+  messageManager.addSocketHandler(ProtocolCodes.OPEN_SELFINFO_UPDATE, bytes =>
+    openInfo.setOpenSelfInfo(bytes),
+  )
+  messageManager.addSocketHandler(ProtocolCodes.WAI_XING_CHONG_JIE_INFO, bytes =>
     openInfo.updateWaiXingChongJieInfo(bytes),
   )
 }
