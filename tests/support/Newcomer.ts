@@ -14,19 +14,19 @@ import type { Game } from './Game'
 import { MenuDriver } from './MenuDriver'
 import { Traveller } from './Traveller'
 
-/** The buttons of gifts, tasks, awards, results and congratulations. */
-const BUTTONS = ['openBtn', 'okBtn', 'taskBtn', 'getBtn', 'outBtn', 'OKBtn', 'OKBtn_Copy0']
+/** The buttons in the windows with gifts, tasks, awards, results and congratulations. */
+const WINDOW_BUTTONS = ['openBtn', 'okBtn', 'taskBtn', 'getBtn', 'outBtn', 'OKBtn', 'OKBtn_Copy0']
 /** The button in the follow panel of a tutorial copy that sends the player to a plant. */
 const PLANT_BUTTON = 'ImageView_974199__3'
-/** Stands in front of the titles of main tasks. */
+/** The title of a task begins with its kind: this is a main task. */
 const MAIN_TASK = '[主]'
 /** Frames between two decisions. */
 const DECISION_INTERVAL = 10
-/** Frames after which a player taps again if nothing happens. */
-const PATIENCE = 120
-/** Seconds without any progress after which a play fails, while there is a task and while there is none. */
-const MAX_STANDSTILL = 60
-const MAX_IDLENESS = 180
+/** Frames after which the player taps again if nothing happens. */
+const RETRY_FRAMES = 120
+/** The play fails after so many seconds without any progress, while there is a task and while there is none. */
+const MAX_SECONDS_ON_TASK = 60
+const MAX_SECONDS_WITHOUT_TASK = 180
 
 interface NewcomerOptions {
   /** Waits until each conversation ends by itself, instead of tapping on. */
@@ -42,18 +42,20 @@ interface NewcomerOptions {
  */
 export class Newcomer {
   private readonly traveller: Traveller
-  /** The mark in front of the title of the task that he tapped last, such as '[主]'. */
+  /** The kind of the task that the player tapped last, such as '[主]'. */
   private followedKind = ''
   private idleFrames = 0
+  /** What the player has reached, as a text, and the time at which it last changed. */
   private progress = ''
   private progressAt = 0
   private deaths = 0
-  private isKnownDead = false
+  /** Whether the player was dead at the last decision. */
+  private wasDead = false
 
   constructor(
     private readonly game: Game,
     private readonly player: ActivePlayer,
-    private readonly temper: NewcomerOptions = {},
+    private readonly options: NewcomerOptions = {},
   ) {
     this.traveller = new Traveller(game)
   }
@@ -67,7 +69,7 @@ export class Newcomer {
       if (!this.player.hero.zone || !this.traveller.isOnMap) continue
       this.countDeaths()
       this.checkProgress()
-      if (!this.isKnownDead) this.act()
+      if (!this.player.hero.isDead) this.act()
     }
   }
 
@@ -76,73 +78,74 @@ export class Newcomer {
   }
 
   private describe() {
-    return `at level ${this.level} he reads ${this.game.texts().join(' / ')}`
+    return `at level ${this.level} the player reads ${this.game.texts().join(' / ')}`
   }
 
   private countDeaths() {
     const { isDead } = this.player.hero
-    if (isDead && !this.isKnownDead) this.deaths++
-    this.isKnownDead = isDead
-    expect(this.deaths, `his deaths; ${this.describe()}`).toBeLessThanOrEqual(this.temper.maxDeaths ?? 0)
+    if (isDead && !this.wasDead) this.deaths++
+    this.wasDead = isDead
+    expect(this.deaths, `deaths; ${this.describe()}`).toBeLessThanOrEqual(this.options.maxDeaths ?? 0)
   }
 
-  /**
-   * Compares his tasks and their counts, and in a copy the wave and the hit points of the monsters, with what they
-   * were.
-   */
+  /** Fails if the player has reached nothing new for too long. */
   private checkProgress() {
-    const { openTasks, lastFinished } = tasksOf(this.player.role)
-    const counts = [...openTasks.values()].map(({ row, missing }) => [row.id, ...missing])
-    const { currentId, currentCopyInfo } = gameData.copyInfo
-    const progress = JSON.stringify([
-      counts,
-      [...lastFinished.values()].map(({ row }) => row.id),
-      currentId,
-      currentCopyInfo?.currentWave,
-      currentId > 0 && [...this.player.hero.zone!.monsters.values()].map(({ hp }) => hp),
-    ])
     const { now } = this.game.clock
+    const progress = this.readProgress()
     if (progress !== this.progress) this.progressAt = now
     this.progress = progress
-    const hasTask = currentId > 0 || this.findTask() !== undefined
+    const hasTask = gameData.copyInfo.currentId > 0 || this.findTask() !== undefined
     const seconds = (now - this.progressAt) / 1000
-    if (seconds > (hasTask ? MAX_STANDSTILL : MAX_IDLENESS))
-      throw new Error(`No progress: ${this.describe()}`)
+    if (seconds > (hasTask ? MAX_SECONDS_ON_TASK : MAX_SECONDS_WITHOUT_TASK))
+      throw new Error(`No progress for ${seconds} seconds: ${this.describe()}`)
+  }
+
+  /** Reads the player's tasks and their counts, and in a copy the wave and the hit points of the monsters. */
+  private readProgress() {
+    const { openTasks, lastFinished } = tasksOf(this.player.role)
+    const { currentId, currentCopyInfo } = gameData.copyInfo
+    const monsters = currentId > 0 ? [...this.player.hero.zone!.monsters.values()] : []
+    return JSON.stringify({
+      open: [...openTasks.values()].map(({ row, missing }) => [row.id, ...missing]),
+      finished: [...lastFinished.values()].map(({ row }) => row.id),
+      copy: [currentId, currentCopyInfo?.currentWave],
+      monsters: monsters.map(({ hp }) => hp),
+    })
   }
 
   private act() {
     const { self } = this.traveller
-    const isAtWork = self.isWalking || self.stateInfo.getAttacking() || self.getCollectId() >= 0
-    const isBusy = isAtWork || self.stateInfo.getAFK()
-    this.idleFrames = isBusy ? 0 : this.idleFrames + DECISION_INTERVAL
-    if (this.answerWindow() || (!isAtWork && this.gatherPlant())) {
-      this.idleFrames = 0
-      return
-    }
-    const isInCopy = gameData.copyInfo.currentId > 0
-    if (!isInCopy) this.followTask()
-    else if (this.idleFrames >= PATIENCE) this.startAutomaticFighting()
+    const isActing = self.isWalking || self.stateInfo.getAttacking() || self.getCollectId() >= 0
+    const isIdle = !isActing && !self.stateInfo.getAFK()
+    this.idleFrames = isIdle ? this.idleFrames + DECISION_INTERVAL : 0
+    const hasTapped = this.answerWindow() || (!isActing && this.gatherPlant())
+    if (hasTapped) this.idleFrames = 0
+    else if (gameData.copyInfo.currentId <= 0) this.followTask()
+    else if (this.idleFrames >= RETRY_FRAMES) this.startAutomaticFighting()
   }
 
-  /** Answers the window, conversation or lesson that lies over the world. Returns false if there is none. */
+  /** Answers the window, conversation or tutorial that lies over the world. Returns false if there is none. */
   private answerWindow() {
     const { scene } = this.game
-    const x = gameData.winWidth / 2
-    const y = gameData.winHeight / 2
-    if (findNode(scene, node => node instanceof GuideRiderView)) {
-      new Finger().down(x, y - 100).up(x, y + 100)
-      return true
-    }
-    if (findNode(scene, node => node instanceof GuideClickContainer)) {
-      new Finger().tap(x, y)
-      return true
-    }
+    if (this.followTutorial()) return true
     const isTalk = this.game.find('jumpBtn') !== null
-    if (isTalk && this.temper.readsConversations) return true
-    const names = isTalk ? ['bg'] : BUTTONS
+    if (isTalk && this.options.readsConversations) return true
+    const names = isTalk ? ['bg'] : WINDOW_BUTTONS
     const button = findNode(scene, node => names.includes(node.name)) ?? this.findDialogOption()
     if (button) new Finger().press(button)
     return button !== null
+  }
+
+  /** Swipes or taps as the tutorial asks. Returns false if it asks for nothing. */
+  private followTutorial() {
+    const { scene } = this.game
+    const x = gameData.winWidth / 2
+    const y = gameData.winHeight / 2
+    const asksForSwipe = findNode(scene, node => node instanceof GuideRiderView) !== null
+    const asksForTap = findNode(scene, node => node instanceof GuideClickContainer) !== null
+    if (asksForSwipe) new Finger().down(x, y - 100).up(x, y + 100)
+    else if (asksForTap) new Finger().tap(x, y)
+    return asksForSwipe || asksForTap
   }
 
   /** The first option in the dialog with an NPC. */
@@ -163,23 +166,25 @@ export class Newcomer {
    */
   private followTask() {
     const task = this.findTask()
-    const kind = task && readText(task, 'titleLabel').slice(0, 3)
-    const isFollowed = kind === this.followedKind && (kind !== MAIN_TASK || isSelected(task!))
-    if (!task || (isFollowed && this.idleFrames < PATIENCE)) return
+    if (!task) return
+    const kind = readText(task, 'titleLabel').slice(0, MAIN_TASK.length)
+    const isFollowed = kind === this.followedKind && (kind !== MAIN_TASK || isSelected(task))
+    if (isFollowed && this.idleFrames < RETRY_FRAMES) return
     this.idleFrames = 0
     new Finger().press(task)
     // The tap may have hit a window that opened just now.
-    if (isSelected(task)) this.followedKind = kind!
+    if (isSelected(task)) this.followedKind = kind
   }
 
+  /** The first task in the tracker that the player's level allows. */
   private findTask() {
     const rows: SceneTaskItem[] = []
     findNode(this.game.scene, node => {
       if (node instanceof SceneTaskItem) rows.push(node)
       return false
     })
-    const isOpen = (row: SceneTaskItem) => !readText(row, 'styleLabel').endsWith('级)')
-    return rows.sort((one, other) => other.y - one.y).find(isOpen)
+    const needsHigherLevel = (row: SceneTaskItem) => readText(row, 'styleLabel').endsWith('级)')
+    return rows.sort((one, other) => other.y - one.y).find(row => !needsHigherLevel(row))
   }
 
   private startAutomaticFighting() {

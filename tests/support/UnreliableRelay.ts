@@ -1,31 +1,31 @@
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net'
 
-/** A relay between client and server that can cut the connection in the middle of a message. */
+/** Forwards the bytes between client and server, and can cut the connection in the middle of a message. */
 export class UnreliableRelay {
   private readonly sockets = new Set<Socket>()
   private bytesLeft = Number.POSITIVE_INFINITY
 
-  private constructor(private readonly relay: ReturnType<typeof createServer>) {}
+  private constructor(private readonly listener: ReturnType<typeof createServer>) {}
 
   static async to(serverPort: number) {
-    const relay = createServer(client => line.join(client, connect(serverPort, '127.0.0.1')))
-    const line = new UnreliableRelay(relay)
-    await new Promise<void>(resolve => relay.listen(0, '127.0.0.1', resolve))
-    return line
+    const listener = createServer(client => relay.join(client, connect(serverPort, '127.0.0.1')))
+    const relay = new UnreliableRelay(listener)
+    await new Promise<void>(resolve => listener.listen(0, '127.0.0.1', resolve))
+    return relay
   }
 
   get port() {
-    return (this.relay.address() as AddressInfo).port
+    return (this.listener.address() as AddressInfo).port
   }
 
-  /** Cuts the connection as soon as the client has received so many more bytes. */
+  /** Cuts the connection as soon as the client has received this many more bytes. */
   breakAfter(bytes: number) {
     this.bytesLeft = bytes
   }
 
   close() {
     for (const end of this.sockets) end.destroy()
-    return new Promise(resolve => this.relay.close(resolve))
+    return new Promise(resolve => this.listener.close(resolve))
   }
 
   private join(client: Socket, server: Socket) {

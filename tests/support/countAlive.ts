@@ -53,18 +53,17 @@ export function listLeaks(before: ReturnType<typeof countAlive>) {
   return [...leaks, ...removeOnce(now.listeners, before.listeners)]
 }
 
+/** Describes all listeners of a dispatcher. Those that are marked as removed do not count. */
 function nameListeners(dispatcher: EventDispatcher) {
   // A dispatcher without listeners is dropped from the set, so that it can be garbage collected.
   if (dispatcher.getListenerCount() === 0) dispatchers.delete(dispatcher)
-  const lists: ReadonlyMap<number, CallbackEntry[]> = Reflect.get(dispatcher, 'listeners') ?? new Map()
-  return [...lists].flatMap(([code, entries]) =>
-    entries
-      .filter(({ flag }) => flag === 1)
-      .map(
-        ({ target }) =>
-          `a listener of ${nameOf(target)} for ${eventNames.get(code) ?? code} of ${nameOf(dispatcher)}`,
-      ),
-  )
+  const entriesByEvent: ReadonlyMap<number, CallbackEntry[]> =
+    Reflect.get(dispatcher, 'listeners') ?? new Map()
+  return [...entriesByEvent].flatMap(([code, entries]) => {
+    const event = `${eventNames.get(code) ?? code} of ${nameClass(dispatcher)}`
+    const current = entries.filter(({ flag }) => flag === 1)
+    return current.map(({ target }) => `a listener of ${nameClass(target)} for ${event}`)
+  })
 }
 
-const nameOf = (thing: unknown) => Object(thing).constructor.name
+const nameClass = (object: unknown) => Object(object).constructor.name

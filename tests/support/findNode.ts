@@ -1,5 +1,6 @@
 import type { Node } from '../../src/engine/Node'
 import { QVListView } from '../../src/ui/widgets/QVListView'
+import type { QVScrollView } from '../../src/ui/widgets/QVScrollView'
 import { QVTileContainer } from '../../src/ui/widgets/QVTileContainer'
 
 /** Finds the top-most visible node that fits. */
@@ -25,12 +26,17 @@ export function findTextNode(scene: Node, text: string) {
  * caller tries again.
  */
 export function findCell(list: Node | null, index: number): Node | null {
-  const isTiled = list instanceof QVTileContainer
-  if (!isTiled && !(list instanceof QVListView)) return list?.children[index] ?? null
-  const cell = isTiled ? list.getItemByIndex(index) : list.getItem(index)
-  const count = isTiled ? list.getCount() : list.getItems().length
+  if (list instanceof QVTileContainer)
+    return findOrScroll(list, list.getItemByIndex(index), index, list.getCount())
+  if (list instanceof QVListView)
+    return findOrScroll(list, list.getItem(index), index, list.getItems().length)
+  return list?.children[index] ?? null
+}
+
+/** Returns the cell if it is in view, or else scrolls the list to its place and returns null. */
+function findOrScroll(list: QVScrollView, cell: Node | null | undefined, index: number, count: number) {
   const middle = cell?.toScene({ x: cell.width / 2, y: cell.height / 2 })
-  if (middle && cell!.getRoot() === list.getRoot() && list.printInMouseRect(middle)) return cell
+  if (middle && cell!.getRoot() === list.getRoot() && list.printInMouseRect(middle)) return cell!
   if (index < count) list.jumpToPercent((100 * index) / Math.max(1, count - 1))
   return null
 }

@@ -7,11 +7,11 @@ export function holdRequests({ world }: Game) {
   const packets: Parameters<typeof receive>[] = []
   world.receive = (...packet) => void packets.push(packet)
   return {
-    /** Whether a message with this code is held back. */
+    /** Whether a request with this code is held back. */
     has(code: number) {
-      let isThere = false
-      for (const [, frame] of packets) readPackets(frame, each => (isThere ||= each === code))
-      return isThere
+      const codes = new Set<number>()
+      for (const [, frame] of packets) readPackets(frame, each => codes.add(each))
+      return codes.has(code)
     },
     release() {
       world.receive = receive
