@@ -2,7 +2,7 @@ import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
 
 /** Tests that start a browser. They run after the others and only three at a time, since each needs several cores. */
-const inBrowser = ['tests/engine/scene.test.ts', 'tests/play/{bootPage,map,troubles,*InBrowser}.test.ts']
+const inBrowser = ['tests/engine/scene.test.ts', 'tests/play/*InBrowser.test.ts']
 
 /** Plays that run a second time on a slow phone connection. `calendar.play.ts` depends on exact seconds. */
 const onSlowConnection = {

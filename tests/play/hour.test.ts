@@ -6,17 +6,18 @@ import { Game } from '../support/Game'
 import { Traveller } from '../support/Traveller'
 import { usedHeap } from '../support/usedHeap'
 
-/** Minutes of a round, which leads through the city, the valley and the cave. */
-const ROUND = 3
+/** In milliseconds. */
+const MINUTE = 60_000
+/** A round leads through the city, the valley and the cave, with a minute in each. */
+const ROUND_TIME = 3 * MINUTE
 const ROUNDS = 20
-const MINUTE = 60000
 /**
  * How much a count may grow. It is less than one per round, since the items on the ground have other pictures each
  * time.
  */
-const GROWTH = 12
+const MAX_GROWTH = 12
 /** Megabytes by which the heap may grow, because the bag fills up and code is still being compiled. */
-const HEAP_GROWTH = 2
+const MAX_HEAP_GROWTH = 2
 
 function countAll() {
   const alive = countAlive()
@@ -45,11 +46,7 @@ test('an hour in the world, on another map each minute, leaks nothing', async ()
    * Changes the map. Returns what is alive when the last map is gone and the figures of the new one are not there yet.
    */
   const changeMap = async (map: keyof typeof maps) => {
-    if (traveller.self.stateInfo.getIsDead()) {
-      await game.until('the way back', () => game.texts().includes('安全复活'))
-      await game.press('btn1')
-      await game.until('the revival', () => !traveller.self.stateInfo.getIsDead())
-    }
+    if (traveller.self.stateInfo.getIsDead()) await traveller.revive()
     const { id, name } = maps[map]
     if (map === 'cave') facade.copyMessageSender.sendEnterCopy(CAVE_COPY)
     else sceneMessageSender.sendFlyToMap(id)
@@ -63,26 +60,28 @@ test('an hour in the world, on another map each minute, leaks nothing', async ()
     while (game.clock.now < end) await game.step()
   }
 
-  const begin = game.clock.now
+  const firstStart = game.clock.now
   const counts: Counts[] = []
   const heaps: number[] = []
   for (let round = 0; round < ROUNDS; round++) {
-    const start = begin + round * ROUND * MINUTE
+    const start = firstStart + round * ROUND_TIME
     if (round > 0) await changeMap('city')
     await playUntil(start + MINUTE)
     await changeMap('valley')
     attackTester.startAFK()
     await playUntil(start + 2 * MINUTE)
     counts.push(await changeMap('cave'))
-    await playUntil(start + 3 * MINUTE)
+    await playUntil(start + ROUND_TIME)
     heaps.push(usedHeap())
   }
 
-  const early = counts.slice(2, 5)
-  const late = counts.slice(-3)
-  for (const kind of Object.keys(early[0]!) as (keyof Counts)[]) {
-    const most = Math.max(...early.map(count => count[kind]))
-    expect(Math.min(...late.map(count => count[kind])), kind).toBeLessThan(most + GROWTH)
+  for (const kind of Object.keys(counts[0]!) as (keyof Counts)[]) {
+    const growth = measureGrowth(counts.map(count => count[kind]))
+    expect(growth, `the growth of the number of ${kind} in an hour`).toBeLessThan(MAX_GROWTH)
   }
-  expect(Math.min(...heaps.slice(-3))).toBeLessThan(Math.max(...heaps.slice(2, 5)) + HEAP_GROWTH)
+  expect(measureGrowth(heaps), 'the growth of the heap in megabytes').toBeLessThan(MAX_HEAP_GROWTH)
 })
+
+/** Compares the last rounds with early ones. The first two do not count, since they load what stays in memory. */
+const measureGrowth = (valueByRound: readonly number[]) =>
+  Math.min(...valueByRound.slice(-3)) - Math.max(...valueByRound.slice(2, 5))

@@ -78,6 +78,13 @@ export class Traveller {
     })
   }
 
+  /** Waits until a dead player may revive in a safe place, and lets him do so. */
+  async revive() {
+    await this.game.until('the button to revive', () => this.game.texts().includes('安全复活'))
+    await this.game.press('btn1')
+    await this.game.until('the revival', () => !this.self.stateInfo.getIsDead())
+  }
+
   async mount() {
     const from = { x: gameData.winWidth / 2, y: 200 }
     engine.touches.began(0, from)

@@ -6,15 +6,15 @@ import { PictureNode } from '../../src/engine/PictureNode'
 import { LINE_HEIGHT } from '../../src/engine/TextDrawing'
 import type { PictureColours, Rgba } from './PictureColours'
 
-/** A line of text as it is seen, in points of the window. */
+/** A line of text as the player sees it. Sizes and places are in points of the window. */
 export interface TextLine {
   text: string
   /** The font size. */
   size: number
   box: Rect
   colour: Rgba
-  /** How many pictures are drawn before the text. */
-  order: number
+  /** How many pictures are drawn before the text, and therefore below it. */
+  pictureCount: number
 }
 
 /** A picture that may lie behind or in front of a text. */
@@ -35,8 +35,11 @@ const DISTURBING_OPACITY = 0.15
 const STRIKE_HEIGHT = 4
 /** The fillings of progress bars. They are left out, because only a part of them is drawn. */
 const BAR_FILLING = /ui_(bar8|bar20|(exp|gold|jade|reading)Bar)\.png$/
-/** Where the surroundings of a line are examined, in parts of its width. */
+/** Where the surroundings of a line are examined, in shares of its width. */
 const SAMPLES = [0.1, 0.3, 0.5, 0.7, 0.9]
+
+const listSamplePoints = (box: Rect) =>
+  SAMPLES.map(share => ({ x: box.x + share * box.width, y: middleOf(box).y }))
 
 /** All texts in some views, and the pictures behind and in front of them. */
 export class VisibleTexts {
@@ -53,21 +56,20 @@ export class VisibleTexts {
 
   /** All lines but those that are hidden behind a board. */
   get lines() {
-    return this.allLines.filter(({ box, order }) => {
+    return this.allLines.filter(({ box, pictureCount }) => {
       const middle = middleOf(box)
-      return !this.findBoards(middle, order).some(board => this.opacityOf(board, middle) > HIDING_OPACITY)
+      const boardsAbove = this.findBoards(middle, pictureCount)
+      return !boardsAbove.some(board => this.opacityOf(board, middle) > HIDING_OPACITY)
     })
   }
 
   /** The names of the pictures that lie over a line and disturb its reader. */
-  findCovers({ box, order }: TextLine) {
-    const { y } = middleOf(box)
-    const covers = SAMPLES.flatMap(part => {
-      const point = { x: box.x + part * box.width, y }
-      return this.findPictures(point, order).filter(
+  findCovers({ box, pictureCount }: TextLine) {
+    const covers = listSamplePoints(box).flatMap(point =>
+      this.findPictures(point, pictureCount).filter(
         picture => this.opacityOf(picture, point) > DISTURBING_OPACITY,
-      )
-    })
+      ),
+    )
     return new Set(covers.filter(({ box }) => box.height > STRIKE_HEIGHT).map(({ frame }) => frame))
   }
 
@@ -77,16 +79,15 @@ export class VisibleTexts {
   }
 
   /** The average colour behind a line. */
-  findBackground({ box, order }: TextLine): Rgba {
-    const { y } = middleOf(box)
-    const colours = SAMPLES.map(part => this.mixColoursAt({ x: box.x + part * box.width, y }, order))
+  findBackground({ box, pictureCount }: TextLine): Rgba {
+    const colours = listSamplePoints(box).map(point => this.mixColoursAt(point, pictureCount))
     const average = (i: 0 | 1 | 2) => colours.reduce((sum, colour) => sum + colour[i], 0) / colours.length
     return [average(0), average(1), average(2), 1]
   }
 
-  /** The colour that the first pictures, up to `order`, make together at a point. */
-  private mixColoursAt(point: Readonly<Point>, order: number) {
-    return this.findPictures(point, 0, order).reduce((below, picture) => {
+  /** The colour that this many of the first pictures make together at a point. */
+  private mixColoursAt(point: Readonly<Point>, pictureCount: number) {
+    return this.findPictures(point, 0, pictureCount).reduce((below, picture) => {
       const colour = this.colourOf(picture, point)
       return colour ? mix(below, colour, colour[3] * picture.opacity) : below
     }, LIGHTEST_WORLD)
@@ -106,7 +107,7 @@ export class VisibleTexts {
     return boards.filter(board => this.colourOf(board, point)![3] > 0)
   }
 
-  /** The pictures at a point, out of those that are drawn from the place `from` up to `end`. */
+  /** The pictures at a point, out of those with the indices `from` to `end`. `end` is not included. */
   private findPictures({ x, y }: Readonly<Point>, from = 0, end?: number) {
     const isInBox = ({ box }: Picture) =>
       x >= box.x && y >= box.y && x <= box.x + box.width && y <= box.y + box.height
@@ -133,28 +134,47 @@ function mix(below: Rgba, [red, green, blue]: Rgba, opacity: number): Rgba {
   return [blend(below[0], red), blend(below[1], green), blend(below[2], blue), 1]
 }
 
-/** Reads the lines of a label, with their places in the window. */
-function readLines(label: Label, order: number): TextLine[] {
-  const { lines, size, box, alignX, alignY, packedColor } = label.view
-  const colour: Rgba = [
-    packedColor & 255,
-    (packedColor >> 8) & 255,
-    (packedColor >> 16) & 255,
-    (packedColor >>> 24) / 255,
-  ]
-  const { a: scaleX, d: scaleY, tx, ty } = label.getSceneTransform()
-  const top = box.height - ((box.height - lines.length * size * LINE_HEIGHT) * alignY) / 2
-  const textLines = lines.map(({ letters, width }, i): TextLine => {
-    const x = tx + (scaleX * (box.width - width) * alignX) / 2
-    const y = ty + scaleY * (top - (i + 0.5) * size * LINE_HEIGHT - size / 2)
-    const place = { x, y, width: scaleX * width, height: scaleY * size }
-    return { text: letters.join(''), size: scaleY * size, box: place, colour, order }
-  })
+/** Reads the visible lines of a label, with their places in the window. */
+function readLines(label: Label, pictureCount: number): TextLine[] {
+  const { lines, size, packedColor } = label.view
+  const colour = unpackColour(packedColor)
+  const { d: scaleY } = label.getSceneTransform()
+  const textLines = lines.map(({ letters, width }, i) => ({
+    text: letters.join(''),
+    size: scaleY * size,
+    box: findLineBox(label, i, width),
+    colour,
+    pictureCount,
+  }))
   return textLines.filter(({ text, box: { x, y, width, height } }) => {
     const ends = [x, x + width].map(end => ({ x: end, y: y + height / 2 }))
     return text.trim() && colour[3] > 0 && ends.every(end => isInList(label, end))
   })
 }
+
+/** The place of a label's line in the window. */
+function findLineBox(label: Label, index: number, lineWidth: number): Rect {
+  // Alignments are 0 for the left or upper edge, 1 for the middle and 2 for the other edge.
+  const { lines, size, box, alignX, alignY } = label.view
+  const { a: scaleX, d: scaleY, tx, ty } = label.getSceneTransform()
+  const left = ((box.width - lineWidth) * alignX) / 2
+  const top = box.height - ((box.height - lines.length * size * LINE_HEIGHT) * alignY) / 2
+  const middle = top - (index + 0.5) * size * LINE_HEIGHT
+  return {
+    x: tx + scaleX * left,
+    y: ty + scaleY * (middle - size / 2),
+    width: scaleX * lineWidth,
+    height: scaleY * size,
+  }
+}
+
+/** Red is in the lowest byte, the opacity in the highest. */
+const unpackColour = (packed: number): Rgba => [
+  packed & 255,
+  (packed >> 8) & 255,
+  (packed >> 16) & 255,
+  (packed >>> 24) / 255,
+]
 
 /** Whether a point lies in the visible part of the list that contains the label. True for a label in no list. */
 function isInList(label: Label, point: Readonly<Point>) {

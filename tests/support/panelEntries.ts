@@ -162,9 +162,11 @@ function openPanel(name: PanelName, folder: string): PanelEntry {
 /** The copy that has this follow panel, or the current map if there is none. */
 function findCopyOrMap(name: PanelName) {
   const { copyInfo, allTemplates, currentMapId } = gameData
-  const ids = Object.values(allTemplates.copyTemplateList).flat().filter(Number.isInteger) as number[]
-  const currentId = copyInfo.currentId
-  const copyId = ids.find(id => {
+  // The list has a member for the id of each copy, and for the ids of similar ones.
+  const copyIds = Object.values(allTemplates.copyTemplateList).flat().filter(Number.isInteger) as number[]
+  const { currentId } = copyInfo
+  const copyId = copyIds.find(id => {
+    // The client finds the follow panel only for the copy that the player is in.
     copyInfo.currentId = id
     return findFollowPanel()?.name === name
   })
@@ -195,9 +197,10 @@ const homeViews = [
 ] as const
 
 function openHomeView(name: (typeof homeViews)[number], folder: string): PanelEntry {
+  /** The garden itself is closed, so that only the view is tested. */
   const getHome = () => {
-    const known = facade.moduleManager.getModule(ModuleIds.home)
-    const home = (known ?? facade.moduleManager.openModule(ModuleIds.home)) as HomeModule
+    const openHome = facade.moduleManager.getModule(ModuleIds.home)
+    const home = (openHome ?? facade.moduleManager.openModule(ModuleIds.home)) as HomeModule
     home.homePanel?.dispose()
     return home
   }

@@ -16,9 +16,12 @@ import { TextureMeter } from './TextureMeter'
  * its pictures.
  */
 
-const SIZE = 10000
+const MAP_SIZE = 10_000
 /** The width and height of one picture of the map. */
 const PIECE_SIZE = 358
+/** The squares that are drawn on each piece. */
+const SPOTS = 2000
+const SPOT_SIZE = 40
 /** The speed of a fast mount, in pixels per frame. */
 const SPEED = 12
 /** The number of pieces inside the map. The outermost ones are loaded only when the player comes near. */
@@ -31,7 +34,7 @@ await startCanvas(document.querySelector<HTMLElement>('#game')!, gameScene)
 await provideMapPictures()
 
 const map = new MapData()
-Object.assign(map, { width: SIZE, height: SIZE, maxBroadCountX: 20, maxBroadCountY: 34 })
+Object.assign(map, { width: MAP_SIZE, height: MAP_SIZE, maxBroadCountX: 20, maxBroadCountY: 34 })
 const world = new SceneModule()
 world.sceneInfo = new SceneInfo(world)
 const { sceneMapList, scenePlayerList } = world.sceneInfo
@@ -57,16 +60,17 @@ controller.resetScene()
 const selfInfo = new SelfPlayerInfo()
 gameData.selfPlayerInfo = selfInfo
 const self = new SelfScenePlayerInfo(selfInfo, world)
-self.setPos({ x: SIZE / 2, y: SIZE / 2 })
+self.setPos({ x: MAP_SIZE / 2, y: MAP_SIZE / 2 })
 scenePlayerList.addPlayer(self)
 
-/** Draws a picture file with as much detail as a painted map. */
+/** Draws a picture file with as much detail as a painted map: many small squares in shades of green. */
 async function drawPiece() {
   const canvas = new OffscreenCanvas(PIECE_SIZE, PIECE_SIZE)
   const pen = canvas.getContext('2d')!
-  for (let i = 0; i < 2000; i++) {
+  const pickPlace = () => Math.random() * PIECE_SIZE - SPOT_SIZE / 2
+  for (let i = 0; i < SPOTS; i++) {
     pen.fillStyle = `hsl(${80 + Math.random() * 60} 40% 40%)`
-    pen.fillRect(Math.random() * PIECE_SIZE - 20, Math.random() * PIECE_SIZE - 20, 40, 40)
+    pen.fillRect(pickPlace(), pickPlace(), SPOT_SIZE, SPOT_SIZE)
   }
   const file = await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.9 })
   return new Uint8Array(await file.arrayBuffer())
@@ -101,10 +105,10 @@ function ride(x: number, y: number) {
     const step = () => {
       const here = self.getPos()
       const distance = Math.hypot(x - here.x, y - here.y)
-      const part = Math.min(1, SPEED / distance)
-      self.setPos({ x: here.x + (x - here.x) * part, y: here.y + (y - here.y) * part })
+      const share = Math.min(1, SPEED / distance)
+      self.setPos({ x: here.x + (x - here.x) * share, y: here.y + (y - here.y) * share })
       controller.setFocus()
-      if (part < 1) return
+      if (share < 1) return
       facade.ticker.removeTick(step, self)
       arrived()
     }
@@ -113,10 +117,10 @@ function ride(x: number, y: number) {
 }
 
 /**
- * Swaps the depth of two figures again and again. Returns how often the renderer has collected the contents of the
- * given layer meanwhile.
+ * Swaps the depth of two figures again and again. Returns how often the renderer has collected the contents of the given
+ * layer anew meanwhile.
  */
-async function changePlaces(countedLayer: 'sceneObjLayer' | 'panelLayer') {
+async function countRedrawsOf(countedLayer: 'sceneObjLayer' | 'panelLayer') {
   const { layerManager } = facade
   const layers = { sceneObjLayer: layerManager.sceneObjLayer, panelLayer: layerManager.panelLayer }
   const figures = [new Node(), new Node()]
@@ -141,4 +145,4 @@ async function changePlaces(countedLayer: 'sceneObjLayer' | 'panelLayer') {
 
 const nextFrame = () => new Promise(requestAnimationFrame)
 
-Object.assign(window, { loadAhead, ride, meter, changePlaces })
+Object.assign(window, { loadAhead, ride, meter, countRedrawsOf })
