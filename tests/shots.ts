@@ -61,8 +61,8 @@ const tour: Stage[] = [
   ],
 ]
 
-/** Milliseconds until all pictures of a screen are loaded. */
-const SETTLING = 500
+/** After this time all pictures of a screen are loaded. */
+const SETTLING_MS = 500
 
 /** The screens for which pictures are taken. */
 const shapes = {
@@ -80,7 +80,7 @@ for (const [shape, options] of Object.entries(shapes)) {
   const login = await BrowserGame.open(options)
   for (const [name, go] of tour) {
     await go(login)
-    await login.page.waitForTimeout(SETTLING)
+    await login.page.waitForTimeout(SETTLING_MS)
     await photograph(login, name)
   }
   await finish(login)

@@ -1,15 +1,19 @@
 import type { Page } from 'playwright-core'
 import { openPage } from '../engine/openPage'
 
+/** Script times in milliseconds, for moving everything and for drawing it. */
 interface Cost {
   update: number
   draw: number
 }
+type Version = 'ours' | 'direct'
 
 const ROUNDS = 6
 const FRAMES_PER_ROUND = 120
 
-declare const measure: (kind: 'ours' | 'direct', frames: number) => Promise<Cost>
+/** Both are functions of the page, see `measurePictures`. */
+declare const measure: (version: Version, frames: number) => Promise<Cost>
+declare const play: (version: Version) => void
 
 /**
  * Compares what a page costs the main thread in two versions: one drawn by our engine, one that uses the renderer
@@ -31,23 +35,28 @@ export async function compare(script: string, title: string, measureMore?: (page
 
 /** Measures both versions in turns, so that a busy machine slows both of them down. */
 async function measureBoth(page: Page) {
-  const totals = { ours: { update: 0, draw: 0 }, direct: { update: 0, draw: 0 } }
-  for (let round = -1; round < ROUNDS; round++) {
-    for (const kind of ['ours', 'direct'] as const) {
-      const cost = await page.evaluate(([kind, frames]) => measure(kind, frames), [
-        kind,
-        FRAMES_PER_ROUND,
-      ] as const)
-      if (round < 0) continue // warms up
-      totals[kind].update += cost.update / ROUNDS
-      totals[kind].draw += cost.draw / ROUNDS
-    }
+  await measureRound(page) // warms up
+  const rounds: Record<Version, Cost>[] = []
+  for (let i = 0; i < ROUNDS; i++) {
+    rounds.push(await measureRound(page))
     if (process.env.SHOT) await photograph(page, process.env.SHOT)
   }
-  return totals
+  const average = (read: (round: Record<Version, Cost>) => number) =>
+    rounds.reduce((sum, round) => sum + read(round), 0) / ROUNDS
+  const averageCost = (version: Version) => ({
+    update: average(round => round[version].update),
+    draw: average(round => round[version].draw),
+  })
+  return { ours: averageCost('ours'), direct: averageCost('direct') }
 }
 
-function report(title: string, { ours, direct }: Record<'ours' | 'direct', Cost>) {
+async function measureRound(page: Page): Promise<Record<Version, Cost>> {
+  const ours = await page.evaluate(frames => measure('ours', frames), FRAMES_PER_ROUND)
+  const direct = await page.evaluate(frames => measure('direct', frames), FRAMES_PER_ROUND)
+  return { ours, direct }
+}
+
+function report(title: string, { ours, direct }: Record<Version, Cost>) {
   const describe = ({ update, draw }: Cost) =>
     `${(update + draw).toFixed(3)} ms (moving ${update.toFixed(3)}, drawing ${draw.toFixed(3)})`
   const ratio = (ours.update + ours.draw) / (direct.update + direct.draw)
@@ -58,8 +67,8 @@ function report(title: string, { ours, direct }: Record<'ours' | 'direct', Cost>
 }
 
 async function photograph(page: Page, path: string) {
-  for (const kind of ['ours', 'direct']) {
-    await page.evaluate(`play("${kind}")`)
-    await page.screenshot({ path: `${path}-${kind}.png` })
+  for (const version of ['ours', 'direct'] as const) {
+    await page.evaluate(version => play(version), version)
+    await page.screenshot({ path: `${path}-${version}.png` })
   }
 }

@@ -14,24 +14,36 @@ import { HEIGHT, measurePictures, type Picture, WIDTH } from './measurePictures'
  */
 
 const FIGURES = 100
+/** Each look has an atlas for every layer of a figure. */
 const LOOKS = 10
 const LAYERS = 4
 const FRAMES = 12
+const ATLAS_COLUMNS = 4
+/** The width and height of a frame in its atlas. */
 const CELL = 128
-const STEPS_PER_FRAME = 8
+/** The time for which a figure shows each frame of its animation, in frames of the page. */
+const TIME_PER_FRAME = 8
 const SORTING_INTERVAL = 5
 const NAMES = '赵钱孙李周吴郑王冯陈褚卫蒋沈韩杨朱秦尤许何吕施张孔曹严华金魏陶姜'
 
+/** The place of a frame in its atlas. */
+const findCell = (frame: number) => ({
+  x: (frame % ATLAS_COLUMNS) * CELL,
+  y: Math.floor(frame / ATLAS_COLUMNS) * CELL,
+  width: CELL,
+  height: CELL,
+})
+
+/** Draws an atlas with an ellipse in each cell, which turns from frame to frame. */
 function drawAtlas(hue: number) {
   const canvas = document.createElement('canvas')
-  canvas.width = canvas.height = CELL * 4
+  canvas.width = canvas.height = CELL * ATLAS_COLUMNS
   const pen = canvas.getContext('2d')!
-  for (let i = 0; i < FRAMES; i++) {
-    const x = (i % 4) * CELL + CELL / 2
-    const y = Math.floor(i / 4) * CELL + CELL / 2
-    pen.fillStyle = `hsl(${hue} 60% ${30 + i * 4}%)`
+  for (let frame = 0; frame < FRAMES; frame++) {
+    const { x, y } = findCell(frame)
+    pen.fillStyle = `hsl(${hue} 60% ${30 + frame * 4}%)`
     pen.beginPath()
-    pen.ellipse(x, y, 20 + i, 50 - i, i / 3, 0, Math.PI * 2)
+    pen.ellipse(x + CELL / 2, y + CELL / 2, 20 + frame, 50 - frame, frame / 3, 0, Math.PI * 2)
     pen.fill()
   }
   return canvas
@@ -46,138 +58,173 @@ class Walker {
 
   constructor(readonly index: number) {}
 
+  /** Each figure walks at its own speed, and along a wavy line. */
   walk(time: number) {
     const distance = this.index * 37 + time * (1 + (this.index % 3) / 2)
     this.x = distance % WIDTH
     this.y = 80 + ((this.index * 53) % 480) + 30 * Math.sin((time + this.index * 11) / 60)
-    this.frame = Math.floor((time + this.index) / STEPS_PER_FRAME) % FRAMES
+    this.frame = Math.floor((time + this.index) / TIME_PER_FRAME) % FRAMES
+  }
+
+  /** The number of its first atlas. */
+  get firstAtlas() {
+    return (this.index % LOOKS) * LAYERS
+  }
+
+  get name() {
+    return Array.from({ length: 4 }, (_, i) => NAMES[(this.index * 7 + i * 5) % NAMES.length]).join('')
   }
 }
 
-function nameOf(index: number) {
-  return Array.from({ length: 4 }, (_, i) => NAMES[(index * 7 + i * 5) % NAMES.length]).join('')
-}
-
 const walkers = Array.from({ length: FIGURES }, (_, i) => new Walker(i))
-const sources = Array.from(
+const atlases = Array.from(
   { length: LOOKS * LAYERS },
   (_, i) => new ImageSource({ resource: drawAtlas(i * 9) }),
 )
-const shadowSource = new ImageSource({ resource: drawAtlas(0) })
+const shadowAtlas = new ImageSource({ resource: drawAtlas(0) })
 
 function sortByDepth() {
   const order = [...walkers].sort((one, other) => other.y - one.y)
   for (let i = 0; i < order.length; i++) order[i]!.depth = i * LAYERS
 }
 
+// ---- with our engine
+
+class EngineFigure {
+  private readonly shadow = new Sprite('shadow')
+  private readonly layers = Array.from({ length: LAYERS }, () => new Sprite())
+  private readonly name: Label
+  private frame = -1
+  private depth = -1
+
+  constructor(
+    private readonly walker: Walker,
+    shadows: Node,
+    figures: Node,
+    names: Node,
+  ) {
+    this.shadow.opacity = 80
+    this.shadow.setScale(0.6, 0.2)
+    shadows.addChild(this.shadow)
+    for (const layer of this.layers) figures.addChild(layer)
+    this.name = new Label(walker.name, 18)
+    names.addChild(this.name)
+  }
+
+  update() {
+    const { walker, layers } = this
+    this.shadow.setPosition(walker.x, walker.y - 50)
+    this.name.setPosition(walker.x, walker.y + 70)
+    for (const layer of layers) layer.setPosition(walker.x, walker.y)
+    if (this.depth !== walker.depth) {
+      this.depth = walker.depth
+      for (let i = 0; i < LAYERS; i++) layers[i]!.zOrder = walker.depth + i
+    }
+    if (this.frame === walker.frame) return
+    this.frame = walker.frame
+    const { firstAtlas } = walker
+    for (let i = 0; i < LAYERS; i++) {
+      layers[i]!.setSpriteFrame(engine.frames.get(`${firstAtlas + i}_${walker.frame}`))
+    }
+  }
+}
+
 function makeOurs(): Picture {
-  sources.forEach((source, look) => {
-    const list = Object.fromEntries(
-      Array.from({ length: FRAMES }, (_, i) => [
-        `${look}_${i}`,
-        { rect: { x: (i % 4) * CELL, y: Math.floor(i / 4) * CELL, width: CELL, height: CELL } },
-      ]),
-    )
-    engine.frames.addList(`look${look}`, new Texture({ source }), list)
-  })
-  engine.frames.addList('shadow', new Texture({ source: shadowSource }), {
-    shadow: { rect: { x: 0, y: 0, width: CELL, height: CELL } },
-  })
+  for (const [i, source] of atlases.entries()) {
+    const frames = Array.from({ length: FRAMES }, (_, frame) => [`${i}_${frame}`, { rect: findCell(frame) }])
+    engine.frames.addList(`atlas${i}`, new Texture({ source }), Object.fromEntries(frames))
+  }
+  const shadow = { rect: findCell(0) }
+  engine.frames.addList('shadow', new Texture({ source: shadowAtlas }), { shadow })
   const scene = new Scene()
   scene.view.scale.y = -1
   scene.view.position.y = HEIGHT
-  const [shadows, figures, names] = [new Node(), new Node(), new Node()]
-  for (const layer of [shadows, figures, names]) {
+  const addLayer = () => {
+    const layer = new Node()
     layer.enableRenderGroup()
     scene.addChild(layer)
+    return layer
   }
-  const views = walkers.map(walker => {
-    const shadow = new Sprite('shadow')
-    shadow.opacity = 80
-    shadow.setScale(0.6, 0.2)
-    shadows.addChild(shadow)
-    const layers = Array.from({ length: LAYERS }, () => new Sprite())
-    for (const layer of layers) figures.addChild(layer)
-    const name = new Label(nameOf(walker.index), 18)
-    names.addChild(name)
-    return { walker, shadow, layers, name, frame: -1, depth: -1 }
-  })
+  const shadows = addLayer()
+  const figureLayer = addLayer()
+  const names = addLayer()
+  const figures = walkers.map(walker => new EngineFigure(walker, shadows, figureLayer, names))
   return {
     root: scene.view,
     update() {
-      for (const view of views) {
-        const { walker, layers } = view
-        view.shadow.setPosition(walker.x, walker.y - 50)
-        view.name.setPosition(walker.x, walker.y + 70)
-        for (const layer of layers) layer.setPosition(walker.x, walker.y)
-        if (view.depth !== walker.depth) {
-          view.depth = walker.depth
-          for (let i = 0; i < LAYERS; i++) layers[i]!.zOrder = walker.depth + i
-        }
-        if (view.frame === walker.frame) continue
-        view.frame = walker.frame
-        const look = (walker.index % LOOKS) * LAYERS
-        for (let i = 0; i < LAYERS; i++) {
-          layers[i]!.setSpriteFrame(engine.frames.get(`${look + i}_${walker.frame}`))
-        }
-      }
+      for (const figure of figures) figure.update()
     },
+  }
+}
+
+// ---- directly with the renderer
+
+class DirectFigure {
+  private readonly shadow: PixiSprite
+  private readonly layers = Array.from({ length: LAYERS }, () => new PixiSprite({ anchor: 0.5 }))
+  private readonly name: Text
+  private frame = -1
+  private depth = -1
+
+  /** `textures` has the frames of each atlas. */
+  constructor(
+    private readonly walker: Walker,
+    private readonly textures: readonly (readonly Texture[])[],
+    shadowTexture: Texture,
+    shadows: Container,
+    figures: Container,
+    names: Container,
+  ) {
+    const scale = { x: 0.6, y: 0.2 }
+    this.shadow = new PixiSprite({ texture: shadowTexture, anchor: 0.5, alpha: 80 / 255, scale })
+    shadows.addChild(this.shadow)
+    figures.addChild(...this.layers)
+    const style = { fontFamily: 'Noto Sans CJK SC', fontSize: 18, fill: 0xffffff }
+    this.name = new Text({ text: walker.name, anchor: 0.5, style })
+    names.addChild(this.name)
+  }
+
+  update() {
+    const { walker, layers } = this
+    const y = HEIGHT - walker.y
+    this.shadow.position.set(walker.x, y + 50)
+    this.name.position.set(walker.x, y - 70)
+    for (const layer of layers) layer.position.set(walker.x, y)
+    if (this.depth !== walker.depth) {
+      this.depth = walker.depth
+      for (let i = 0; i < LAYERS; i++) layers[i]!.zIndex = walker.depth + i
+    }
+    if (this.frame === walker.frame) return
+    this.frame = walker.frame
+    const { firstAtlas } = walker
+    for (let i = 0; i < LAYERS; i++) layers[i]!.texture = this.textures[firstAtlas + i]![walker.frame]!
   }
 }
 
 function makeDirect(): Picture {
-  const cut = (source: ImageSource, i: number) =>
-    new Texture({ source, frame: new Rectangle((i % 4) * CELL, Math.floor(i / 4) * CELL, CELL, CELL) })
-  const textures = sources.map(source => Array.from({ length: FRAMES }, (_, i) => cut(source, i)))
-  const shadowTexture = cut(shadowSource, 0)
+  const cutFrame = (source: ImageSource, frame: number) => {
+    const { x, y, width, height } = findCell(frame)
+    return new Texture({ source, frame: new Rectangle(x, y, width, height) })
+  }
+  const textures = atlases.map(source => Array.from({ length: FRAMES }, (_, i) => cutFrame(source, i)))
+  const shadowTexture = cutFrame(shadowAtlas, 0)
   const root = new Container()
-  const [shadows, figures, names] = [0, 1, 2].map(() => new Container({ isRenderGroup: true })) as [
-    Container,
-    Container,
-    Container,
-  ]
-  figures.sortableChildren = true
-  root.addChild(shadows, figures, names)
-  const views = walkers.map(walker => {
-    const shadow = new PixiSprite({
-      texture: shadowTexture,
-      anchor: 0.5,
-      alpha: 80 / 255,
-      scale: { x: 0.6, y: 0.2 },
-    })
-    shadows.addChild(shadow)
-    const layers = Array.from({ length: LAYERS }, () => new PixiSprite({ anchor: 0.5 }))
-    figures.addChild(...layers)
-    const name = new Text({
-      text: nameOf(walker.index),
-      anchor: 0.5,
-      style: { fontFamily: 'Noto Sans CJK SC', fontSize: 18, fill: 0xffffff },
-    })
-    names.addChild(name)
-    return { walker, shadow, layers, name, frame: -1, depth: -1 }
-  })
+  const shadows = new Container({ isRenderGroup: true })
+  const figureLayer = new Container({ isRenderGroup: true, sortableChildren: true })
+  const names = new Container({ isRenderGroup: true })
+  root.addChild(shadows, figureLayer, names)
+  const figures = walkers.map(
+    walker => new DirectFigure(walker, textures, shadowTexture, shadows, figureLayer, names),
+  )
   return {
     root,
     update() {
-      for (const view of views) {
-        const { walker, layers } = view
-        const y = HEIGHT - walker.y
-        view.shadow.position.set(walker.x, y + 50)
-        view.name.position.set(walker.x, y - 70)
-        for (const layer of layers) layer.position.set(walker.x, y)
-        if (view.depth !== walker.depth) {
-          view.depth = walker.depth
-          for (let i = 0; i < LAYERS; i++) layers[i]!.zIndex = walker.depth + i
-        }
-        if (view.frame === walker.frame) continue
-        view.frame = walker.frame
-        const look = (walker.index % LOOKS) * LAYERS
-        for (let i = 0; i < LAYERS; i++) layers[i]!.texture = textures[look + i]![walker.frame]!
-      }
+      for (const figure of figures) figure.update()
     },
   }
 }
 
+/** Moves the figures, which is the same work for both versions. */
 function prepare(time: number) {
   for (const walker of walkers) walker.walk(time)
   if (time % SORTING_INTERVAL === 0) sortByDepth()

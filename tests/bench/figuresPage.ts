@@ -24,7 +24,7 @@ const FIGURES = 100
 const LAYERS = 4
 const SORTING_INTERVAL = 5
 const LOADING_FRAMES = 60
-/** A player walks and then attacks in each round. Both times are in frames. */
+/** In each round a player first walks and then attacks. Both times are in frames. */
 const ROUND_TIME = 240
 const ATTACK_TIME = 80
 
@@ -40,6 +40,7 @@ const looks = [
 
 /** The place and the action of a player, which both versions draw. */
 class Fighter {
+  /** Set by `figures.ts` to measure players who only walk. */
   static isPeaceful = false
   x = 0
   y = 0
@@ -49,6 +50,7 @@ class Fighter {
 
   constructor(readonly index: number) {}
 
+  /** The players begin their rounds at different times, walk along wavy lines, and turn after each round. */
   act(time: number) {
     const age = time + this.index * 17
     const round = Math.floor(age / ROUND_TIME)
@@ -58,11 +60,23 @@ class Fighter {
     this.x = (this.index * 37 + age) % WIDTH
     this.y = 80 + ((this.index * 53) % 480) + 30 * Math.sin(age / 60)
   }
+
+  makeInfo() {
+    const { career, cloth, weapon, wing } = looks[this.index % looks.length]!
+    const info = new PlayerCharacterInfo(styles.style_player, { career })
+    info.updateStyle({
+      [styles.style_fashion_cloth]: cloth,
+      [styles.style_Weapon]: weapon,
+      [styles.style_fashion_wing]: wing,
+    })
+    return info
+  }
 }
 
 const fighters = Array.from({ length: FIGURES }, (_, i) => new Fighter(i))
 const order = [...fighters]
 
+/** Moves the players, which is the same work for both versions. */
 function prepare(time: number) {
   for (const fighter of fighters) fighter.act(time)
   if (time % SORTING_INTERVAL !== 0) return
@@ -70,14 +84,30 @@ function prepare(time: number) {
   for (let i = 0; i < order.length; i++) order[i]!.depth = i * LAYERS
 }
 
-function makeInfo({ career, cloth, weapon, wing }: (typeof looks)[number]) {
-  const info = new PlayerCharacterInfo(styles.style_player, { career })
-  info.updateStyle({
-    [styles.style_fashion_cloth]: cloth,
-    [styles.style_Weapon]: weapon,
-    [styles.style_fashion_wing]: wing,
-  })
-  return info
+// ---- with the game's figures
+
+class GameFigure {
+  private readonly figure: CharacterFigure
+  private isFighting = false
+
+  constructor(
+    private readonly fighter: Fighter,
+    layer: Node,
+  ) {
+    this.figure = new CharacterFigure(fighter.makeInfo())
+    this.figure.init(fighter.dir, layer)
+  }
+
+  update() {
+    const { fighter, figure } = this
+    figure.move(fighter.x, fighter.y)
+    figure.updateDir(fighter.dir)
+    figure.setZIndex(fighter.depth)
+    if (this.isFighting === fighter.isFighting) return
+    // A figure refuses another animation until its attack is over. Then it is asked again in the next frame.
+    const isPlaying = figure.playAnima(fighter.isFighting ? animas.attack : animas.walk)
+    if (isPlaying) this.isFighting = fighter.isFighting
+  }
 }
 
 async function makeOurs(): Promise<Picture> {
@@ -89,11 +119,7 @@ async function makeOurs(): Promise<Picture> {
   const layer = new Node()
   layer.enableRenderGroup()
   scene.addChild(layer)
-  const views = fighters.map(fighter => {
-    const figure = new CharacterFigure(makeInfo(looks[fighter.index % looks.length]!))
-    figure.init(fighter.dir, layer)
-    return { fighter, figure, isFighting: false }
-  })
+  const figures = fighters.map(fighter => new GameFigure(fighter, layer))
   for (let i = 0; i < LOADING_FRAMES; i++) {
     engine.step()
     while (engine.files.pending > 0) await new Promise(resolve => setTimeout(resolve, 1))
@@ -101,83 +127,99 @@ async function makeOurs(): Promise<Picture> {
   return {
     root: scene.view,
     update() {
-      for (const view of views) {
-        const { fighter, figure } = view
-        figure.move(fighter.x, fighter.y)
-        figure.updateDir(fighter.dir)
-        figure.setZIndex(fighter.depth)
-        if (view.isFighting === fighter.isFighting) continue
-        if (figure.playAnima(fighter.isFighting ? animas.attack : animas.walk))
-          view.isFighting = fighter.isFighting
-      }
+      for (const figure of figures) figure.update()
       engine.step()
     },
   }
 }
 
+// ---- directly with the renderer
+
+interface Layer {
+  sprite: PixiSprite
+  walk: readonly Texture[]
+  attack: readonly Texture[]
+  /** Its place among all layers, of which some are empty. */
+  index: number
+}
+
 /** Draws the same sprites from the same atlases, with nothing between them and the renderer. */
-function makeDirect(): Picture {
-  const root = new Container()
-  const layer = new Container({ isRenderGroup: true, sortableChildren: true })
-  root.addChild(layer)
-  const views = fighters.map(fighter => {
-    const info = makeInfo(looks[fighter.index % looks.length]!)
-    const { picPaths } = info.getLayerPaths(animas.playerWalk1)
-    const layers = picPaths.flatMap((path, i) => {
+class DirectFigure {
+  private readonly layers: readonly Layer[]
+  private age = 0
+  private isFighting = false
+
+  constructor(
+    private readonly fighter: Fighter,
+    container: Container,
+  ) {
+    const { picPaths } = fighter.makeInfo().getLayerPaths(animas.playerWalk1)
+    this.layers = picPaths.flatMap((path, index) => {
       if (!path) return []
       const sprite = new PixiSprite({ anchor: 0.5 })
-      layer.addChild(sprite)
+      container.addChild(sprite)
       const cutFrames = (anima: AnimaInfo) =>
-        anima.frames[i]!.map(suffix => cutTexture(`1_${path}_${anima.id}_${suffix}`))
-      return { sprite, walk: cutFrames(animas.playerWalk1), attack: cutFrames(animas.playerAttack), i }
+        anima.frames[index]!.map(suffix => cutTexture(`1_${path}_${anima.id}_${suffix}`))
+      return { sprite, walk: cutFrames(animas.playerWalk1), attack: cutFrames(animas.playerAttack), index }
     })
-    return { fighter, layers, age: 0, isFighting: false }
-  })
+  }
+
+  update() {
+    const { fighter } = this
+    if (this.isFighting !== fighter.isFighting) {
+      this.isFighting = fighter.isFighting
+      this.age = 0
+    }
+    this.age++
+    const anima = fighter.isFighting ? animas.playerAttack : animas.playerWalk1
+    const isUp = fighter.dir === DirType.leftTop || fighter.dir === DirType.rightTop
+    const isLeft = fighter.dir === DirType.leftTop || fighter.dir === DirType.leftBottom
+    const isNewFrame = this.age % anima.framePlayCount === 0
+    // The frames of a figure that is seen from behind follow those from the front.
+    const firstFrame = isUp ? anima.frameCount : 0
+    const frame = firstFrame + (Math.floor(this.age / anima.framePlayCount) % anima.frameCount)
+    const orders = anima.layerOrders[isUp ? 0 : 2]!
+    for (const { sprite, walk, attack, index } of this.layers) {
+      sprite.position.set(fighter.x, HEIGHT - fighter.y)
+      sprite.zIndex = fighter.depth + orders[index]!
+      if (!isNewFrame) continue
+      sprite.scale.set(isLeft ? -1 : 1, 1)
+      sprite.texture = (fighter.isFighting ? attack : walk)[frame]!
+    }
+  }
+}
+
+function makeDirect(): Picture {
+  const root = new Container()
+  const container = new Container({ isRenderGroup: true, sortableChildren: true })
+  root.addChild(container)
+  const figures = fighters.map(fighter => new DirectFigure(fighter, container))
   return {
     root,
     update() {
-      for (const view of views) {
-        const { fighter, layers } = view
-        if (view.isFighting !== fighter.isFighting) {
-          view.isFighting = fighter.isFighting
-          view.age = 0
-        }
-        const anima = fighter.isFighting ? animas.playerAttack : animas.playerWalk1
-        const isUp = fighter.dir === DirType.leftTop || fighter.dir === DirType.rightTop
-        const isLeft = fighter.dir === DirType.leftTop || fighter.dir === DirType.leftBottom
-        const orders = anima.layerOrders[isUp ? 0 : 2]!
-        const isNewFrame = ++view.age % anima.framePlayCount === 0
-        const frame =
-          (Math.floor(view.age / anima.framePlayCount) % anima.frameCount) + (isUp ? anima.frameCount : 0)
-        for (const { sprite, walk, attack, i } of layers) {
-          sprite.position.set(fighter.x, HEIGHT - fighter.y)
-          sprite.zIndex = fighter.depth + orders[i]!
-          if (!isNewFrame) continue
-          sprite.scale.set(isLeft ? -1 : 1, 1)
-          sprite.texture = (fighter.isFighting ? attack : walk)[frame]!
-        }
-      }
+      for (const figure of figures) figure.update()
     },
   }
 }
 
 const textures = new Map<string, Texture>()
 
+/** Returns the texture of a frame. All figures share it. */
 function cutTexture(name: string) {
   const frame = engine.frames.get(name)
   if (!frame) throw new Error(`There is no ${name}`)
-  const known = textures.get(name) ?? toTexture(frame)
-  textures.set(name, known)
-  return known
+  const texture = textures.get(name) ?? toTexture(frame)
+  textures.set(name, texture)
+  return texture
 }
 
 function toTexture({ texture, width, height, left, right, bottom, top, u0, v0 }: Frame) {
   const { source } = texture
-  const [w, h] = [right - left, top - bottom]
+  const size = [right - left, top - bottom] as const
   return new Texture({
     source,
-    frame: new Rectangle(u0 * source.width, v0 * source.height, w, h),
-    trim: new Rectangle(left, height - top, w, h),
+    frame: new Rectangle(u0 * source.width, v0 * source.height, ...size),
+    trim: new Rectangle(left, height - top, ...size),
     orig: new Rectangle(0, 0, width, height),
   })
 }

@@ -21,23 +21,24 @@ type Phase = 'login' | 'world'
 
 const conditions: readonly Conditions[] = [
   {
-    name: 'On a slow line and a weak phone',
+    name: 'On a slow connection and a weak phone',
     speed: 1.6e6 / 8,
     latency: 150,
     slowness: 4,
     limits: { login: 8, world: 12 },
   },
   {
-    name: 'On a good line at full speed',
+    name: 'On a good connection at full speed',
     speed: -1,
     latency: 0,
     slowness: 1,
     limits: { login: 1, world: 1 },
   },
 ]
+/** What ends each phase, and how much may be loaded until then, in megabytes. */
 const phases: Readonly<Record<Phase, { text: string; size: number }>> = {
   login: { text: 'the login answers a touch', size: 1.2 },
-  world: { text: 'he sees himself on his map', size: 2 },
+  world: { text: 'the player sees his character on the map', size: 2 },
 }
 const ROUNDS = 3
 const MEGABYTE = 1e6
@@ -53,7 +54,7 @@ interface Timeline {
   nick: string
 }
 
-/** Looks at each frame of the page and notes the times. Runs inside the page. */
+/** Watches each frame of the page, and records when something appears. Runs inside the page. */
 function watchPage() {
   const timeline: Timeline = {
     touchedAt: 0,
@@ -67,31 +68,30 @@ function watchPage() {
   addEventListener('pointerup', () => (timeline.touchedAt = performance.now()), true)
   addEventListener('focusin', () => (timeline.answeredAt ||= performance.now()), true)
 
-  /** The names of all visible nodes and pictures, and whether there is a figure below the player's name. */
-  const look = () => {
-    const names = new Set<string>()
-    const figures: number[] = []
-    let self = Number.NaN
-    const visit = (node: Node) => {
-      if (!node.visible) return
-      const frame = (node as Sprite).getSpriteFrame?.()?.name ?? ''
-      names.add(node.name).add(frame.replace(/\/\d.*/, ''))
-      const x = () => node.toScene({ x: node.width / 2, y: 0 }).x
-      if (frame.startsWith('1_1')) figures.push(x())
-      if (timeline.nick && 'text' in node && node.text === timeline.nick) self = x()
-      for (const child of node.children) visit(child)
-    }
-    if (page.gameScene) visit(page.gameScene)
-    return { names, isSelfThere: figures.some(x => Math.abs(x - self) < 50) }
+  const listVisible = (node: Node | undefined): Node[] =>
+    node?.visible ? [node, ...node.children.flatMap(listVisible)] : []
+  const pictureOf = (node: Node) => (node as Sprite).getSpriteFrame?.()?.name ?? ''
+
+  /** Whether there is a player's figure below the label with the player's name. */
+  const showsSelf = (nodes: readonly Node[]) => {
+    const getX = (node: Node) => node.toScene({ x: node.width / 2, y: 0 }).x
+    const nameLabel = nodes.findLast(node => 'text' in node && node.text === timeline.nick)
+    const figures = nodes.filter(node => pictureOf(node).startsWith('1_1'))
+    return nameLabel !== undefined && figures.some(node => Math.abs(getX(node) - getX(nameLabel)) < 50)
   }
+
   const watchFrame = () => {
     requestAnimationFrame(watchFrame)
-    if (timeline.selfShownAt || (timeline.loginShownAt && !timeline.nick)) return
-    const { names, isSelfThere } = look()
-    const isOpen = document.getElementById('cover')?.hidden
-    if (isOpen && names.has('enterBtn')) timeline.loginShownAt ||= performance.now()
-    if (!names.has('res/imgs/map') || names.has('loadingBar')) return
-    if (isSelfThere) timeline.selfShownAt = performance.now()
+    const isWaitingForLogin = !timeline.loginShownAt
+    const isWaitingForWorld = timeline.nick !== '' && !timeline.selfShownAt
+    if (!isWaitingForLogin && !isWaitingForWorld) return
+    const nodes = listVisible(page.gameScene)
+    const has = (name: string) => nodes.some(node => node.name === name)
+    const isPageOpen = document.getElementById('cover')?.hidden
+    if (isPageOpen && has('enterBtn')) timeline.loginShownAt ||= performance.now()
+    const showsMap = nodes.some(node => /^res\/imgs\/map\/\d/.test(pictureOf(node)))
+    if (!showsMap || has('loadingBar')) return
+    if (showsSelf(nodes)) timeline.selfShownAt = performance.now()
     else timeline.emptyFrames++
   }
   watchFrame()
@@ -117,14 +117,14 @@ async function limitSpeed(page: Page, { speed, latency, slowness }: Conditions) 
   return (end: number) => parts.reduce((sum, { time, bytes }) => (time < end ? sum + bytes : sum), 0)
 }
 
-async function play(line: Conditions) {
+async function play(connection: Conditions) {
   let received = (_end: number) => 0
   const game = await BrowserGame.open({
     width: 844,
     height: 390,
     isPhone: true,
     prepare: async page => {
-      received = await limitSpeed(page, line)
+      received = await limitSpeed(page, connection)
       await page.addInitScript(watchPage)
     },
   })
@@ -145,7 +145,7 @@ async function play(line: Conditions) {
     const nick = (await game.texts()).at(-1)
     await page.evaluate(`timeline.nick = ${JSON.stringify(nick)}`)
     await game.press('enterBtn')
-    const { touchedAt: start, ...entry } = await game.until('his figure', async () => {
+    const { touchedAt: start, ...entry } = await game.until('the character on the map', async () => {
       const timeline = await read()
       return timeline.selfShownAt ? timeline : null
     })
@@ -160,19 +160,17 @@ async function play(line: Conditions) {
   }
 }
 
-for (const line of conditions) {
+for (const connection of conditions) {
   const rounds: Awaited<ReturnType<typeof play>>[] = []
-  for (let round = 0; round < ROUNDS; round++) rounds.push(await play(line))
-  console.log(`${line.name}, at best of ${ROUNDS} times:`)
+  for (let round = 0; round < ROUNDS; round++) rounds.push(await play(connection))
+  console.log(`${connection.name}, at best of ${ROUNDS} times:`)
   for (const [phase, { text, size }] of Object.entries(phases) as [Phase, (typeof phases)[Phase]][]) {
-    const { time, bytes } = rounds.map(round => round[phase]).sort((one, other) => one.time - other.time)[0]!
-    const seconds = (time / 1000).toFixed(1)
-    const megabytes = (bytes / MEGABYTE).toFixed(2)
-    console.log(
-      `  ${text} after ${seconds} s (at most ${line.limits[phase]}) and ${megabytes} MB (at most ${size})`,
-    )
+    const [fastest] = rounds.map(round => round[phase]).sort((one, other) => one.time - other.time)
+    const time = `${(fastest!.time / 1000).toFixed(1)} s (at most ${connection.limits[phase]})`
+    const data = `${(fastest!.bytes / MEGABYTE).toFixed(2)} MB (at most ${size})`
+    console.log(`  ${text} after ${time} and ${data}`)
   }
-  const empty = Math.max(...rounds.map(round => round.emptyFrames))
-  console.log(`  he saw the map without himself for ${empty} frames (never)`)
+  const emptyFrames = Math.max(...rounds.map(round => round.emptyFrames))
+  console.log(`  the player saw the map without his character for ${emptyFrames} frames (never)`)
 }
 process.exit()

@@ -18,32 +18,30 @@ export async function measurePictures(
   document.querySelector('#game')!.append(renderer.canvas)
   let time = 0
 
-  const play = (kind: keyof typeof pictures) => {
+  /** Plays one frame, and returns its script times in milliseconds. */
+  const play = (version: keyof typeof pictures) => {
     prepare(++time)
-    const begin = performance.now()
-    pictures[kind].update(time)
-    const middle = performance.now()
-    renderer.render(pictures[kind].root)
-    return [middle - begin, performance.now() - middle] as const
+    const start = performance.now()
+    pictures[version].update(time)
+    const updated = performance.now()
+    renderer.render(pictures[version].root)
+    return { update: updated - start, draw: performance.now() - updated }
   }
 
   /** Returns the average script time of the displayed frames, in milliseconds. */
-  const measure = async (kind: keyof typeof pictures, count: number) => {
-    const updates: number[] = []
-    const draws: number[] = []
+  const measure = async (version: keyof typeof pictures, count: number) => {
+    const frames: ReturnType<typeof play>[] = []
     for (let i = 0; i < count; i++) {
       await new Promise(requestAnimationFrame)
-      const [update, draw] = play(kind)
-      updates.push(update)
-      draws.push(draw)
+      frames.push(play(version))
     }
-    return { update: mean(updates), draw: mean(draws) }
+    return { update: mean(frames.map(({ update }) => update)), draw: mean(frames.map(({ draw }) => draw)) }
   }
   /** Updates without drawing, for the measurement of allocations. */
-  const update = (kind: keyof typeof pictures, count: number) => {
+  const update = (version: keyof typeof pictures, count: number) => {
     for (let i = 0; i < count; i++) {
       prepare(++time)
-      pictures[kind].update(time)
+      pictures[version].update(time)
     }
   }
   Object.assign(window, { measure, play, update })

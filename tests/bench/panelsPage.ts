@@ -2,7 +2,7 @@ import type { Canvas } from '../look/Canvas'
 import { Game } from '../support/Game'
 import { closeAll, listPanels } from '../support/panelEntries'
 
-const SETTLING = 60
+const SETTLING_FRAMES = 60
 
 let game: Game
 
@@ -13,7 +13,7 @@ Object.assign(window, {
     game = await Game.start()
     await game.enter('云中鹤')
     // The first frames of the world must not count for a panel.
-    await game.step(SETTLING)
+    await game.step(SETTLING_FRAMES)
     draw()
     return listPanels().map(({ name }) => name)
   },
@@ -31,7 +31,7 @@ Object.assign(window, {
 
   async closePanel(index: number) {
     closeAll(listPanels()[index]!)
-    await game.step(SETTLING)
+    await game.step(SETTLING_FRAMES)
     draw()
   },
 })

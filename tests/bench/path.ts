@@ -1,41 +1,42 @@
+import { seededRandom } from '../../sandbox/seededRandom'
 import { AStar } from '../../src/core/AStar'
 import type { Point } from '../../src/engine/geometry'
 
+/** The width and height of the map, in cells. */
 const SIZE = 200
+/** The width and height of a cell, in points. */
 const CELL = 40
+const WALLS = 60
+const WALL_LENGTH = 30
+const ROCK_SHARE = 0.1
 const SEARCHES = 300
 const ROUNDS = 5
 
-/** Random numbers that are the same in every run. */
-function makeRandom(seed: number) {
-  let state = seed
-  return () => {
-    state = (Math.imul(state, 1664525) + 1013904223) >>> 0
-    return state / 2 ** 32
-  }
-}
-
-/** Makes open ground with walls that have gaps, and rocks between them. */
+/** Makes a map of cells, which are true if they are blocked: rocks everywhere, and walls between them. */
 function makeGround(random: () => number) {
-  const blocked = Array.from({ length: SIZE }, () => Array.from({ length: SIZE }, () => random() < 0.1))
-  for (let wall = 0; wall < 60; wall++) {
-    const row = Math.floor(random() * SIZE)
-    const col = Math.floor(random() * SIZE)
+  const pickIndex = () => Math.floor(random() * SIZE)
+  const blocked = Array.from({ length: SIZE }, () =>
+    Array.from({ length: SIZE }, () => random() < ROCK_SHARE),
+  )
+  for (let wall = 0; wall < WALLS; wall++) {
+    const row = pickIndex()
+    const column = pickIndex()
     const isUpright = random() < 0.5
-    for (let i = 0; i < 30; i++) {
+    for (let i = 0; i < WALL_LENGTH; i++) {
+      // Walls end at the edges of the map.
       const cells = blocked[isUpright ? row + i : row]
-      if (cells) cells[isUpright ? col : Math.min(col + i, SIZE - 1)] = true
+      if (cells) cells[isUpright ? column : Math.min(column + i, SIZE - 1)] = true
     }
   }
   return blocked
 }
 
 /**
- * For comparison: the A* of a well-known package took 0.46 ms in the median, 0.8 ms in the mean and 40 ms at most for
- * the same paths, when ours took 0.11, 0.15 and 3.5 ms.
+ * For comparison: the A* of a well-known package took 0.46 ms in the median, 0.8 ms in the mean and 40 ms at most on such
+ * a map, when ours took 0.11, 0.15 and 3.5 ms.
  */
 function benchPath() {
-  const random = makeRandom(1)
+  const random = seededRandom(1)
   const blocked = makeGround(random)
   const search = new AStar()
   search.initFromData(

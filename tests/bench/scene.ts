@@ -9,7 +9,7 @@ const LIMIT = 16
 const FRAMES = 600
 /** The length of one recording in milliseconds. */
 const RECORDING_TIME = 5000
-const PATIENCE = 180000
+const LOADING_TIMEOUT_MS = 180000
 
 declare const countFigures: () => number
 
@@ -32,7 +32,10 @@ async function recordFrameTimes(page: Page) {
 const { page, complaints, close } = await openPage('/tests/bench/scenePage.ts')
 try {
   await page.waitForFunction('window.countFigures')
-  await page.waitForFunction(count => countFigures() === count, FIGURES, { timeout: PATIENCE, polling: 500 })
+  await page.waitForFunction(count => countFigures() === count, FIGURES, {
+    timeout: LOADING_TIMEOUT_MS,
+    polling: 500,
+  })
   await recordFrameTimes(page) // warms up
   const times: number[] = []
   while (times.length < FRAMES) times.push(...(await recordFrameTimes(page)))

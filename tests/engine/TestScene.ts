@@ -3,6 +3,7 @@ import { ClippingNode } from '../../src/engine/ClippingNode'
 import { grey } from '../../src/engine/ColorProgram'
 import { DrawNode } from '../../src/engine/DrawNode'
 import { engine } from '../../src/engine/engine'
+import type { Frame } from '../../src/engine/Frame'
 import type { Point } from '../../src/engine/geometry'
 import { ImageView } from '../../src/engine/ImageView'
 import { Label } from '../../src/engine/Label'
@@ -21,6 +22,7 @@ const GOLD = { r: 217, g: 183, b: 106 }
 
 type Pen = CanvasRenderingContext2D
 
+/** Draws a texture of this size. */
 function draw(width: number, height: number, paint: (pen: Pen) => void) {
   const canvas = DOMAdapter.get().createCanvas(width, height)
   paint(canvas.getContext('2d') as Pen)
@@ -64,11 +66,22 @@ function drawAtlas() {
   })
 }
 
+/** Makes a board whose corners keep their size when it is stretched. */
+function makeBoard(width: number, height: number, x: number, y: number) {
+  const board = new ImageView('board')
+  board.scale9 = true
+  board.setCapInsets({ x: 12, y: 12, width: 36, height: 36 })
+  board.setContentSize(width, height)
+  board.setPosition(x, y)
+  return board
+}
+
 /** A button that counts its clicks, and knows whether a finger holds it. */
 export class Plate extends ImageView {
   clicks = 0
   isHeld = false
 
+  /** A plate that does not swallow a touch lets it pass to the plates below. */
   constructor(name: string, x: number, y: number, swallow = true) {
     super('plate')
     this.name = name
@@ -100,6 +113,7 @@ export class TestScene extends Scene {
   readonly rows = new Node()
   readonly field = new TextField()
   readonly plates: Record<string, Plate> = {}
+  /** The invisible parent of a plate. */
   readonly hidden = new Node()
   private readonly flow: ScrollingTexture
   private readonly timer = new ProgressTimer('board')
@@ -111,7 +125,8 @@ export class TestScene extends Scene {
   constructor() {
     drawAtlas()
     super()
-    const [stripes, disc] = [makeStripes(), makeDisc()]
+    const stripes = makeStripes()
+    const disc = makeDisc()
     this.flow = new ScrollingTexture(stripes, disc)
     this.addBackground()
     this.addBalls()
@@ -120,24 +135,29 @@ export class TestScene extends Scene {
     this.addField()
     this.addPictures()
     this.addPlates()
-    for (const [x, offset] of [
-      [960, 0],
-      [1030, 0.25],
-    ] as const) {
-      const flow = new ScrollingTexture(stripes, disc)
-      flow.setContentSize(60, 60)
-      flow.setPosition(x, 500)
-      flow.setOffset(offset, 0)
-      this.addChild(flow)
-    }
-    this.schedule(seconds => {
-      this.time += seconds
-      this.flow.setOffset(this.time / 4, 0)
-      this.timer.percentage = (this.time * 25) % 100
-      this.pulsing.opacity = 157 + 98 * Math.cos(this.time * Math.PI)
-      this.warning.color = { r: 255, g: 127 + 127 * Math.cos(this.time * Math.PI), b: 0 }
-      this.moveBalls()
-    })
+    this.addStripes(stripes, disc, 960, 0)
+    this.addStripes(stripes, disc, 1030, 0.25)
+    this.schedule(seconds => this.animate(seconds))
+  }
+
+  /** Adds stripes behind a round mask, scrolled by this share of their width. */
+  private addStripes(stripes: Frame, disc: Frame, x: number, offset: number) {
+    const picture = new ScrollingTexture(stripes, disc)
+    picture.setContentSize(60, 60)
+    picture.setPosition(x, 500)
+    picture.setOffset(offset, 0)
+    this.addChild(picture)
+  }
+
+  private animate(seconds: number) {
+    this.time += seconds
+    // Swings between 1 and -1 every two seconds.
+    const swing = Math.cos(this.time * Math.PI)
+    this.flow.setOffset(this.time / 4, 0)
+    this.timer.percentage = (this.time * 25) % 100
+    this.pulsing.opacity = 157 + 98 * swing
+    this.warning.color = { r: 255, g: 127 + 127 * swing, b: 0 }
+    this.moveBalls()
   }
 
   /** The state that tests compare, in a browser and without one. */
@@ -203,12 +223,8 @@ export class TestScene extends Scene {
     view.addChild(this.rows)
     this.addChild(view)
     for (let i = 0; i < ROWS; i++) {
-      const row = new ImageView('board')
-      row.scale9 = true
-      row.setCapInsets({ x: 12, y: 12, width: 36, height: 36 })
+      const row = makeBoard(240, ROW_HEIGHT - 4, 0, 300 - i * ROW_HEIGHT)
       row.setAnchorPoint(0, 1)
-      row.setContentSize(240, ROW_HEIGHT - 4)
-      row.setPosition(0, 300 - i * ROW_HEIGHT)
       const label = new Label(`第${i + 1}行`, 20)
       label.setPosition(120, 20)
       row.addChild(label)
@@ -230,11 +246,7 @@ export class TestScene extends Scene {
   }
 
   private addField() {
-    const board = new ImageView('board')
-    board.scale9 = true
-    board.setCapInsets({ x: 12, y: 12, width: 36, height: 36 })
-    board.setContentSize(260, 50)
-    board.setPosition(660, 410)
+    const board = makeBoard(260, 50, 660, 410)
     this.addChild(board)
     const { field } = this
     field.setAnchorPoint(0, 0.5)
@@ -246,26 +258,18 @@ export class TestScene extends Scene {
   }
 
   private addPictures() {
-    const board = new ImageView('board')
-    board.scale9 = true
-    board.setCapInsets({ x: 12, y: 12, width: 36, height: 36 })
-    board.setContentSize(280, 300)
-    board.setPosition(960, 210)
+    const board = makeBoard(280, 300, 960, 210)
     this.addChild(board)
-    const small = new ImageView('board')
-    small.scale9 = true
-    small.setCapInsets({ x: 12, y: 12, width: 36, height: 36 })
-    small.setContentSize(16, 100)
-    small.setPosition(250, 150)
-    board.addChild(small)
+    // Narrower than its two corners together.
+    board.addChild(makeBoard(16, 100, 250, 150))
     const add = (picture: Sprite, x: number, y: number) => {
       picture.setPosition(x, y)
       board.addChild(picture)
     }
     add(new Sprite('ball'), 40, 250)
-    const dull = new Sprite('ball')
-    dull.setProgram(grey)
-    add(dull, 100, 250)
+    const greyBall = new Sprite('ball')
+    greyBall.setProgram(grey)
+    add(greyBall, 100, 250)
     add(new Sprite('quarter'), 160, 250)
     const turned = new Sprite('board')
     turned.rotation = 30

@@ -3,7 +3,7 @@ import type { CDPSession, Page } from 'playwright-core'
 import { afterEach, describe, expect, test } from 'vitest'
 import { engine } from '../../src/engine/engine'
 import { type OpenPage, openPage } from './openPage'
-import { type Hands, playScene } from './playScene'
+import { playScene, type SceneDriver } from './playScene'
 import { TestScene } from './TestScene'
 
 const HEIGHT = 640
@@ -12,8 +12,8 @@ declare const scene: TestScene
 declare const loseGraphics: () => Promise<void>
 declare const freePicture: () => void
 
-/** Touches a scene without a screen. */
-class BareHands implements Hands {
+/** Sends touches to a scene without a screen. */
+class HeadlessDriver implements SceneDriver {
   private fingers: Record<number, [number, number]> = {}
 
   constructor(private readonly scene: TestScene) {}
@@ -34,13 +34,13 @@ class BareHands implements Hands {
     this.scene.field.write(this.scene.field.text + text)
   }
 
-  async look() {
+  async read() {
     return this.scene.describe()
   }
 }
 
 /** Sends real touches to a browser. */
-class PageHands implements Hands {
+class BrowserDriver implements SceneDriver {
   private fingers: Record<number, [number, number]> = {}
 
   constructor(
@@ -72,7 +72,7 @@ class PageHands implements Hands {
     await this.devTools.send('Input.insertText', { text })
   }
 
-  look() {
+  read() {
     return this.page.evaluate(() => scene.describe())
   }
 
@@ -95,7 +95,7 @@ describe('the test scene', () => {
   test('plays without a screen', async () => {
     const scene = new TestScene()
     engine.scene = scene
-    await playScene(new BareHands(scene))
+    await playScene(new HeadlessDriver(scene))
     expect(scene.describe().isWriting).toBe(true)
     scene.field.removeFromParent()
     engine.scene = null
@@ -113,39 +113,20 @@ describe('the test scene', () => {
       open = await openPage('/tests/engine/scenePage.ts', { hasTouch: true })
       const { page, complaints } = open
       await page.waitForFunction('window.scene')
-      const hands = new PageHands(page, await page.context().newCDPSession(page))
-      await playScene(hands)
+      const driver = new BrowserDriver(page, await page.context().newCDPSession(page))
+      await playScene(driver)
       const isWriting = () => page.evaluate(() => scene.describe().isWriting)
       expect(await isWriting(), 'a touch elsewhere ends writing').toBe(false)
-      await hands.touch({ 1: [600, 410] })
-      await hands.touch({})
+      await driver.touch({ 1: [600, 410] })
+      await driver.touch({})
       expect(await isWriting()).toBe(true)
       await page.locator('input').blur()
       expect(await isWriting(), 'so does the key that hides the keyboard').toBe(false)
-      await hands.touch({ 1: [70, 60] })
-      expect((await hands.look()).held).toEqual(['left'])
-      await hands.cancelTouches()
-      expect((await hands.look()).held, 'the phone has cancelled the touch').toEqual([])
-      const look = await takeScreenshot(page)
-
-      const board = [830, 350] as const
-      expect(look(board[0], board[1]), 'the corners of the board').toEqual([255, 0, 0])
-      expect(look(1090, 350)).toEqual([0, 255, 0])
-      expect(look(830, 70)).toEqual([0, 0, 255])
-      expect(look(1090, 70)).toEqual([255, 255, 0])
-      expect(look(960, 340), 'its stretched middle').toEqual([36, 65, 58])
-
-      expect(look(700, 520)[0], 'a text with a shadow, whatever colour it takes').toBe(255)
-      expect(look(860, 310), 'a ball').toEqual([224, 80, 48])
-      const [r, g, b] = look(920, 310)
-      expect(r === g && g === b && r! > 80, 'the same ball in grey').toBe(true)
-
-      const readStripe = (x: number) => [x + 7, x + 53].map(each => look(each, 530)[0] === 255)
-      expect(readStripe(960), 'a stripe at the right').toEqual([false, true])
-      expect(readStripe(1030), 'that flows out there, and in at the left').toEqual([true, false])
-
-      expect(look(660, 62), 'the list ends at its box').not.toEqual([16, 26, 24])
-      expect(look(660, 58)).toEqual([16, 26, 24])
+      await driver.touch({ 1: [70, 60] })
+      expect((await driver.read()).held).toEqual(['left'])
+      await driver.cancelTouches()
+      expect((await driver.read()).held, 'the phone has cancelled the touch').toEqual([])
+      await expectPictures(page)
       expect(complaints).toEqual([])
     })
 
@@ -154,9 +135,9 @@ describe('the test scene', () => {
       const { page, complaints } = open
       await page.waitForFunction('window.scene')
       const isWhole = async () => {
-        const look = await takeScreenshot(page)
-        const pictures = Array.from({ length: 20 }, (_, i) => look(50 * (i + 1), 400))
-        return [...pictures, look(300, 100)].every(([red]) => red === 255)
+        const colourAt = await takeScreenshot(page)
+        const pictures = Array.from({ length: 20 }, (_, i) => colourAt(50 * (i + 1), 400))
+        return [...pictures, colourAt(300, 100)].every(([red]) => red === 255)
       }
       await expect.poll(isWhole).toBe(true)
       await page.evaluate(() => loseGraphics())
@@ -170,7 +151,30 @@ describe('the test scene', () => {
   })
 })
 
-/** Takes a screenshot, and returns a function that reads the colour at a point. */
+/** Compares the colours at some points of the screen with those of the test scene. */
+async function expectPictures(page: Page) {
+  const colourAt = await takeScreenshot(page)
+
+  expect(colourAt(830, 350), 'the corners of the board').toEqual([255, 0, 0])
+  expect(colourAt(1090, 350)).toEqual([0, 255, 0])
+  expect(colourAt(830, 70)).toEqual([0, 0, 255])
+  expect(colourAt(1090, 70)).toEqual([255, 255, 0])
+  expect(colourAt(960, 340), 'its stretched middle').toEqual([36, 65, 58])
+
+  expect(colourAt(700, 520)[0], 'a text with a shadow, whatever colour it takes').toBe(255)
+  expect(colourAt(860, 310), 'a ball').toEqual([224, 80, 48])
+  const [r, g, b] = colourAt(920, 310)
+  expect(r === g && g === b && r! > 80, 'the same ball in grey').toBe(true)
+
+  const findWhiteEnds = (x: number) => [x + 7, x + 53].map(each => colourAt(each, 530)[0] === 255)
+  expect(findWhiteEnds(960), 'the white stripe is at the right').toEqual([false, true])
+  expect(findWhiteEnds(1030), 'scrolled on, the white stripe is at the left').toEqual([true, false])
+
+  expect(colourAt(660, 62), 'the list ends at its box').not.toEqual([16, 26, 24])
+  expect(colourAt(660, 58)).toEqual([16, 26, 24])
+}
+
+/** Takes a screenshot, and returns a function that reads the colour at a point in design coordinates. */
 async function takeScreenshot(page: Page) {
   const picture = await loadImage(await page.screenshot())
   const pen = createCanvas(picture.width, picture.height).getContext('2d')

@@ -41,18 +41,17 @@ export async function bundlePlay(file: string) {
     },
   })
   const script = (result as Rolldown.RolldownOutput).output[0]
-  const map = new SourceMap(JSON.parse(JSON.stringify(script.map)))
-  const locate = (text: string) =>
-    text.replace(/http\S+?play\.js:(\d+):(\d+)/g, (place, line, column) => {
-      const origin = map.findEntry(Number(line) - 1, Number(column) - 1)
-      if (!('originalSource' in origin)) return place
-      return `${origin.originalSource.replaceAll('../', '')}:${origin.originalLine + 1}`
-    })
-  return {
-    files: new Map([
-      ['/index.html', PAGE],
-      [SCRIPT, script.code],
-    ]),
-    locate,
-  }
+  const files = new Map([
+    ['/index.html', PAGE],
+    [SCRIPT, script.code],
+  ])
+  return { files, locate: makeLocator(new SourceMap(JSON.parse(JSON.stringify(script.map)))) }
 }
+
+/** Returns a function that replaces places in the script, such as those in a stack, by those in the sources. */
+const makeLocator = (map: SourceMap) => (text: string) =>
+  text.replace(/http\S+?play\.js:(\d+):(\d+)/g, (place, line, column) => {
+    const origin = map.findEntry(Number(line) - 1, Number(column) - 1)
+    if (!('originalSource' in origin)) return place
+    return `${origin.originalSource.replaceAll('../', '')}:${origin.originalLine + 1}`
+  })

@@ -5,8 +5,8 @@ import { launchBrowser } from '../support/launchBrowser'
 import { needContent } from '../support/needContent'
 import { bundlePlay } from './bundlePlay'
 
-/** How long a page may take for a command, in milliseconds. A busy machine is slow. */
-const PATIENCE = 120_000
+/** How long a page may take for a command. A busy machine is slow. */
+const COMMAND_TIMEOUT_MS = 120_000
 
 interface PlayPage {
   width: number
@@ -27,7 +27,7 @@ export async function openPlay(file: string, complain: (text: string) => void) {
   const openPage = async ({ width, height, density = 1, takePicture = async () => {} }: PlayPage) => {
     const viewport = { width, height }
     const page = await browser.newPage({ viewport, deviceScaleFactor: density, bypassCSP: true })
-    page.setDefaultTimeout(PATIENCE)
+    page.setDefaultTimeout(COMMAND_TIMEOUT_MS)
     page.on('pageerror', error => complain(locate(error.stack ?? error.message)))
     page.on('console', message => {
       const isOwnMessage = !message.text().includes('GL Driver Message')

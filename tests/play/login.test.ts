@@ -8,7 +8,7 @@ import { Game } from '../support/Game'
 import { LocalSocket } from '../support/LocalSocket'
 
 /** A little more than the frames that the client waits for an answer. */
-const PATIENCE = 610
+const ANSWER_TIMEOUT = 610
 
 let game: Game
 let printed: string
@@ -85,7 +85,7 @@ describe('a failed login shows a message and leaves a way on', () => {
     await game.see(sentence)
     expect(game.world.players.size).toBe(0)
     if (game.find('btn1__1')) await game.press('btn1__1')
-    await game.step(PATIENCE)
+    await game.step(ANSWER_TIMEOUT)
     expect(game.find('enterBtn')).not.toBeNull()
     expect(game.find('btn1__1')).toBeNull()
   })
@@ -108,7 +108,7 @@ describe('a failed login shows a message and leaves a way on', () => {
     await openLogin({ server: '迷雾旧约服' })
     await game.press('enterBtn')
     await game.see('游戏版本有更新,请重启游戏(46-47)')
-    await game.step(PATIENCE)
+    await game.step(ANSWER_TIMEOUT)
     const restart = vi.spyOn(game.scene, 'restart')
     await game.press('btn1__1')
     expect(restart).toHaveBeenCalledOnce()
@@ -119,11 +119,11 @@ describe('a failed login shows a message and leaves a way on', () => {
     await openLogin({ server: '迷雾沉默服' })
     await game.press('enterBtn')
     await game.until('the login', () => game.world.players.size === 1)
-    await game.step(PATIENCE)
+    await game.step(ANSWER_TIMEOUT)
     await game.see('服务器连接断开，请重新连接')
     expect(game.world.players.size).toBe(0)
     await game.press('btn1__1')
-    await game.step(PATIENCE)
+    await game.step(ANSWER_TIMEOUT)
     await game.press('btn2__1')
     await game.see('迷雾沉默服')
     expect(game.find('enterBtn')).not.toBeNull()
@@ -143,7 +143,7 @@ describe('a failed login shows a message and leaves a way on', () => {
     load.mockRestore()
     fail(new Error('404'))
     await game.see('解析模版表出错')
-    await game.step(PATIENCE)
+    await game.step(ANSWER_TIMEOUT)
     await game.press('btn1__1')
     await game.see('创建角色')
   })
@@ -229,7 +229,7 @@ test('a logout before the roles have arrived is not reported as a lost connectio
   await game.press('enterBtn')
   await game.until('the login', () => game.world.players.size === 1)
   facade.sdk.logout()
-  await game.step(PATIENCE)
+  await game.step(ANSWER_TIMEOUT)
   expect(game.find('btn1__1')).toBeNull()
   expect(game.find('enterBtn')).not.toBeNull()
 })

@@ -6,7 +6,7 @@ import { Game } from '../support/Game'
 import { Traveller } from '../support/Traveller'
 
 /** A little more than the frames that the client waits for an answer. */
-const PATIENCE = 610
+const ANSWER_TIMEOUT = 610
 
 let game: Game
 
@@ -83,7 +83,7 @@ describe.each([
       await game.see('创建角色')
       await game.press('enterBtn')
     }
-    await game.step(PATIENCE)
+    await game.step(ANSWER_TIMEOUT)
     await game.see('服务器连接断开，请重新连接')
     expect(game.world.players.size).toBe(0)
     endSuppression()
@@ -137,7 +137,7 @@ test('a missing server list is reported, and a late one does not open over the r
   await game.see('青竹1服')
   const answer = holdWebAnswers('get_server')
   await game.press('changeServerBtn')
-  await game.step(PATIENCE)
+  await game.step(ANSWER_TIMEOUT)
   await game.see('服务器列表加载失败')
   await game.pressText('青竹1服')
   await game.press('enterBtn')
@@ -151,7 +151,7 @@ test('a platform login without an answer can be repeated, and a late answer is i
   const ask = await startPlatform('甲', '乙')
   const answer = holdWebAnswers('login_')
   await game.until('the login', () => ask.mock.calls.length === 1)
-  await game.step(PATIENCE)
+  await game.step(ANSWER_TIMEOUT)
   await game.see('登录失败：登录服务器无响应')
   answer()
   await game.step(5)
@@ -175,7 +175,7 @@ describe('a logout without a connection', () => {
     await loseConnection()
     facade.sdk.logout()
     await game.until('the login', () => game.find('accountField'))
-    await game.step(PATIENCE)
+    await game.step(ANSWER_TIMEOUT)
     expect([game.find('btn1__1'), game.world.players.size]).toEqual([null, 0])
     await game.press('enterBtn')
     await waitForRoles()
