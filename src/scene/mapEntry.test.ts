@@ -5,7 +5,7 @@ import { type FakeServer, request } from '../../tests/support/FakeServer'
 import { needContent } from '../../tests/support/needContent'
 import { openWorld } from '../../tests/support/openWorld'
 import { SELF_ID } from '../../tests/support/Stage'
-import { n16, n32, n64 } from '../../tests/support/wireNumbers'
+import { hex16, hex32, hex64 } from '../../tests/support/wireHex'
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import { ProtocolCodes } from '../data/ProtocolCodes'
@@ -32,15 +32,15 @@ beforeEach(() => {
 })
 
 const start = { x: 1800, y: 1500 }
-const SELF = `${n64(SELF_ID)} 00000000 ${n64(200)} ${n64(150)}
-  "宁采" 0009 02 0003 04 00 00 ${n64(0)} "" 00 0000 00 00000010 00000000
-  64 ${n16(start.x)} ${n16(start.y)} ${n64(0)} 00 00 00 00000000 80000001 00 0000 0000`
+const SELF = `${hex64(SELF_ID)} 00000000 ${hex64(200)} ${hex64(150)}
+  "宁采" 0009 02 0003 04 00 00 ${hex64(0)} "" 00 0000 00 00000010 00000000
+  64 ${hex16(start.x)} ${hex16(start.y)} ${hex64(0)} 00 00 00 00000000 80000001 00 0000 0000`
 
-const WOLF = `${n32(5)} ${n32(monsters.greyWolf.id)} 00000000 ${n32(1900)} ${n32(1500)}
-  ${n64(100)} ${n64(100)} 64 80000001 0000 00`
+const WOLF = `${hex32(5)} ${hex32(monsters.greyWolf.id)} 00000000 ${hex32(1900)} ${hex32(1500)}
+  ${hex64(100)} ${hex64(100)} 64 80000001 0000 00`
 
 const enter = (mapId: number) =>
-  server.send(ProtocolCodes.MAP_ENTER, n32(mapId) + n32(start.x) + n32(start.y))
+  server.send(ProtocolCodes.MAP_ENTER, hex32(mapId) + hex32(start.x) + hex32(start.y))
 const addSelf = () => server.send(ProtocolCodes.MAP_USER_ADD, `0001 ${SELF}`)
 
 /** Plays frames, and waits after each one until all requested files are loaded. */
@@ -128,7 +128,10 @@ describe('the player can enter a map, though the server', () => {
       () => {
         enter(maps.valley.id)
         server.send(ProtocolCodes.MAP_MONSTER_UPDATE, `00000002 ${WOLF} ${WOLF}`)
-        server.send(ProtocolCodes.TARGET_ATTACK, `08 ${n64(5)} ${n32(skills.slash.id)} 01 ${n64(SELF_ID)} 01`)
+        server.send(
+          ProtocolCodes.TARGET_ATTACK,
+          `08 ${hex64(5)} ${hex32(skills.slash.id)} 01 ${hex64(SELF_ID)} 01`,
+        )
         addSelf()
       },
     ],

@@ -4,7 +4,7 @@ import type { FakeServer } from '../../tests/support/FakeServer'
 import { openWorld } from '../../tests/support/openWorld'
 import { runFrames } from '../../tests/support/runFrames'
 import { SELF_ID } from '../../tests/support/Stage'
-import { n16, n32, n64 } from '../../tests/support/wireNumbers'
+import { hex16, hex32, hex64 } from '../../tests/support/wireHex'
 import { gameData } from '../core/roots'
 import { ProtocolCodes } from '../data/ProtocolCodes'
 import { JumpType } from './combat/JumpBehavior'
@@ -33,9 +33,9 @@ beforeEach(() => {
 
 const { PLAYER_FIX_POS, PLAYER_RELIVE, PLAYER_JUMP } = ProtocolCodes
 
-const correctPosition = () => server.send(PLAYER_FIX_POS, n64(SELF_ID) + n16(THERE.x) + n16(THERE.y))
-const revive = () => server.send(PLAYER_RELIVE, n64(SELF_ID) + n32(THERE.x) + n32(THERE.y) + n64(100))
-const jump = () => server.send(PLAYER_JUMP, `${n64(SELF_ID)} 01 01 ${n16(THERE.x)} ${n16(THERE.y)}`)
+const correctPosition = () => server.send(PLAYER_FIX_POS, hex64(SELF_ID) + hex16(THERE.x) + hex16(THERE.y))
+const revive = () => server.send(PLAYER_RELIVE, hex64(SELF_ID) + hex32(THERE.x) + hex32(THERE.y) + hex64(100))
+const jump = () => server.send(PLAYER_JUMP, `${hex64(SELF_ID)} 01 01 ${hex16(THERE.x)} ${hex16(THERE.y)}`)
 const knockBack = () => scene.jumpTester.otherDoJump(self, THERE, JumpType.hitBack)
 
 describe.each([
@@ -46,7 +46,7 @@ describe.each([
 ])('%s', (_who, move) => {
   test('sees at once what is around him, with his pet near him', () => {
     gameData.selfPlayerInfo!.characterInfo.updateStyle({ 9: 1 })
-    server.send(ProtocolCodes.PLAYER_STYLE_UPDATE, `${n64(SELF_ID)} 00000000 01 09 00000001 00 64`)
+    server.send(ProtocolCodes.PLAYER_STYLE_UPDATE, `${hex64(SELF_ID)} 00000000 01 09 00000001 00 64`)
     const isSeen = () => scene.sceneGateController.getView(gate)!.isShown()
     expect(isSeen()).toBe(false)
     move()

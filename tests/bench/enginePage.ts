@@ -20,7 +20,7 @@ const LAYERS = 4
 const FRAMES = 12
 const ATLAS_COLUMNS = 4
 /** The width and height of a frame in its atlas. */
-const CELL = 128
+const CELL_SIZE = 128
 /** The time for which a figure shows each frame of its animation, in frames of the page. */
 const TIME_PER_FRAME = 8
 const SORTING_INTERVAL = 5
@@ -28,22 +28,22 @@ const NAMES = '赵钱孙李周吴郑王冯陈褚卫蒋沈韩杨朱秦尤许何�
 
 /** The place of a frame in its atlas. */
 const findCell = (frame: number) => ({
-  x: (frame % ATLAS_COLUMNS) * CELL,
-  y: Math.floor(frame / ATLAS_COLUMNS) * CELL,
-  width: CELL,
-  height: CELL,
+  x: (frame % ATLAS_COLUMNS) * CELL_SIZE,
+  y: Math.floor(frame / ATLAS_COLUMNS) * CELL_SIZE,
+  width: CELL_SIZE,
+  height: CELL_SIZE,
 })
 
 /** Draws an atlas with an ellipse in each cell, which turns from frame to frame. */
 function drawAtlas(hue: number) {
   const canvas = document.createElement('canvas')
-  canvas.width = canvas.height = CELL * ATLAS_COLUMNS
+  canvas.width = canvas.height = CELL_SIZE * ATLAS_COLUMNS
   const pen = canvas.getContext('2d')!
   for (let frame = 0; frame < FRAMES; frame++) {
     const { x, y } = findCell(frame)
     pen.fillStyle = `hsl(${hue} 60% ${30 + frame * 4}%)`
     pen.beginPath()
-    pen.ellipse(x + CELL / 2, y + CELL / 2, 20 + frame, 50 - frame, frame / 3, 0, Math.PI * 2)
+    pen.ellipse(x + CELL_SIZE / 2, y + CELL_SIZE / 2, 20 + frame, 50 - frame, frame / 3, 0, Math.PI * 2)
     pen.fill()
   }
   return canvas

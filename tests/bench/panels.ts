@@ -4,9 +4,9 @@ import { openPlay } from '../look/openPlay'
 /** How much slower the processor of a weak phone is than that of this machine. */
 const PHONE_SLOWNESS = 4
 /** The longest acceptable time to open a panel on a weak phone, in milliseconds. */
-const OPENING_LIMIT = 100
+const MAX_OPENING_MS = 100
 /** The longest acceptable frame on this machine, in milliseconds. */
-const FRAME_LIMIT = 32
+const MAX_FRAME_MS = 32
 /** Frames in which the cells, pictures and answers of a panel arrive. */
 const FRAMES = 60
 /** Slow panels are measured again, each time in a new page, because only the first opening counts. */
@@ -50,7 +50,7 @@ async function measurePanel(index: number) {
 }
 
 const costs = new Map<string, Cost>()
-const isSlow = ({ opening, frame }: Cost) => opening * PHONE_SLOWNESS > OPENING_LIMIT || frame > FRAME_LIMIT
+const isSlow = ({ opening, frame }: Cost) => opening * PHONE_SLOWNESS > MAX_OPENING_MS || frame > MAX_FRAME_MS
 for (let round = 0; round < ROUNDS; round++) {
   if (round > 0 && ![...costs.values()].some(isSlow)) break
   await load()
@@ -75,25 +75,25 @@ function describeCost({ opening, frame }: Cost) {
 }
 
 const print = (what: string, list: readonly string[]) => console.log(`${what}:\n${list.join('\n')}`)
-const slowest = (by: 'opening' | 'frame') =>
+const listSlowest = (by: 'opening' | 'frame') =>
   [...costs.values()].sort((a, b) => b[by] - a[by]).slice(0, REPORTED)
 print(
-  `The slowest of ${costs.size} panels, script time to the first picture on a weak phone (at most ${OPENING_LIMIT} ms)`,
-  slowest('opening').map(
+  `The slowest of ${costs.size} panels, script time to the first picture on a weak phone (at most ${MAX_OPENING_MS} ms)`,
+  listSlowest('opening').map(
     ({ name, opening }) => `  ${(opening * PHONE_SLOWNESS).toFixed(0).padStart(4)} ms  ${name}`,
   ),
 )
 print(
-  `Their longest frames here (at most ${FRAME_LIMIT} ms)`,
-  slowest('frame').map(({ name, frame }) => `  ${frame.toFixed(1).padStart(4)} ms  ${name}`),
+  `Their longest frames here (at most ${MAX_FRAME_MS} ms)`,
+  listSlowest('frame').map(({ name, frame }) => `  ${frame.toFixed(1).padStart(4)} ms  ${name}`),
 )
 for (const complaint of new Set(complaints)) console.error(complaint)
 if (complaints.length > 0) process.exitCode = 1
-const slow = [...costs.values()].filter(isSlow)
-if (slow.length > 0) {
+const slowPanels = [...costs.values()].filter(isSlow)
+if (slowPanels.length > 0) {
   print(
     'Too slow',
-    slow.map(cost => `  ${cost.name}: ${describeCost(cost)}`),
+    slowPanels.map(cost => `  ${cost.name}: ${describeCost(cost)}`),
   )
   process.exitCode = 1
 }

@@ -3,9 +3,9 @@ import { AStar } from '../../src/core/AStar'
 import type { Point } from '../../src/engine/geometry'
 
 /** The width and height of the map, in cells. */
-const SIZE = 200
+const MAP_SIZE = 200
 /** The width and height of a cell, in points. */
-const CELL = 40
+const CELL_SIZE = 40
 const WALLS = 60
 const WALL_LENGTH = 30
 const ROCK_SHARE = 0.1
@@ -14,9 +14,9 @@ const ROUNDS = 5
 
 /** Makes a map of cells, which are true if they are blocked: rocks everywhere, and walls between them. */
 function makeGround(random: () => number) {
-  const pickIndex = () => Math.floor(random() * SIZE)
-  const blocked = Array.from({ length: SIZE }, () =>
-    Array.from({ length: SIZE }, () => random() < ROCK_SHARE),
+  const pickIndex = () => Math.floor(random() * MAP_SIZE)
+  const blocked = Array.from({ length: MAP_SIZE }, () =>
+    Array.from({ length: MAP_SIZE }, () => random() < ROCK_SHARE),
   )
   for (let wall = 0; wall < WALLS; wall++) {
     const row = pickIndex()
@@ -25,7 +25,7 @@ function makeGround(random: () => number) {
     for (let i = 0; i < WALL_LENGTH; i++) {
       // Walls end at the edges of the map.
       const cells = blocked[isUpright ? row + i : row]
-      if (cells) cells[isUpright ? column : Math.min(column + i, SIZE - 1)] = true
+      if (cells) cells[isUpright ? column : Math.min(column + i, MAP_SIZE - 1)] = true
     }
   }
   return blocked
@@ -41,12 +41,12 @@ function benchPath() {
   const search = new AStar()
   search.initFromData(
     blocked.map(row => row.map(isBlocked => (isBlocked ? 0 : 100))),
-    CELL,
+    CELL_SIZE,
   )
 
-  const toPoint = ({ x, y }: Point) => ({ x: (x + 0.5) * CELL, y: (y + 0.5) * CELL })
+  const toPoint = ({ x, y }: Point) => ({ x: (x + 0.5) * CELL_SIZE, y: (y + 0.5) * CELL_SIZE })
   const pickCell = (): Point => {
-    const cell = { x: Math.floor(random() * SIZE), y: Math.floor(random() * SIZE) }
+    const cell = { x: Math.floor(random() * MAP_SIZE), y: Math.floor(random() * MAP_SIZE) }
     return blocked[cell.y]![cell.x] ? pickCell() : cell
   }
   // The search gives up on the longest paths, so these are not measured.
@@ -64,7 +64,9 @@ function benchPath() {
       times.push(performance.now() - start)
     }
   }
-  console.log(`Finding the path on ${SIZE} by ${SIZE} cells with obstacles, a search: ${describe(times)}`)
+  console.log(
+    `Finding the path on ${MAP_SIZE} by ${MAP_SIZE} cells with obstacles, a search: ${describe(times)}`,
+  )
 }
 
 function describe(times: number[]) {

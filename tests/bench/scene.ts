@@ -3,12 +3,12 @@ import { openPage } from '../engine/openPage'
 
 const FIGURES = 100
 /** The longest acceptable script times in milliseconds: for half of all frames, and for each frame. */
-const MEDIAN_LIMIT = 4
-const LIMIT = 16
+const MAX_MEDIAN_MS = 4
+const MAX_FRAME_MS = 16
 
 const FRAMES = 600
 /** The length of one recording in milliseconds. */
-const RECORDING_TIME = 5000
+const RECORDING_MS = 5000
 const LOADING_TIMEOUT_MS = 180000
 
 declare const countFigures: () => number
@@ -24,7 +24,7 @@ interface Trace {
 async function recordFrameTimes(page: Page) {
   const browser = page.context().browser()!
   await browser.startTracing(page, { categories: ['-*', 'devtools.timeline'] })
-  await page.waitForTimeout(RECORDING_TIME)
+  await page.waitForTimeout(RECORDING_MS)
   const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as Trace
   return traceEvents.flatMap(({ name, tdur = 0 }) => (name === 'FireAnimationFrame' ? [tdur / 1000] : []))
 }
@@ -43,9 +43,9 @@ try {
   times.sort((one, other) => one - other)
   const at = (part: number) => times[Math.floor((times.length - 1) * part)]!.toFixed(2)
   console.log(`A hundred figures fight on the map, script time of ${times.length} displayed frames:`)
-  console.log(`  middle  ${at(0.5)} ms (less than ${MEDIAN_LIMIT})`)
+  console.log(`  middle  ${at(0.5)} ms (less than ${MAX_MEDIAN_MS})`)
   console.log(`  99 of a hundred below ${at(0.99)} ms`)
-  console.log(`  longest ${at(1)} ms (less than ${LIMIT})`)
+  console.log(`  longest ${at(1)} ms (less than ${MAX_FRAME_MS})`)
 } finally {
   for (const complaint of complaints.slice(0, 10)) console.error(complaint)
   await close()

@@ -15,7 +15,7 @@ import { Stage } from '../support/Stage'
 const PLAYERS = 20
 const MONSTERS = 80
 /** The server state of a figure that is fighting. */
-const FIGHTING = 0x80000003
+const FIGHTING_STATE = 0x80000003
 const { bambooGrove } = valleyPlaces
 
 fillAllTables()
@@ -42,7 +42,7 @@ const kinds = [monsters.greyWolf, monsters.foxSpirit, monsters.bambooSprite]
 for (let i = 0; i < MONSTERS; i++) {
   fighters.push(stage.addMonster(kinds[i % kinds.length]!.id, place(PLAYERS + i)))
 }
-for (const fighter of fighters) fighter.setServerState(FIGHTING)
+for (const fighter of fighters) fighter.setServerState(FIGHTING_STATE)
 
 // ---- the figures take turns: each attacks a neighbour, and another one walks a few steps
 
@@ -76,7 +76,7 @@ function attack(attacker: FighterObjectInfo, victim: FighterObjectInfo, index: n
         behitType: victim.getObjType(),
         dHps: [-123],
         behitResult: [1],
-        serverState: FIGHTING,
+        serverState: FIGHTING_STATE,
       }),
     ],
   })

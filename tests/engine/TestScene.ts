@@ -118,8 +118,8 @@ export class TestScene extends Scene {
   private readonly flow: ScrollingTexture
   private readonly timer = new ProgressTimer('board')
   private readonly balls = new Node()
-  private readonly pulsing = new Label('渐隐', 24)
-  private readonly warning = new Label('■', 60)
+  private readonly pulsingLabel = new Label('渐隐', 24)
+  private readonly colourfulLabel = new Label('■', 60)
   private time = 0
 
   constructor() {
@@ -155,8 +155,8 @@ export class TestScene extends Scene {
     const swing = Math.cos(this.time * Math.PI)
     this.flow.setOffset(this.time / 4, 0)
     this.timer.percentage = (this.time * 25) % 100
-    this.pulsing.opacity = 157 + 98 * swing
-    this.warning.color = { r: 255, g: 127 + 127 * swing, b: 0 }
+    this.pulsingLabel.opacity = 157 + 98 * swing
+    this.colourfulLabel.color = { r: 255, g: 127 + 127 * swing, b: 0 }
     this.moveBalls()
   }
 
@@ -208,11 +208,11 @@ export class TestScene extends Scene {
     text.setAnchorPoint(0, 1)
     text.setPosition(30, 560)
     this.addChild(text)
-    this.pulsing.setPosition(440, 600)
-    this.addChild(this.pulsing)
-    this.warning.setShadow({ r: 0, g: 0, b: 0 }, 1, -1)
-    this.warning.setPosition(700, 520)
-    this.addChild(this.warning)
+    this.pulsingLabel.setPosition(440, 600)
+    this.addChild(this.pulsingLabel)
+    this.colourfulLabel.setShadow({ r: 0, g: 0, b: 0 }, 1, -1)
+    this.colourfulLabel.setPosition(700, 520)
+    this.addChild(this.colourfulLabel)
   }
 
   private addList() {

@@ -14,7 +14,7 @@ const scene = new Scene()
 await startCanvas(document.querySelector<HTMLElement>('#game')!, scene)
 
 /** More pictures than the sixteen that any graphics card can use at once. */
-const PICTURES = 20
+const PICTURE_COUNT = 20
 const SPACING = 50
 
 const canvas = new OffscreenCanvas(100, 100)
@@ -22,7 +22,7 @@ const pen = canvas.getContext('2d')!
 pen.fillStyle = '#f00'
 pen.fillRect(0, 0, 100, 100)
 const file = new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer())
-for (let i = 0; i < PICTURES; i++) {
+for (let i = 0; i < PICTURE_COUNT; i++) {
   const picture = new Sprite(engine.textures.add(`red${i}.png`, await engine.files.device.decode(file)))
   picture.setPosition(SPACING * (i + 1), 400)
   picture.setScale(SPACING / 2 / 100)

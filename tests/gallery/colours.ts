@@ -12,12 +12,12 @@ const COLUMNS = 10
 const ICONS = [1, 2, 3, 4, 6, 7, 8, 10].map(n => `icon/ui_menuIcon${n}.png`)
 const RED = { r: 255, g: 90, b: 90 }
 
-type Change = (icon: QVSprite) => void
+type IconChange = (icon: QVSprite) => void
 
-const turnGrey: Change = icon => facade.shaderCache.setColor(icon, 1)
+const turnGrey: IconChange = icon => facade.shaderCache.setColor(icon, 1)
 
 /** What is done to the icons of each row: nothing, a tint, transparency, grey, and grey together with the others. */
-const changes: readonly Change[] = [
+const iconChanges: readonly IconChange[] = [
   () => {},
   icon => {
     icon.color = RED
@@ -34,7 +34,7 @@ const changes: readonly Change[] = [
 ]
 
 function showIcons(sheet: Sheet) {
-  for (const [row, change] of changes.entries()) {
+  for (const [row, change] of iconChanges.entries()) {
     for (const [column, name] of ICONS.entries()) {
       const icon = facade.displayFactory.newQVSprite()
       icon.setFrame(name)

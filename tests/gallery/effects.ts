@@ -14,12 +14,12 @@ const SCALE = 0.42
 /** Frames until all atlases are loaded. */
 const LOADING_FRAMES = 90
 /** Frames to the middle of an effect that plays once. */
-const HALF_EFFECT = 13
+const FRAMES_TO_MIDDLE = 13
 /** The longest time that an effect of many particles gets before the picture, in frames. */
 const MAX_FRAMES = 60
 
 /** Makes a place for each effect, with its name below. */
-function makePlaces(names: readonly (number | string)[], columns: number, scale: number) {
+function addEffectPlaces(names: readonly (number | string)[], columns: number, scale: number) {
   const sheet = new Sheet(columns, Math.ceil(names.length / columns))
   return names.map((name, i) => {
     const { x, y } = sheet.getPlace(i % columns, Math.floor(i / columns))
@@ -49,9 +49,9 @@ async function showEffects() {
   // Reversed, so that the tall effects at the beginning of the table stand below small ones, which leave them room.
   const ids = effectRows.map(row => row.id).reverse()
   await load(ids)
-  const places = makePlaces(ids, COLUMNS, SCALE)
+  const places = addEffectPlaces(ids, COLUMNS, SCALE)
   for (const [i, id] of ids.entries()) facade.effectManager.setEffect(id, false, null, places[i])
-  await playOn(HALF_EFFECT)
+  await playOn(FRAMES_TO_MIDDLE)
 }
 
 type ParticleRow = [key: number | string, info: ParticleInfo]
@@ -75,12 +75,12 @@ async function showParticles(
   const rows = [...gameData.particleInfoList.list].filter(row => row[1].isScene && choose(row))
   await load(rows.flatMap(([, info]) => [info.effectId, info.effectId2]))
   const keys = rows.map(([key]) => key)
-  const places = makePlaces(keys, columns, scale)
+  const places = addEffectPlaces(keys, columns, scale)
   for (const place of places) place.x -= left
   for (let framesLeft = MAX_FRAMES; framesLeft > 0; framesLeft--) {
     for (const [i, [, info]] of rows.entries()) {
       const waves = Math.ceil(info.totalCount / info.createPerFrame)
-      if (Math.min(MAX_FRAMES, (waves - 1) * info.createDFrame + HALF_EFFECT) !== framesLeft) continue
+      if (Math.min(MAX_FRAMES, (waves - 1) * info.createDFrame + FRAMES_TO_MIDDLE) !== framesLeft) continue
       const effect = new info.cls(places[i]!, info)
       if (effect instanceof ParticleEffect5) effect.setPoints(trail)
       effect.play()

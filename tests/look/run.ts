@@ -13,7 +13,7 @@ import { openPlay, type Play } from './openPlay'
 /** The most common phone, held sideways. */
 const DEFAULT_SIZE = '844x390'
 /** Phones have several pixels of the screen for each pixel of a page. */
-const DENSITY = 2
+const PIXEL_DENSITY = 2
 
 const { positionals, values } = parseArgs({
   allowPositionals: true,
@@ -47,7 +47,7 @@ async function look(play: Play, size: string) {
     await page.screenshot({ path })
     console.log(`  ${path}`)
   }
-  const { page, load, call } = await play.openPage({ width, height, density: DENSITY, takePicture })
+  const { page, load, call } = await play.openPage({ width, height, density: PIXEL_DENSITY, takePicture })
   await load()
   const names = (await call<string[]>('listTests')) ?? []
   const selected = names.filter(name => name.includes(values.only))

@@ -3,8 +3,8 @@ import { CAVE_COPY, maps } from '../../sandbox/content/ids'
 import { facade, gameData } from '../../src/core/roots'
 import { countAlive } from '../support/countAlive'
 import { Game } from '../support/Game'
+import { measureUsedHeap } from '../support/measureUsedHeap'
 import { Traveller } from '../support/Traveller'
-import { usedHeap } from '../support/usedHeap'
 
 /** In milliseconds. */
 const MINUTE = 60_000
@@ -72,7 +72,7 @@ test('an hour in the world, on another map each minute, leaks nothing', async ()
     await playUntil(start + 2 * MINUTE)
     counts.push(await changeMap('cave'))
     await playUntil(start + ROUND_TIME)
-    heaps.push(usedHeap())
+    heaps.push(measureUsedHeap())
   }
 
   for (const kind of Object.keys(counts[0]!) as (keyof Counts)[]) {

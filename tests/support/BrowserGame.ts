@@ -7,7 +7,7 @@ import { type Sandbox, startSandbox } from '../../sandbox/server/Sandbox'
 import { launchBrowser } from './launchBrowser'
 import { needContent } from './needContent'
 import { findText, readScreen, type Seen } from './readScreen'
-import { timeLapse } from './timeLapse'
+import { speedUpTime } from './speedUpTime'
 
 /** The height of the design window. Its width follows the shape of the page. */
 const DESIGN_HEIGHT = 640
@@ -26,7 +26,7 @@ interface BrowserOptions {
   width?: number
   height?: number
   isPhone?: boolean
-  /** Lets the time of the game and its server run as fast as the page can follow (see `timeLapse`). */
+  /** Lets the time of the game and its server run as fast as the page can follow (see `speedUpTime`). */
   isTimeLapse?: boolean
   /** Runs before the page loads the game. */
   prepare?(page: Page): Promise<unknown>
@@ -215,7 +215,7 @@ async function preparePage(browser: Browser, clock: Clock, options: BrowserOptio
   await page.addInitScript('globalThis.__name = value => value')
   if (options.isTimeLapse) {
     await page.exposeFunction('reportTime', (now: number) => clock.advanceTo(now))
-    await page.addInitScript(timeLapse)
+    await page.addInitScript(speedUpTime)
   }
   await options.prepare?.(page)
   return page

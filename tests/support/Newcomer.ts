@@ -69,7 +69,7 @@ export class Newcomer {
       if (!this.player.hero.zone || !this.traveller.isOnMap) continue
       this.countDeaths()
       this.checkProgress()
-      if (!this.player.hero.isDead) this.act()
+      if (!this.player.hero.isDead) this.decide()
     }
   }
 
@@ -113,7 +113,7 @@ export class Newcomer {
     })
   }
 
-  private act() {
+  private decide() {
     const { self } = this.traveller
     const isActing = self.isWalking || self.stateInfo.getAttacking() || self.getCollectId() >= 0
     const isIdle = !isActing && !self.stateInfo.getAFK()

@@ -6,12 +6,12 @@ import type { Rect } from '../../src/engine/geometry'
 /** Red, green and blue go up to 255, the opacity up to 1. */
 export type Rgba = readonly [red: number, green: number, blue: number, opacity: number]
 
-const ATLASES = 'public/res/GameUI'
+const ATLAS_FOLDER = 'public/res/GameUI'
 /** Pictures that lie in no atlas. */
-const PICTURES = `${ATLASES}/outPic`
-const BOARD = /^(board|bar|btn)\//
+const PICTURE_FOLDER = `${ATLAS_FOLDER}/outPic`
+const BOARD_PICTURE = /^(board|bar|btn)\//
 /** Pictures that are stretched from their middle, so they show its colour nearly everywhere. */
-const STRETCHED = /^(board\/(?!ui_shade)|bar|btn)/
+const STRETCHED_PICTURE = /^(board\/(?!ui_shade)|bar|btn)/
 /** Pictures up to this height, in pixels, are dividing lines, on which no text stands. */
 const LINE_HEIGHT = 4
 
@@ -28,14 +28,14 @@ export class PictureColours {
 
   static async read() {
     const pictures = new Map<string, Picture>()
-    for (const name of readdirSync(ATLASES).filter(name => name.endsWith('.plist'))) {
-      const list = `${ATLASES}/${name}`
+    for (const name of readdirSync(ATLAS_FOLDER).filter(name => name.endsWith('.plist'))) {
+      const list = `${ATLAS_FOLDER}/${name}`
       const atlas = await readPixels(list.replace('.plist', '.png'))
       const frames = Object.entries<FrameData>(JSON.parse(readFileSync(list, 'utf8')))
       for (const [frame, { rect }] of frames) pictures.set(frame, { ...atlas, rect })
     }
-    for (const name of readdirSync(PICTURES).filter(name => !name.endsWith('.plist'))) {
-      const path = `${PICTURES}/${name}`
+    for (const name of readdirSync(PICTURE_FOLDER).filter(name => !name.endsWith('.plist'))) {
+      const path = `${PICTURE_FOLDER}/${name}`
       if (!existsSync(path.replace(/\w+$/, 'plist'))) pictures.set(path.slice(7), await readPixels(path))
     }
     return new PictureColours(pictures)
@@ -43,7 +43,7 @@ export class PictureColours {
 
   isBoard(frame: string) {
     const picture = this.pictures.get(frame)
-    return BOARD.test(frame) && picture !== undefined && picture.rect.height > LINE_HEIGHT
+    return BOARD_PICTURE.test(frame) && picture !== undefined && picture.rect.height > LINE_HEIGHT
   }
 
   /** The colour at a place of a picture, where x and y go from 0 to 1, with y upwards. */
@@ -51,7 +51,7 @@ export class PictureColours {
     const picture = this.pictures.get(frame)
     if (!picture) return null
     const { data, width, rect } = picture
-    const place = STRETCHED.test(frame) ? { x: 0.5, y: 0.5 } : { x, y }
+    const place = STRETCHED_PICTURE.test(frame) ? { x: 0.5, y: 0.5 } : { x, y }
     const column = Math.floor(rect.x + place.x * (rect.width - 1))
     const row = Math.floor(rect.y + (1 - place.y) * (rect.height - 1))
     const [red = 0, green = 0, blue = 0, opacity = 0] = data.subarray(4 * (row * width + column))

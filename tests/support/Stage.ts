@@ -37,11 +37,11 @@ export class Stage {
     this.selfInfo.level = 10
     gameData.selfPlayerInfo = this.selfInfo
     this.scene.setup()
-    if (map) this.enter(map)
+    if (map) this.enterMap(map)
   }
 
   /** Takes the player to a map, as the server's answer does. */
-  enter(map: keyof typeof maps) {
+  enterMap(map: keyof typeof maps) {
     this.scene.mapEntry.enterMap(maps[map].id)
     this.scene.intoMap(0, 0)
   }

@@ -115,7 +115,7 @@ export function listPanels(featureName = globalThis.process?.env.FEATURE): Panel
     ...listTabs().filter(({ folder }) => !featureName || folder.endsWith(`/${featureName}`)),
     ...chosen.flatMap(({ folder, modules }) => modules.map(id => openModule(id, folder))),
     ...chosen.flatMap(({ folder, modules }) =>
-      modules.includes(ModuleIds.home) ? homeViews.map(name => openHomeView(name, folder)) : [],
+      modules.includes(ModuleIds.home) ? gardenViews.map(name => openGardenView(name, folder)) : [],
     ),
   ]
 }
@@ -187,7 +187,7 @@ function openModule(id: number, folder: string): PanelEntry {
 }
 
 /** Panels that open over the garden. */
-const homeViews = [
+const gardenViews = [
   'SeedView',
   'LianDanView',
   'JinjieView',
@@ -196,7 +196,7 @@ const homeViews = [
   'HuntView',
 ] as const
 
-function openHomeView(name: (typeof homeViews)[number], folder: string): PanelEntry {
+function openGardenView(name: (typeof gardenViews)[number], folder: string): PanelEntry {
   /** The garden itself is closed, so that only the view is tested. */
   const getHome = () => {
     const openHome = facade.moduleManager.getModule(ModuleIds.home)

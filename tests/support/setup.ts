@@ -4,9 +4,9 @@ import '../../src/engine/headless'
 
 // Registers a font under the name of the game's own, so that texts have the same width on every machine. Latin letters
 // are enough, as the engine measures no Chinese ones. Test files share a process, so the font is registered only once.
-const LATIN = 'node_modules/@fontsource-variable/noto-sans-sc/files/noto-sans-sc-latin-wght-normal.woff2'
+const LATIN_FONT = 'node_modules/@fontsource-variable/noto-sans-sc/files/noto-sans-sc-latin-wght-normal.woff2'
 const sharedProcess = process as typeof process & { font?: unknown; log?: typeof console.log }
-sharedProcess.font ??= GlobalFonts.registerFromPath(LATIN, 'Microsoft YaHei')
+sharedProcess.font ??= GlobalFonts.registerFromPath(LATIN_FONT, 'Microsoft YaHei')
 
 // At its start the client logs the path of each layout. These hundreds of lines would hide the cause of a failure.
 sharedProcess.log ??= console.log

@@ -5,7 +5,7 @@ import { openWorld } from '../../../tests/support/openWorld'
 import { recordEvents } from '../../../tests/support/recordEvents'
 import { runFrames } from '../../../tests/support/runFrames'
 import { SELF_ID, type Stage } from '../../../tests/support/Stage'
-import { n16, n32, n64 } from '../../../tests/support/wireNumbers'
+import { hex16, hex32, hex64 } from '../../../tests/support/wireHex'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { AttackInfo } from '../AttackInfo'
@@ -32,15 +32,15 @@ beforeEach(() => {
 const PLAYER = '01'
 const MONSTER = '08'
 
-const hit = (hp: number, result = 1) => n64(hp) + n16(result)
+const hit = (hp: number, result = 1) => hex64(hp) + hex16(result)
 const victim = (id: number, type: string, hits: string[], hitBack = '00') =>
-  `${n64(id)} ${type} ${n16(hits.length)} ${hits.join('')} ${hitBack} 80000003`
+  `${hex64(id)} ${type} ${hex16(hits.length)} ${hits.join('')} ${hitBack} 80000003`
 
 const attack = (attackerId: number, attackerType: string, skillId: number, ...victims: string[]) =>
   server.send(
     ProtocolCodes.TARGET_ATTACK,
-    `${attackerType} ${n64(attackerId)} ${n32(skillId)} 03 ${n64(5)} ${MONSTER}
-    ${n32(200)} ${n32(20)} 80000003 ${n32(victims.length)} ${victims.join('')}`,
+    `${attackerType} ${hex64(attackerId)} ${hex32(skillId)} 03 ${hex64(5)} ${MONSTER}
+    ${hex32(200)} ${hex32(20)} 80000003 ${hex32(victims.length)} ${victims.join('')}`,
   )
 
 describe('an attack message', () => {
@@ -51,7 +51,7 @@ describe('an attack message', () => {
       9,
       PLAYER,
       skills.slash.id,
-      victim(5, MONSTER, [hit(70), hit(70, 2), hit(20, 4)], `01 ${n16(260)} ${n16(20)}`),
+      victim(5, MONSTER, [hit(70), hit(70, 2), hit(20, 4)], `01 ${hex16(260)} ${hex16(20)}`),
     )
     const info = showAttack.mock.calls[0]![0] as AttackInfo
     expect(info).toBe(showHit.mock.calls[0]![0])
@@ -140,7 +140,10 @@ describe('an attack message', () => {
 
 describe('HP that changes without an attack', () => {
   const change = (id: number, type: string, isSeen: string, hp: number) =>
-    server.send(ProtocolCodes.TARGET_UPDATE_BLOOD, `${type} ${n64(id)} ${isSeen} ${n64(hp)} ${n64(200)}`)
+    server.send(
+      ProtocolCodes.TARGET_UPDATE_BLOOD,
+      `${type} ${hex64(id)} ${isSeen} ${hex64(hp)} ${hex64(200)}`,
+    )
 
   test.each([
     ['shows a number when the local player gains some', SELF_ID, PLAYER, '01', 150, 1],
@@ -157,18 +160,18 @@ describe('HP that changes without an attack', () => {
 })
 
 test('state words and buff states are applied to known fighters, and ignored for unknown ones', () => {
-  server.send(ProtocolCodes.SERVERSTATE_UPDATE, `${n64(5)} ${MONSTER} 80000005`)
+  server.send(ProtocolCodes.SERVERSTATE_UPDATE, `${hex64(5)} ${MONSTER} 80000005`)
   expect(wolf.stateInfo.getIsDead()).toBe(true)
-  server.send(ProtocolCodes.BUFF_STATE_UPDATE, `${PLAYER} ${n64(9)} 02 00000001 00000002`)
-  server.send(ProtocolCodes.BUFF_STATE_UPDATE, `${PLAYER} ${n64(9)} 01 00000002`)
+  server.send(ProtocolCodes.BUFF_STATE_UPDATE, `${PLAYER} ${hex64(9)} 02 00000001 00000002`)
+  server.send(ProtocolCodes.BUFF_STATE_UPDATE, `${PLAYER} ${hex64(9)} 01 00000002`)
   expect([1, 2].map(id => other.buffInfo.getBuffStateItem(id)?.id)).toEqual([undefined, 2])
-  server.send(ProtocolCodes.BUFF_STATE_UPDATE, `${PLAYER} ${n64(77)} 01 00000002`)
-  server.send(ProtocolCodes.SERVERSTATE_UPDATE, `${n64(77)} ${MONSTER} 80000005`)
+  server.send(ProtocolCodes.BUFF_STATE_UPDATE, `${PLAYER} ${hex64(77)} 01 00000002`)
+  server.send(ProtocolCodes.SERVERSTATE_UPDATE, `${hex64(77)} ${MONSTER} 80000005`)
 })
 
 test('a jump is shown, or done at once if the fighter has no view', () => {
   const jump = (id: number, type: string) =>
-    server.send(ProtocolCodes.PLAYER_JUMP, `${n64(id)} ${type} 01 ${n16(400)} ${n16(60)}`)
+    server.send(ProtocolCodes.PLAYER_JUMP, `${hex64(id)} ${type} 01 ${hex16(400)} ${hex16(60)}`)
   jump(9, PLAYER)
   expect(other.stateInfo.jumping).toBe(true)
   vi.spyOn(scene, 'getAttackableRole').mockReturnValue(undefined)
@@ -181,8 +184,8 @@ test('messages of the scene and kill streaks are shown', () => {
   vi.spyOn(facade.descriptTable, 'getDescript').mockImplementation(id => `text ${id}`)
   const say = vi.spyOn(facade.tipsManager.quickTip, 'showScene').mockImplementation(() => {})
   const heard = recordEvents(facade.dispatcher, 'common_showLianzhanView')
-  server.send(ProtocolCodes.SCENE_WORD_SHOW, n32(12))
-  server.send(ProtocolCodes.LIANZHAN, n16(3))
+  server.send(ProtocolCodes.SCENE_WORD_SHOW, hex32(12))
+  server.send(ProtocolCodes.LIANZHAN, hex16(3))
   expect(say).toHaveBeenCalledWith('text 12')
   expect(heard).toEqual([['common_showLianzhanView', 3]])
 })

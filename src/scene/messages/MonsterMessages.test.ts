@@ -3,7 +3,7 @@ import { monsters } from '../../../sandbox/content/ids'
 import { type FakeServer, request } from '../../../tests/support/FakeServer'
 import { openWorld } from '../../../tests/support/openWorld'
 import { runFrames } from '../../../tests/support/runFrames'
-import { n16, n32, n64 } from '../../../tests/support/wireNumbers'
+import { hex16, hex32, hex64 } from '../../../tests/support/wireHex'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { SceneMonsterList } from '../models/SceneMonsterList'
 
@@ -17,19 +17,19 @@ beforeEach(() => {
   list = world.sceneInfo.sceneMonsterList
 })
 
-const NO_WAY = n16(0)
+const NO_WAY = hex16(0)
 const way = (...places: [x: number, y: number][]) =>
-  n16(places.length) + places.map(([x, y]) => n16(x) + n16(y)).join('')
+  hex16(places.length) + places.map(([x, y]) => hex16(x) + hex16(y)).join('')
 
 const WOLF = monsters.greyWolf.id
 const monster = (id: number, hp: number, path = NO_WAY, buffs = '00') =>
-  `${n32(id)} ${n32(WOLF)} 00000002 ${n32(400)} ${n32(300)} ${n64(180)} ${n64(hp)} c8 80000003 ${path} ${buffs}`
+  `${hex32(id)} ${hex32(WOLF)} 00000002 ${hex32(400)} ${hex32(300)} ${hex64(180)} ${hex64(hp)} c8 80000003 ${path} ${buffs}`
 
 const update = (...records: string[]) =>
-  server.send(ProtocolCodes.MAP_MONSTER_UPDATE, n32(records.length) + records.join(''))
+  server.send(ProtocolCodes.MAP_MONSTER_UPDATE, hex32(records.length) + records.join(''))
 
 const move = (id: number, path: string) =>
-  server.send(ProtocolCodes.MAP_MONSTER_MOVE, `${n32(id)} ${n16(400)} ${n16(300)} a0 ${path}`)
+  server.send(ProtocolCodes.MAP_MONSTER_MOVE, `${hex32(id)} ${hex16(400)} ${hex16(300)} a0 ${path}`)
 
 test('monsters are added with HP, buffs and path', () => {
   update(monster(3, 90, way([400, 300], [700, 300]), '01 00000001'), monster(4, 180))
@@ -72,8 +72,8 @@ describe('a known monster', () => {
   })
 
   test('is removed', () => {
-    server.send(ProtocolCodes.MAP_MONSTER_REMOVE, n32(3))
-    server.send(ProtocolCodes.MAP_MONSTER_REMOVE, n32(3))
+    server.send(ProtocolCodes.MAP_MONSTER_REMOVE, hex32(3))
+    server.send(ProtocolCodes.MAP_MONSTER_REMOVE, hex32(3))
     expect(list.getMonster(3)).toBeUndefined()
   })
 })
@@ -86,5 +86,5 @@ test('a dead monster never appears', () => {
 test('the data of an unknown monster that moves are requested', () => {
   server.takeRequests()
   move(300000123, way([400, 900]))
-  expect(server.takeRequests()).toEqual([request(ProtocolCodes.MAP_MONSTER_MOVE, n32(123))])
+  expect(server.takeRequests()).toEqual([request(ProtocolCodes.MAP_MONSTER_MOVE, hex32(123))])
 })

@@ -5,7 +5,7 @@ import { openWorld } from '../../../tests/support/openWorld'
 import { recordTips } from '../../../tests/support/recordTips'
 import { runFrames } from '../../../tests/support/runFrames'
 import { SELF_ID } from '../../../tests/support/Stage'
-import { n16, n32, n64 } from '../../../tests/support/wireNumbers'
+import { hex16, hex32, hex64 } from '../../../tests/support/wireHex'
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
@@ -36,7 +36,7 @@ const walkAway = (x: number) => {
 
 describe('a gate', () => {
   const requests = () => server.takeRequests().filter(([code]) => code === ProtocolCodes.MAP_ENTER)
-  const toValley = [request(ProtocolCodes.MAP_ENTER, n32(gates.cityToValley))]
+  const toValley = [request(ProtocolCodes.MAP_ENTER, hex32(gates.cityToValley))]
 
   beforeEach(() => {
     const { gateTemplateList } = gameData.allTemplates
@@ -83,7 +83,7 @@ describe('drops', () => {
     sceneInfo.sceneDropList.addDrop(drop)
     return drop
   }
-  const pickUp = (id: number) => request(ProtocolCodes.PLAYER_GET_DROP, n32(id))
+  const pickUp = (id: number) => request(ProtocolCodes.PLAYER_GET_DROP, hex32(id))
 
   test('are picked up nearest first, each with one request 31 frames after it was chosen', () => {
     addDrop(1, 1400)
@@ -128,7 +128,7 @@ test('the pad moves the player straight ahead, two cells at a time, until it is 
   gameData.touchWalkValue = 315
   world.server.takeRequests()
   runFrames(7)
-  const way = `${n64(SELF_ID)} ${n16(2)} ${[20, 20, 100, 100].map(n16).join('')}`
+  const way = `${hex64(SELF_ID)} ${hex16(2)} ${[20, 20, 100, 100].map(hex16).join('')}`
   expect(world.server.takeRequests()[0]).toEqual(request(ProtocolCodes.PLAYER_MOVE, way))
   gameData.touchWalkValue = 1000
   runFrames(60)

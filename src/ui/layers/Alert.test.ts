@@ -2,10 +2,10 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { countAlive } from '../../../tests/support/countAlive'
 import { Finger } from '../../../tests/support/Finger'
 import { loadInterface } from '../../../tests/support/loadInterface'
+import { measureUsedHeap } from '../../../tests/support/measureUsedHeap'
 import { readScreen } from '../../../tests/support/readScreen'
 import { makeRoots } from '../../../tests/support/roots'
 import { runFrames } from '../../../tests/support/runFrames'
-import { usedHeap } from '../../../tests/support/usedHeap'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { engine } from '../../engine/engine'
@@ -174,9 +174,9 @@ test('two hundred answered questions leave nothing behind', () => {
   }
   askOften()
   const before = countAlive()
-  const heap = usedHeap()
+  const heap = measureUsedHeap()
   askOften()
   expect(yes).toHaveBeenCalledTimes(400)
   expect(countAlive()).toEqual(before)
-  expect(usedHeap() - heap, 'a kept alert would cost five megabytes').toBeLessThan(1)
+  expect(measureUsedHeap() - heap, 'a kept alert would cost five megabytes').toBeLessThan(1)
 })

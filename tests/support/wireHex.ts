@@ -5,6 +5,6 @@ const hex = (value: number, digits: number) =>
     .padStart(digits, '0')
 
 /** Numbers of 64, 32 and 16 bits for the literals that `bytes` reads. */
-export const n64 = (value: number) => ` ${hex(value, 16)} `
-export const n32 = (value: number) => ` ${hex(value, 8)} `
-export const n16 = (value: number) => ` ${hex(value, 4)} `
+export const hex64 = (value: number) => ` ${hex(value, 16)} `
+export const hex32 = (value: number) => ` ${hex(value, 8)} `
+export const hex16 = (value: number) => ` ${hex(value, 4)} `

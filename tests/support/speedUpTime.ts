@@ -2,7 +2,7 @@
  * Makes the game's time pass as fast as the page's scripts can follow. Only some of the frames are drawn. This runs
  * inside the page before its own scripts, and reports the page's time to `reportTime`.
  */
-export function timeLapse() {
+export function speedUpTime() {
   /** Game time per frame: as much as the engine catches up with in one displayed frame. */
   const GAME_MS_PER_FRAME = 4000 / 60
   /** The real time between two frames, and the least between two that are drawn. */
