@@ -1,6 +1,6 @@
 import type { ActivePlayer } from '../../sandbox/server/Player'
 
-/** Kills all monsters in the player's zone that can be attacked, and sends him the news. */
+/** Kills all monsters around the player that can be attacked, and lets the clients know. */
 export function killMonsters({ hero }: ActivePlayer) {
   for (const monster of [...(hero.zone?.monsters.values() ?? [])]) {
     if (monster.isDead || !monster.row.canBeAttack) continue

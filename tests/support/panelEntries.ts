@@ -42,7 +42,7 @@ const permanentViews = [
   'PlayerInfoTester',
 ] as const satisfies PanelName[]
 
-/** Tabs of the large window. Those are opened as tabs. */
+/** Panels that are tabs of the large window. `listTabs` opens them by their tabs. */
 const tabPanels = [
   'AdvancePanel',
   'WaiGuanSoulPanel',
