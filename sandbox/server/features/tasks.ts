@@ -155,7 +155,7 @@ function quickFinish(player: ActivePlayer, { taskId }: { taskId: number }) {
   const first = tasksOf(role).find(taskId)?.row
   if (!first?.isAutoSubmit()) return
   const rows = listRestOfChain(first)
-  if (!pay(player, { anyDiamonds: messages.QUICK_PRICE * rows.length })) return
+  if (!pay(player, { anyDiamonds: messages.QUICK_FINISH_PRICE * rows.length })) return
   for (const row of rows) {
     deliverAwards(role, row)
     tasksOf(role).markFinished([row], world.clock.seconds)

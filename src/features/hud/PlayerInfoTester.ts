@@ -3,6 +3,7 @@ import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { type Reminder, ReminderType } from '../../data/ReminderType'
 import type { ItemInfo } from '../player/ItemInfo'
+import { PackGiftRequest } from '../welfare/welfareMessages'
 import * as activity from './reminders/activity'
 import { BagTally } from './reminders/BagTally'
 import type { Check } from './reminders/Check'
@@ -23,14 +24,12 @@ class ReminderFields {
 }
 const ReminderCounters = ReminderFields as new () => Record<Reminder, number>
 
-/** For `sendKuozhanAward`: asks whether the gift for all resource packs can be claimed. */
-const ASK_FOR_STATE = 1
 /** Requests for data that no panel asks for by itself, by the frame after the login in which they are sent. */
 const REQUEST_BY_FRAME: Readonly<Record<number, () => unknown>> = {
   60: () => facade.rankMessageSender.sendGetDouShenWarInfo(),
   61: () => gameData.allTemplates.openActivityTemplateList.updateList(),
   62: () => facade.copyMessageSender.sendCopyResetInfo(),
-  63: () => facade.welfareMessageSender.sendKuozhanAward(ASK_FOR_STATE),
+  63: () => facade.welfareMessageSender.sendKuozhanAward(PackGiftRequest.askState),
   64: () => club.isClubMember() && facade.clubMessageSender.sendGetClubExpeditionBossInfo(),
 }
 /** Frames after the login until the first check, so that the answers to these requests can arrive before it. */

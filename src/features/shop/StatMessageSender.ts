@@ -35,7 +35,10 @@ export class StatMessageSender {
   }
 }
 
-/** Items that appear for the first time are announced together. The others announce their new count themselves. */
+/**
+ * One event announces all items whose count was not known yet. Each of the other items sends an event of its own when
+ * its count has changed.
+ */
 function setPurchases(goods: readonly Goods[]) {
   const { statInfo } = gameData
   const newItemIds: number[] = []

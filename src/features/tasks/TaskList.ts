@@ -7,9 +7,9 @@ import type { TaskCompleteInfo } from './TaskCompleteInfo'
 import type { TaskInfo } from './TaskInfo'
 
 /** The condition of tasks whose objective is checked by the client. */
-const CHECKED_BY_CLIENT = 3
+const CLIENT_CHECKED_CONDITION = 3
 /** Debounces the search for tasks that are accepted automatically, in frames. */
-const AUTO_ACCEPT_DELAY = 10
+const AUTO_ACCEPT_DELAY_FRAMES = 10
 
 /** The player's accepted tasks and those he has handed in. Of each chain of tasks he has one at a time. */
 export class TaskList extends EventDispatcher {
@@ -130,7 +130,7 @@ export class TaskList extends EventDispatcher {
 
   /** Accepts the tasks that need no talk to an NPC, after a short delay. */
   checkAutoAccept() {
-    this.autoAcceptDelay = AUTO_ACCEPT_DELAY
+    this.autoAcceptDelay = AUTO_ACCEPT_DELAY_FRAMES
     facade.ticker.addTick(this.checkAutoAcceptTick, this)
   }
 
@@ -174,7 +174,7 @@ export class TaskList extends EventDispatcher {
 }
 
 function isCheckedByClient(task: TaskInfo) {
-  return task.getTemplate()?.condition === CHECKED_BY_CLIENT
+  return task.getTemplate()?.condition === CLIENT_CHECKED_CONDITION
 }
 
 /** The values of a map from ids to tasks, in the order of the ids. */

@@ -3,7 +3,7 @@ import { EventNames } from '../../data/EventNames'
 import type { TaskInfo } from './TaskInfo'
 
 /** The message has one signed byte for the count. */
-const MAX_COUNT = 127
+const MAX_REPORTED_COUNT = 127
 
 /** Checks the task objectives that the server leaves to the client, and reports how much of them is missing. */
 export class TaskTester {
@@ -43,7 +43,7 @@ export class TaskTester {
     const objective = getObjective(task)
     if (!task || !objective) return
     const missing = Math.max(0, objective.target - this.checkTask(task))
-    facade.selfDataMessageSender.sendTaskClientCount(task.taskId, Math.min(MAX_COUNT, missing))
+    facade.selfDataMessageSender.sendTaskClientCount(task.taskId, Math.min(MAX_REPORTED_COUNT, missing))
   }
 
   private addListener(kind: number) {

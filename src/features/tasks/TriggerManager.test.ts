@@ -53,7 +53,7 @@ describe('triggers run in groups:', () => {
   })
 })
 
-describe('panels that require a level:', () => {
+describe('a trigger opens a panel if the player has its level:', () => {
   test.each([
     ['the pet', Trigger.popupWaiguanPanel, 2, 9, '10级开放'],
     ['the pet', Trigger.popupWaiguanPanel, 2, 10, PanelTabType.advance],
@@ -62,7 +62,7 @@ describe('panels that require a level:', () => {
     ['the rankings', Trigger.popupRankPanel, 1, 55, PanelTabType.rank],
     ['the bonds', Trigger.popupOathPanel, 0, 65, PanelTabType.sheJiao_jieYi],
     ['bounties, which wait for their hour', Trigger.popupTGXSPanel, 0, 80, '活动尚未开启'],
-  ])('%s (%i, %i) at level %i', (_name, action, page, level, expected) => {
+  ])('%s (action %i, page %i) at level %i', (_name, action, page, level, expected) => {
     gameData.selfPlayerInfo!.level = level
     facade.triggerManager.handlerList([step(Trigger.popup, action, page)])
     expect(tips[0] ?? initTabs.mock.calls[0]?.[1]).toBe(expected)

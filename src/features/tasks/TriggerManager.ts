@@ -74,7 +74,7 @@ function splitIntoGroups(triggers: readonly TriggerInfo[]) {
   for (const trigger of triggers) {
     const group = groups[trigger.group] ?? []
     groups[trigger.group] = group
-    // A group is run from its last trigger to its first, so this makes the wait the last action.
+    // A wait replaces the first trigger of its group, which is the last one to run.
     if (trigger.action === TriggerEventType.waitToNext) group[0] = trigger
     else group.push(trigger)
   }

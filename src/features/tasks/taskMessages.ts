@@ -9,7 +9,7 @@ export const acceptRequest = message(ProtocolCodes.TASK_ACCEPT, taskFields)
 export const cancelRequest = message(ProtocolCodes.TASK_CANCEL, taskFields)
 export const submitRequest = message(ProtocolCodes.TASK_SUBMIT, taskFields)
 /** The price of finishing the day's remaining ring or club tasks at once, in diamonds for each task. */
-export const QUICK_PRICE = 2
+export const QUICK_FINISH_PRICE = 2
 export const quickFinishRequest = message(ProtocolCodes.TASK_QUICKFINISH, taskFields)
 /** How much is missing of an objective that the client checks. */
 export const clientCountRequest = message(ProtocolCodes.TASK_CLIENT, { taskId: i32, missing: i8 })

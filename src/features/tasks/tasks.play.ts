@@ -81,7 +81,7 @@ for (const [what, open] of Object.entries(views)) {
 
 // ---- handing in
 
-play('a task cannot be handed in with a full bag, and is paid once for two presses', async game => {
+play('a task cannot be handed in with a full bag, and two presses bring one reward', async game => {
   const player = await game.enter()
   const { inventory } = player.role
   const { selfDataMessageSender } = facade

@@ -8,8 +8,8 @@ import { dailyRechargeReply } from './openMessages'
 /** The daily recharge gifts (每日首充): a tier is reached when the player has paid enough today. */
 export class DailyFirstRechargeInfo extends EventDispatcher {
   /**
-   * By weekday: for each tier the number of its next reward, counted from 1. A player who reaches a tier on several
-   * Mondays gets its Monday rewards one after the other.
+   * The number of each tier's next reward, by weekday. It is 1 until the player claims the tier on that weekday for the
+   * first time, then 2, and so on.
    */
   readonly record = new Map<number, readonly number[]>()
   /** The tiers claimed today, each by the payment that it requires. */

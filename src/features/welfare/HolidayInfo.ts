@@ -7,9 +7,9 @@ import { holidaySignReply } from './welfareMessages'
 /** `Date` counts months from 0. */
 const OCTOBER = 9
 /** The holiday ends when this day of October begins. */
-const HOLIDAY_END = 8
+const HOLIDAY_END_DAY = 8
 /** The holiday's sign-in ends when this day of October begins. */
-const SIGN_END = 14
+const SIGN_IN_END_DAY = 14
 
 /** The yearly National Day holiday, and the player's sign-in during it. */
 export class HolidayInfo extends EventDispatcher {
@@ -30,14 +30,14 @@ export class HolidayInfo extends EventDispatcher {
   getSignIsShow() {
     const { serverTime, openServerTime } = gameData
     const today = serverTime.getZoneDate()
-    const isOpen = today.getUTCMonth() === OCTOBER && today.getUTCDate() < SIGN_END
+    const isOpen = today.getUTCMonth() === OCTOBER && today.getUTCDate() < SIGN_IN_END_DAY
     return isOpen && isBeforeHolidayEnd(serverTime.getZoneDate(openServerTime))
   }
 
   /** Seconds until this year's sign-in ends. */
   getSignTimeLeft() {
     const now = gameData.serverTime.getZoneDate()
-    return (Date.UTC(now.getUTCFullYear(), OCTOBER, SIGN_END) - now.getTime()) / 1000
+    return (Date.UTC(now.getUTCFullYear(), OCTOBER, SIGN_IN_END_DAY) - now.getTime()) / 1000
   }
 
   /** Whether the double rewards are announced: from January 1 until the end of the holiday. */
@@ -54,5 +54,5 @@ export class HolidayInfo extends EventDispatcher {
 /** Whether the date lies before the end of its own year's holiday. */
 function isBeforeHolidayEnd(date: Date) {
   const month = date.getUTCMonth()
-  return month < OCTOBER || (month === OCTOBER && date.getUTCDate() < HOLIDAY_END)
+  return month < OCTOBER || (month === OCTOBER && date.getUTCDate() < HOLIDAY_END_DAY)
 }

@@ -6,7 +6,7 @@ import type { ByteArray } from '../../net/ByteArray'
 import * as messages from './welfareMessages'
 
 /** Gift packs are reset this many frames after the new day has begun. */
-const RESET_DELAY = 60
+const GIFT_RESET_DELAY_FRAMES = 60
 /** The keys of the texts that tell the player the result of his gift code, by `GiftCodeResult`. */
 const CODE_RESULT_TEXT_KEYS = [1, 2, 3, 4, 5].map(number => `ActiveCodeMessageHandler.text${number}`)
 
@@ -105,7 +105,7 @@ export class WelfareInfo extends EventDispatcher {
   // ---- the new day
 
   private scheduleReset() {
-    this._tickCount = RESET_DELAY
+    this._tickCount = GIFT_RESET_DELAY_FRAMES
     facade.ticker.addTick(this.tick, this)
   }
 

@@ -61,7 +61,7 @@ play('rewards can still be claimed after the bags were full or the connection hu
   }
 })
 
-play('a late answer and an open question do not reach the next player', async game => {
+play('a late answer and an open question are not shown to the next role', async game => {
   const player = await game.enter('云中鹤')
   const { role } = player
   const money = () => countMoney(role, 'anyDiamonds')

@@ -19,7 +19,7 @@ test.each([
   ['full activity, for copper', 140, RecoveryMoney.copper, 5001, 50, 1],
   ['more than full activity, for diamonds', 200, RecoveryMoney.diamonds, 11, 100, 1],
 ])(
-  'recovered rewards and their price after a day with %s',
+  'after a day with %s the right rewards can be recovered at the right price',
   (_what, activity, money, price, experience, count) => {
     expect(getRecovery(DAY, activity, money)).toEqual({ price, experience, rewards: [[7, count]] })
   },

@@ -8,7 +8,7 @@ import { type Purchase, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { QUICK_PRICE } from '../../tasks/taskMessages'
+import { QUICK_FINISH_PRICE } from '../../tasks/taskMessages'
 
 /** The tasks of an activity that can be finished at once for diamonds. */
 interface QuickTasks {
@@ -73,7 +73,7 @@ export class LlItemView extends QVNode {
   private readonly makePurchase = (): Purchase | null => {
     const { quickTasks } = this
     if (!quickTasks || this.countLeft === 0) return null
-    const price = QUICK_PRICE * this.countLeft
+    const price = QUICK_FINISH_PRICE * this.countLeft
     return {
       price,
       question: getText('LlItemView.text1', price),

@@ -9,7 +9,7 @@ import { RankListRow } from './RankListRow'
 import type { RankKind } from './rankKinds'
 
 const BUTTON_FRAME = 'btn/ui_btn1_2.png'
-const PALE_BUTTON_FRAME = 'btn/ui_btn1_4.png'
+const APPLIED_BUTTON_FRAME = 'btn/ui_btn1_4.png'
 
 /** A row in the ranking of clubs, with a button to apply for players without a club. */
 export class ClubListRow extends RankListRow {
@@ -53,7 +53,7 @@ export class ClubListRow extends RankListRow {
   }
 
   private showHasApplied(hasApplied: boolean) {
-    this.button.setFrame(hasApplied ? PALE_BUTTON_FRAME : BUTTON_FRAME)
+    this.button.setFrame(hasApplied ? APPLIED_BUTTON_FRAME : BUTTON_FRAME)
     this.button.setTouchEnabled(!hasApplied)
     this.setTexts({ titleLabel: hasApplied ? '已申请' : '申请' })
   }

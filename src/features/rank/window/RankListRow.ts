@@ -9,7 +9,7 @@ import type { RankKind } from './rankKinds'
 const WIDE_COLUMN_LABELS = ['playerName', 'fightValue1', 'fightValue2', 'fightValue3', 'fightValue4']
 const COLUMN_LABELS = ['playerName', 'riderName', 'starName', 'fightValue']
 /** The first three places have a medal instead of a number. */
-const LAST_MEDAL = 3
+const LAST_MEDAL_RANK = 3
 
 /** A row of a ranking. */
 export class RankListRow extends QVNode {
@@ -25,7 +25,7 @@ export class RankListRow extends QVNode {
 
   /** The rank is a text such as "20+" for a player who is not in the list. */
   showColumns(rank: number | string, columns: readonly (string | number)[]) {
-    const hasMedal = typeof rank === 'number' && rank <= LAST_MEDAL
+    const hasMedal = typeof rank === 'number' && rank <= LAST_MEDAL_RANK
     this.reveal(hasMedal, 'rankImg')
     if (hasMedal) this.find('rankImg', QVSprite).setFrame(`flag/ui_rankNo${rank}.png`)
     this.setTexts({ rankLabel: hasMedal ? '' : rank })

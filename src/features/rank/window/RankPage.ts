@@ -12,7 +12,7 @@ import type { RankKind } from './rankKinds'
 const FIRST_PAGE = 1
 const ROW_COUNT = 20
 /** Frames to wait for the ranking before the text for an empty one shows. */
-const EMPTY_TEXT_DELAY = 60
+const EMPTY_TEXT_DELAY_FRAMES = 60
 const OWN_ROW_Z_ORDER = 10
 
 /** One ranking, with the player's own place below it. It keeps its rows when `RankInfo` clears the ranking. */
@@ -34,7 +34,7 @@ export class RankPage extends QVNode {
     })
     this.setTexts({ tipsLabel: '暂无排行榜数据' })
     this.reveal(false, 'tipsLabel')
-    this.afterFrames(EMPTY_TEXT_DELAY, this.showEmptyText)
+    this.afterFrames(EMPTY_TEXT_DELAY_FRAMES, this.showEmptyText)
     this.follow(gameData.rankInfo, EventNames.common_rankInfoUpdate, this.infoUpdate)
     followGrowth(this, () => {
       if (this.ownRow) this.showOwnRow()
@@ -47,7 +47,7 @@ export class RankPage extends QVNode {
     return this.kind.type === RankType.club
   }
 
-  /** The player's own row is that of his club, which may change. */
+  /** The player's own row shows his club, so the ranking is requested again when he joins or leaves one. */
   private followClubs() {
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.requestRanking)
     facade.clubMessageSender.sendRequteClubInfo()

@@ -8,7 +8,7 @@ import { ShopItemView } from '../../../ui/common/ShopItemView'
 import { TabSheetButton } from '../../../ui/common/TabSheetButton'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-/** The shop of each tab, by its type: for diamonds, for bound diamonds and for honour. */
+/** The type of the goods on each tab: those for diamonds, for bound diamonds and for honour. */
 const SHOP_TYPES = [1, 3, 2] as const
 
 const FIRST_TAB_POSITION = { x: 939, y: 496 }

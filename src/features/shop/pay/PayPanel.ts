@@ -7,7 +7,7 @@ import { PayItemView } from './PayItemView'
 
 const COLUMNS = 3
 const FIRST_TILE_POSITION = { x: 260, y: 235 }
-const TILE = { width: 228, height: 219 }
+const TILE_SIZE = { width: 228, height: 219 }
 const BADGE_POSITION = { x: 50, y: 50 }
 /** The widgets of the line about the next VIP level. */
 const PROGRESS_WIDGETS = {
@@ -43,7 +43,7 @@ export class PayPanel extends QVPanel {
       const column = i % COLUMNS
       const row = Math.floor(i / COLUMNS)
       const { x, y } = FIRST_TILE_POSITION
-      tile.setPosition(x + TILE.width * column, y - TILE.height * row)
+      tile.setPosition(x + TILE_SIZE.width * column, y - TILE_SIZE.height * row)
     })
   }
 

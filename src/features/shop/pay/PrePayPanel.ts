@@ -6,7 +6,7 @@ import { MoneyView } from '../../../ui/common/MoneyView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
 const DESCRIPTION_ID = 10074
-const TITLE = { fontSize: 30, x: 29, y: 604 }
+const TITLE_LOOK = { fontSize: 30, x: 29, y: 604 }
 
 /** An offer on a server's first day: payments are also returned in diamonds. */
 export class PrePayPanel extends QVPanel {
@@ -31,10 +31,10 @@ export class PrePayPanel extends QVPanel {
   }
 
   private addTitle() {
-    const title = this.addOwn(facade.displayFactory.newQVLabel(TITLE.fontSize, true), 1)
+    const title = this.addOwn(facade.displayFactory.newQVLabel(TITLE_LOOK.fontSize, true), 1)
     title.text = '预充送钻'
     title.setAnchorPoint(0, 0.5)
-    title.setPosition(TITLE.x, TITLE.y)
+    title.setPosition(TITLE_LOOK.x, TITLE_LOOK.y)
   }
 
   private goToPay() {

@@ -11,7 +11,7 @@ interface VipProgressWidgets {
   nextLevelLabel: string
   /** The label for the recharge score that is missing until then. */
   missingScoreLabel: string
-  /** All other widgets beside these labels. They are hidden at the highest level. */
+  /** The words and the icon around these labels. The whole line is hidden at the highest level. */
   captions: readonly string[]
 }
 

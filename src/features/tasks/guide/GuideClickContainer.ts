@@ -7,7 +7,7 @@ import { makeBoard } from '../../../ui/common/board'
 import { showEffect } from '../../../ui/common/showEffect'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { guideActions, WAIT } from './guideActions'
+import { guideActions, WAIT_STEP_TYPE } from './guideActions'
 
 /** The window size for which the tables give the position of each button. */
 const DESIGN_SIZE = { width: 960, height: 640 }
@@ -18,9 +18,9 @@ const MARK_Z_ORDER = 10
 /** The opacity of the dark boards, out of 255. */
 const DARKNESS = 200
 
-const FINGER_EFFECT = 14
+const FINGER_EFFECT_ID = 14
 const FINGER_SCALE = 1.4
-const FINGER_TIP = { x: -7, y: 14 }
+const FINGER_TIP_OFFSET = { x: -7, y: 14 }
 /** The size of the frame around a button, as a percentage of the button's size. It shrinks by a step in each tick. */
 const FRAME_PERCENT = { start: 300, step: 5, end: 100 }
 
@@ -70,7 +70,7 @@ export class GuideClickContainer extends QVNode {
     if (!this.parent) facade.layerManager.topLayer.addChild(this, Z_ORDER)
     const button = locateButton(step)
     this.darkenAround(button)
-    if (step.callbackType === WAIT) this.waitForNextStep(step.param[0] ?? 0)
+    if (step.callbackType === WAIT_STEP_TYPE) this.waitForNextStep(step.param[0] ?? 0)
     else this.markButton(button)
   }
 
@@ -87,7 +87,7 @@ export class GuideClickContainer extends QVNode {
       this.close()
       return
     }
-    if (step.callbackType === WAIT) return
+    if (step.callbackType === WAIT_STEP_TYPE) return
     guideActions[step.callbackType]?.act?.(step.param[0] ?? 0)
     // The action may have shown another step already, or closed the tutorial.
     if (this.step === step) this.showNext()
@@ -166,8 +166,8 @@ export class GuideClickContainer extends QVNode {
       this.finger = this.drop(this.finger)
       return
     }
-    this.finger ??= showEffect(this, this, FINGER_EFFECT, { scale: FINGER_SCALE, zOrder: MARK_Z_ORDER })
-    this.finger?.move(place.x + FINGER_TIP.x, place.y + FINGER_TIP.y)
+    this.finger ??= showEffect(this, this, FINGER_EFFECT_ID, { scale: FINGER_SCALE, zOrder: MARK_Z_ORDER })
+    this.finger?.move(place.x + FINGER_TIP_OFFSET.x, place.y + FINGER_TIP_OFFSET.y)
   }
 }
 

@@ -14,9 +14,9 @@ interface GuideAction {
 }
 
 /** The type of a step that waits for a time and then ends by itself. */
-export const WAIT = 999
+export const WAIT_STEP_TYPE = 999
 
-/** As `guideCopyId`: the tutorial skips the result window of the next copy, whichever it is. */
+/** With this `guideCopyId` the next result window is skipped, whichever copy it belongs to. */
 const ANY_COPY = 99
 
 /** What the steps of the tutorial do for the player, by the `callbackType` in the step's table row. */

@@ -13,7 +13,7 @@ const DARKNESS = 180
 /** How far the player must swipe upwards, in points. */
 const MIN_SWIPE = 50
 
-const FINGER_EFFECT = 14
+const FINGER_EFFECT_ID = 14
 // The finger moves upwards again and again, between these heights.
 const FINGER_BOTTOM_Y = -48
 const FINGER_TOP_Y = 42
@@ -30,7 +30,7 @@ export class GuideRiderView extends QVPanel {
     super('guideRiderView.ExportJson', { closesWithSession: true })
     darkenAround(this, DARKNESS).addListener(this, null, this.downHandler, this.upHandler)
     this.showPicture('arrow', 'outPic/guideRiderArrow.png')
-    this.finger = showEffect(this, this, FINGER_EFFECT, { y: FINGER_BOTTOM_Y, scale: 1 })
+    this.finger = showEffect(this, this, FINGER_EFFECT_ID, { y: FINGER_BOTTOM_Y, scale: 1 })
     this.eachFrame(this.moveFinger)
   }
 

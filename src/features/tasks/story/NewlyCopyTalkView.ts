@@ -17,14 +17,14 @@ const UNCOVER_FRAMES = 60
 /** After this many frames the page turns by itself. */
 const PAGE_FRAMES = 300
 
-const TEXT = { x: 270, y: 100, width: 675, height: 115 }
+const TEXT_AREA = { x: 270, y: 100, width: 675, height: 115 }
 /** Each line of the text has a strip that covers it at first. These are the y positions of the strips. */
 const STRIP_YS = [70, 42, 14]
 const STRIP_HEIGHT = 35
 /** How fast the first line is uncovered, in points per frame. */
 const UNCOVER_SPEED = 12
 
-const FINGER_EFFECT = 14
+const FINGER_EFFECT_ID = 14
 const FINGER_POSITION = { x: 900, y: 60 }
 const PORTRAIT_POSITION = { x: 130, y: 132 }
 const OWN_PORTRAIT_SCALE = 0.6
@@ -33,7 +33,7 @@ const OWN_PORTRAIT_SCALE = 0.6
 const UPPER_BAND_HEIGHT = 88
 const LOWER_BAND_HEIGHT = 126
 /** Where the skip button stands, measured from the upper right corner. */
-const SKIP_BUTTON = { right: 80, top: 45 }
+const SKIP_BUTTON_INSET = { right: 80, top: 45 }
 
 /** The speaker's name if the player himself speaks. */
 const PLAYER_HIMSELF = '0'
@@ -58,8 +58,8 @@ export class NewlyCopyTalkView extends QVPanel {
     this.layOutBands()
     this.portrait.setPosition(PORTRAIT_POSITION.x, PORTRAIT_POSITION.y)
     this.text.setAnchorPoint(0, 1)
-    this.text.setPosition(TEXT.x, TEXT.y)
-    this.text.setDimensions(TEXT.width, TEXT.height)
+    this.text.setPosition(TEXT_AREA.x, TEXT_AREA.y)
+    this.text.setDimensions(TEXT_AREA.width, TEXT_AREA.height)
     this.strips = STRIP_YS.map(y => this.addStrip(y))
     this.onPress({ bg: this.uncoverOrTurnPage, jumpBtn: this.endTalk })
     this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.endTalk)
@@ -76,12 +76,12 @@ export class NewlyCopyTalkView extends QVPanel {
     lowerBand.setContentSize(winWidth, LOWER_BAND_HEIGHT)
     lowerBand.setScale(1, -1)
     lowerBand.setPosition(0, LOWER_BAND_HEIGHT)
-    this.find('jumpBtn').setPosition(winWidth - SKIP_BUTTON.right, winHeight - SKIP_BUTTON.top)
+    this.find('jumpBtn').setPosition(winWidth - SKIP_BUTTON_INSET.right, winHeight - SKIP_BUTTON_INSET.top)
   }
 
   private addStrip(y: number) {
-    const strip = this.addOwn(makeBoard('bar/ui_newlyBar3.jpg', TEXT.width, STRIP_HEIGHT))
-    strip.setPosition(TEXT.x, y)
+    const strip = this.addOwn(makeBoard('bar/ui_newlyBar3.jpg', TEXT_AREA.width, STRIP_HEIGHT))
+    strip.setPosition(TEXT_AREA.x, y)
     return strip
   }
 
@@ -145,14 +145,14 @@ export class NewlyCopyTalkView extends QVPanel {
   /** Moves and narrows the strip, so that it covers only the rest of the line. */
   private uncoverFirstLine(uncoveredWidth: number) {
     const strip = this.strips[0]!
-    strip.x = TEXT.x + uncoveredWidth
-    strip.setContentSize(Math.max(0, TEXT.width - uncoveredWidth), STRIP_HEIGHT)
+    strip.x = TEXT_AREA.x + uncoveredWidth
+    strip.setContentSize(Math.max(0, TEXT_AREA.width - uncoveredWidth), STRIP_HEIGHT)
   }
 
   /** Shows a finger, which invites the player to turn the page. */
   private inviteTouch() {
     this.uncoverAll()
-    const finger = showEffect(this, this, FINGER_EFFECT, FINGER_POSITION)
+    const finger = showEffect(this, this, FINGER_EFFECT_ID, FINGER_POSITION)
     if (finger) this.pageAnimations.push(finger)
   }
 

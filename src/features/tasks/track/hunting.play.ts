@@ -59,7 +59,7 @@ async function dazeOnHisWay(game: Game, { hero }: ActivePlayer) {
 }
 
 for (const hunt of hunts) {
-  play(`one touch is enough for "${hunt.title}", even if the player is dazed on his way`, async game => {
+  play(`one touch finishes the hunt "${hunt.title}", even if the player is dazed on his way`, async game => {
     const { player, missing } = await beginHunt(game, hunt)
     await dazeOnHisWay(game, player)
     await game.until('the last monster', () => missing.every(count => count === 0), HUNT)
@@ -70,7 +70,7 @@ for (const [when, delay] of [
   ['while he is dazed', 300],
   ['after he was dazed', 750],
 ] as const) {
-  play(`a player comes to his hunt even if the server puts him back ${when}`, async game => {
+  play(`a player reaches his hunt even if the server moves him back ${when}`, async game => {
     const { player } = await beginHunt(game, hunts[0]!)
     delayMessages(delay)
     await dazeOnHisWay(game, player)
@@ -111,7 +111,7 @@ play('a player who chooses the story as his hunt ends is not led to the next hun
   await game.until('the dialog of the NPC', () => game.find('dialogLabel'), WAY)
 })
 
-play('a player who returns to the city as his hunt ends is not led away', async game => {
+play('a player who returns to the city as his hunt ends is not led to the next hunt', async game => {
   await endHunt(game)
   await new MenuDriver(game).press('exit')
   await game.step(120)

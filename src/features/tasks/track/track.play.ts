@@ -44,7 +44,7 @@ play('a new player gets through his first tasks by touching the task tracker', a
   expect(book.find(FIRST)).toBeUndefined()
 })
 
-play('a tutorial task is started and paid in the task tracker', async game => {
+play('a tutorial task is started in the task tracker, where its reward is claimed, too', async game => {
   const player = await game.enter()
   const { role } = player
   gainExperience(player, experienceOf(30))

@@ -9,7 +9,7 @@ import { PackGiftRequest } from '../welfareMessages'
 const REWARD_TYPE = 24
 const EXPLANATION_ID = 10097
 /** The place of the explanation. `areaWidth` is the width in which it is centred. */
-const TEXT = { x: 68, y: 286, maxWidth: 476, areaWidth: 400, zOrder: 9 }
+const EXPLANATION_AREA = { x: 68, y: 286, maxWidth: 476, areaWidth: 400, zOrder: 9 }
 
 /** Downloads the resource packs that this build was shipped without (扩展), and then offers a gift. */
 export class KuozhanGiftPanel extends QVPanel {
@@ -26,9 +26,12 @@ export class KuozhanGiftPanel extends QVPanel {
   }
 
   private showExplanation() {
-    const label = this.addOwn(new RichLabel(TEXT.maxWidth), TEXT.zOrder)
+    const label = this.addOwn(new RichLabel(EXPLANATION_AREA.maxWidth), EXPLANATION_AREA.zOrder)
     label.setString(facade.descriptTable.getDescript(EXPLANATION_ID))
-    label.setPosition(TEXT.x + (TEXT.areaWidth - label.getTextWidth()) / 2, TEXT.y)
+    label.setPosition(
+      EXPLANATION_AREA.x + (EXPLANATION_AREA.areaWidth - label.getTextWidth()) / 2,
+      EXPLANATION_AREA.y,
+    )
   }
 
   private downloadOrClaim() {

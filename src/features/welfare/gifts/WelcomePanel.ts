@@ -6,7 +6,7 @@ import { welcomeGifts } from '../welcomeGifts'
 
 const COUNTDOWN_SECONDS = 15
 /** One frame less than a second has, so the countdown runs a little fast. */
-const FRAMES_PER_COUNT = 59
+const FRAMES_PER_COUNTED_SECOND = 59
 /** The tutorial that shows a newcomer his first step. */
 const FIRST_TUTORIAL_ID = 54
 
@@ -28,7 +28,7 @@ export class WelcomePanel extends QVPanel {
 
   private showTimeLeft() {
     this.setTexts({ OKBtn: getText('WelcomePanel.text3', this.secondsLeft) })
-    this.afterFrames(FRAMES_PER_COUNT, this.countSecond)
+    this.afterFrames(FRAMES_PER_COUNTED_SECOND, this.countSecond)
   }
 
   private countSecond() {

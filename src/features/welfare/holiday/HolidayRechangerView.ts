@@ -7,7 +7,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { closeWindow } from '../closeAtMidnight'
 import { showFirstPrizes, showHalos } from '../recharge/rechargePrizes'
 
-const MOUNT_FIGURE = 3013
+const MOUNT_FIGURE_ID = 3013
 const TIER_COUNT = 3
 /** The tab with which the panel of the daily recharge gifts opens. */
 const FIRST_TIER = 1
@@ -38,7 +38,12 @@ export class HolidayRechangerView extends QVPanel {
   private showLaterDays() {
     this.showPicture('pic1', 'outPic/holidayPic1.png')
     this.showPicture('pic2', 'outPic/holidayPic2.png')
-    showFigure(this, 'layer3', MOUNT_FIGURE, { anima: AnimaTypeTable.playerStand2, x: 6, y: 70, zOrder: 10 })
+    showFigure(this, 'layer3', MOUNT_FIGURE_ID, {
+      anima: AnimaTypeTable.playerStand2,
+      x: 6,
+      y: 70,
+      zOrder: 10,
+    })
     this.setTexts({ fight1: 5000, fight2: 10000, fight3: 20000, priceLabel2: '充值30元' })
   }
 

@@ -12,7 +12,7 @@ import { showDayItems } from '../showDayItems'
 const DAYS = [1, 2, 3, 4, 5, 6, 7]
 /** The state of a day whose gift can be claimed. */
 const CLAIMABLE = 1
-const WINGS_FIGURE = 5012
+const WINGS_FIGURE_ID = 5012
 
 /** The holiday's sign-in, with a gift for each day on which the player logs in. */
 export class HolidaySignView extends QVPanel {
@@ -36,7 +36,7 @@ export class HolidaySignView extends QVPanel {
     const secondsUntilEndDate = this.rows[0]!.endDate - gameData.serverTime.getSystemTimeSec()
     this.countDown('timeLabel', Math.min(secondsUntilEndDate, gameData.holidayInfo.getSignTimeLeft()))
     for (const day of this.days) showDayItems(this, day, this.rows[day - 1]!.awardList)
-    showFigure(this, 'characterView', WINGS_FIGURE, { anima: AnimaTypeTable.playerStand2, x: 112, y: 30 })
+    showFigure(this, 'characterView', WINGS_FIGURE_ID, { anima: AnimaTypeTable.playerStand2, x: 112, y: 30 })
     this.follow(gameData.holidayInfo, EventNames.holiday_signInfoUpdate, this.updateBtnState)
     this.updateBtnState()
   }

@@ -10,7 +10,7 @@ import { QVNode, type Text } from '../../../ui/widgets/QVNode'
 import { LATE_GIFT_PRICE } from '../openMessages'
 import { showDayButton } from '../showDayButton'
 
-const MOUNT_FIGURE = 3012
+const MOUNT_FIGURE_ID = 3012
 
 /** The login gift of one day. */
 export class LoginGiftItem extends QVNode {
@@ -77,7 +77,7 @@ export class LoginGiftItem2 extends LoginGiftItem {
   constructor() {
     super('loginGiftItem2.ExportJson')
     this.showPicture('riderBg', 'outPic/loginGiftCharacterBg.png')
-    showFigure(this, 'riderLayer', MOUNT_FIGURE, { anima: AnimaTypeTable.playerStand2, x: 56 })
+    showFigure(this, 'riderLayer', MOUNT_FIGURE_ID, { anima: AnimaTypeTable.playerStand2, x: 56 })
   }
 
   protected override showAwards(awards: readonly number[][]) {

@@ -7,7 +7,7 @@ import { LoginGiftItem1, LoginGiftItem2 } from './LoginGiftItem'
 
 const DAY_COUNT = 7
 const COLUMNS = 3
-const CELL = { width: 212, height: 228 }
+const CELL_SIZE = { width: 212, height: 228 }
 const FIRST_DAY_POSITION = { x: 4, y: 233 }
 const LAST_DAY_POSITION = { x: 644, y: 5 }
 
@@ -47,5 +47,8 @@ function getItemPosition(day: number) {
   if (day === DAY_COUNT) return LAST_DAY_POSITION
   const column = (day - 1) % COLUMNS
   const row = Math.floor((day - 1) / COLUMNS)
-  return { x: FIRST_DAY_POSITION.x + column * CELL.width, y: FIRST_DAY_POSITION.y - row * CELL.height }
+  return {
+    x: FIRST_DAY_POSITION.x + column * CELL_SIZE.width,
+    y: FIRST_DAY_POSITION.y - row * CELL_SIZE.height,
+  }
 }

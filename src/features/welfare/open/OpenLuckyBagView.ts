@@ -5,7 +5,7 @@ import { listLuckyBags } from '../luckyBags'
 
 const FIRST_BAG_POSITION = { x: 0, y: 5 }
 const COLUMNS = 2
-const CELL = { width: 350, height: 200 }
+const CELL_SIZE = { width: 350, height: 200 }
 const BAG_Z_ORDER = 10
 /** The `tagType` of goods that have a flag. */
 const FLAG_TAG = 2
@@ -20,7 +20,10 @@ export class OpenLuckyBagView extends QVNode {
       const column = i % COLUMNS
       // The rows are filled from the bottom upwards.
       const row = Math.floor(i / COLUMNS)
-      tile.setPosition(FIRST_BAG_POSITION.x + column * CELL.width, FIRST_BAG_POSITION.y + row * CELL.height)
+      tile.setPosition(
+        FIRST_BAG_POSITION.x + column * CELL_SIZE.width,
+        FIRST_BAG_POSITION.y + row * CELL_SIZE.height,
+      )
     })
   }
 }

@@ -19,8 +19,8 @@ export const rankRaces: Readonly<Record<number, number>> = {
 }
 
 /** The races have two phases. Each pays its rewards after its last day. */
-const FIRST_PHASE = { lastDay: 3, tipKey: 'OpenPanel.text5' }
-const SECOND_PHASE = { lastDay: 7, tipKey: 'OpenPanel.text6' }
+const FIRST_RACE_PHASE = { lastDay: 3, tipKey: 'OpenPanel.text5' }
+const SECOND_RACE_PHASE = { lastDay: 7, tipKey: 'OpenPanel.text6' }
 const CLUB_CAPTION = { frame: 'flag/ui_strengthFlag.png', scale: 1.25 }
 
 /** A race with rewards for certain ranks, which are sent by mail. */
@@ -40,8 +40,8 @@ export class OpenOtherRankView extends RaceView {
   /** Shows the present phase and the time until its end. */
   setCountDownTime() {
     const { serverTime, openServerTime } = gameData
-    const isFirstPhase = serverTime.getOpenDayByCurrentTime() <= FIRST_PHASE.lastDay
-    const { lastDay, tipKey } = isFirstPhase ? FIRST_PHASE : SECOND_PHASE
+    const isFirstPhase = serverTime.getOpenDayByCurrentTime() <= FIRST_RACE_PHASE.lastDay
+    const { lastDay, tipKey } = isFirstPhase ? FIRST_RACE_PHASE : SECOND_RACE_PHASE
     const end = openServerTime + lastDay * serverTime.secondsOfDay
     this.countDown('timeLabel', end - serverTime.getSystemTimeSec())
     this.setTexts({ tipsLabel: getText(tipKey) })

@@ -9,7 +9,7 @@ import { OpenLuckyBagView } from './OpenLuckyBagView'
 import { OpenOtherRankView, rankRaces } from './OpenOtherRankView'
 import { OpenRankView } from './OpenRankView'
 
-// Values of `showType`. Those of the races are in `advanceRaces` and `rankRaces`.
+// The `showType` of each offer. Those of the races are in `advanceRaces` and `rankRaces`.
 const LUCKY_BAGS = 1
 const EXTRA_DIAMONDS = 2
 

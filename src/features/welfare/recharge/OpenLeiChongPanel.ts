@@ -13,7 +13,7 @@ import { showFirstPrizes, showHalos } from './rechargePrizes'
 
 const TIERS = [1, 2, 3]
 /** The last day of the server on which payments count. */
-const LAST_DAY = 2
+const LAST_PAYMENT_DAY = 2
 const NONE = -1
 
 /**
@@ -89,7 +89,7 @@ export class OpenLeiChongPanel extends QVPanel {
   updateView() {
     this._currentChargeLevel = 0
     const { serverTime, openServerTime, selfPlayerInfo } = gameData
-    if (serverTime.getOpenDayByCurrentTime() > LAST_DAY || this.requirements.length === 0) return
+    if (serverTime.getOpenDayByCurrentTime() > LAST_PAYMENT_DAY || this.requirements.length === 0) return
     const paid = selfPlayerInfo!.moneyInfo.getChongZhiScore(openServerTime)
     this._currentChargeLevel = this.requirements.filter(required => paid >= required).length
     this.showProgress(paid)

@@ -5,8 +5,8 @@ import { showFigure } from '../../../ui/common/showFigure'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
 /** The figure of the clothes, by career. */
-const CLOTHES: Readonly<Record<number, number>> = { 1: 110801, 2: 120801 }
-const PHANTOM_PET = 8065
+const CLOTHES_FIGURE_IDS: Readonly<Record<number, number>> = { 1: 110801, 2: 120801 }
+const PHANTOM_PET_FIGURE_ID = 8065
 /** Makes the weapon fit between two lines of text. */
 const WEAPON_SCALE = 0.66
 const Z_ORDER = { halo: 8, figure: 10, weapon: 15 }
@@ -21,7 +21,7 @@ interface PrizePositions {
 export function showFirstPrizes(owner: QVNode, { clothesX, petX }: PrizePositions) {
   const { SHENBING_EFFECT1 } = gameData.allTemplates.effectTemplateList
   showEffect(owner, 'layer1', SHENBING_EFFECT1, { x: 20, y: 36, scale: WEAPON_SCALE, zOrder: Z_ORDER.weapon })
-  const clothes = CLOTHES[gameData.selfPlayerInfo!.career] ?? CLOTHES[1]!
+  const clothes = CLOTHES_FIGURE_IDS[gameData.selfPlayerInfo!.career] ?? CLOTHES_FIGURE_IDS[1]!
   showFigure(owner, 'layer2', clothes, {
     anima: AnimaTypeTable.playerStand1,
     x: clothesX,
@@ -29,7 +29,7 @@ export function showFirstPrizes(owner: QVNode, { clothesX, petX }: PrizePosition
     scale: 1.2,
     zOrder: Z_ORDER.figure,
   })
-  showFigure(owner, 'layer3', PHANTOM_PET, { x: petX, y: 60, zOrder: Z_ORDER.figure })
+  showFigure(owner, 'layer3', PHANTOM_PET_FIGURE_ID, { x: petX, y: 60, zOrder: Z_ORDER.figure })
 }
 
 /** Draws a halo behind each of the three prizes. */

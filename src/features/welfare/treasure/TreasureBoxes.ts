@@ -10,7 +10,7 @@ import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 const BOXES = [1, 2, 3, 4]
 /** The bar's percentage, by the number of reached boxes. */
 const BAR_PERCENTS = [0, 17, 41, 66, 100]
-const GLOW = { frame: 'effect/effect_12.png', speed: -5, x: 41, y: 41 }
+const BOX_GLOW = { frame: 'effect/effect_12.png', speed: -5, x: 41, y: 41 }
 
 /** The reward boxes of the lucky treasure, for players who draw often. */
 export class TreasureBoxes {
@@ -57,8 +57,8 @@ export class TreasureBoxes {
   private setGlow(box: number, isGlowing: boolean) {
     const currentGlow = this.glows.get(box)
     if (isGlowing && !currentGlow) {
-      const glow = this.panel.put(`awardCell${box}`, new OpacityEffect(GLOW.frame, GLOW.speed))
-      glow.move(GLOW.x, GLOW.y)
+      const glow = this.panel.put(`awardCell${box}`, new OpacityEffect(BOX_GLOW.frame, BOX_GLOW.speed))
+      glow.move(BOX_GLOW.x, BOX_GLOW.y)
       this.glows.set(box, glow)
     }
     if (!isGlowing && currentGlow) {

@@ -4,7 +4,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { DiscountTile } from '../DiscountTile'
 
 /** Prices on the flag are in tenths of the old price. */
-const FULL_PRICE = 10
+const FULL_PRICE_TENTHS = 10
 
 /** Discounted goods. Their flag shows which part of the old price is left. */
 export class WelfareLimitBuyItemView extends DiscountTile {
@@ -17,8 +17,8 @@ export class WelfareLimitBuyItemView extends DiscountTile {
 
   private showDiscount() {
     const { price, oldPrice } = this.goods
-    const tenths = Math.ceil((price / oldPrice) * FULL_PRICE)
-    const isDiscounted = tenths < FULL_PRICE
+    const tenths = Math.ceil((price / oldPrice) * FULL_PRICE_TENTHS)
+    const isDiscounted = tenths < FULL_PRICE_TENTHS
     this.reveal(isDiscounted, 'flagIcon')
     if (isDiscounted) this.find('flagIcon', QVSprite).setFrame(`flag/ui_discountFlag${tenths}.png`)
   }

@@ -10,7 +10,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { getRecovery, RecoveryMoney } from '../recovery'
 
 /** Players below this immortal rank cannot recover rewards. They see what this rank can recover. */
-const MIN_RANK = 2
+const MIN_RECOVERY_RANK = 2
 const ITEMS_PER_ROW = 4
 
 const DIAMOND_PAYMENT = {
@@ -52,7 +52,7 @@ export class WelfareResGetBackItemView extends QVNode {
   /** The table row with the rewards of the player's immortal rank. */
   private get row() {
     const { allTemplates, selfPlayerInfo } = gameData
-    return allTemplates.resRecoverTemplateList.getInfo(Math.max(MIN_RANK, selfPlayerInfo!.xianwei))
+    return allTemplates.resRecoverTemplateList.getInfo(Math.max(MIN_RECOVERY_RANK, selfPlayerInfo!.xianwei))
   }
 
   private get isForDiamonds() {
@@ -81,8 +81,8 @@ export class WelfareResGetBackItemView extends QVNode {
   }
 
   private buy() {
-    if (gameData.selfPlayerInfo!.xianwei < MIN_RANK) {
-      const rank = NameType.getXianweiName(MIN_RANK)
+    if (gameData.selfPlayerInfo!.xianwei < MIN_RECOVERY_RANK) {
+      const rank = NameType.getXianweiName(MIN_RECOVERY_RANK)
       facade.tipsManager.quickTip.show(getText('WelfareResGetBackItemView.text1', rank))
       return
     }

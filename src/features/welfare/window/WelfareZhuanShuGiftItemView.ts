@@ -2,10 +2,14 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import type { PayTemplateInfo } from '../../../data/templates/PayTemplateList'
+import { HopMotion } from '../../../ui/common/HopMotion'
 import { onClickInList } from '../../../ui/common/onClick'
 import { showItemName } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { HoppingIcon } from './HoppingIcon'
+
+/** The height from which the icon hops. */
+const ICON_Y = 209
+const REST_FRAMES = 180
 
 /** A series of gift packs that are bought one after the other. The tile shows the first one that is not sold out. */
 export class WelfareZhuanShuGiftItemView extends QVNode {
@@ -18,9 +22,17 @@ export class WelfareZhuanShuGiftItemView extends QVNode {
     this.countDown('timeLabel', gameData.serverTime.getSecondsLeftToday())
     this.follow(gameData.welfareInfo, EventNames.welfare_ZhuanShuUpdate, this.updateView)
     this.updateView()
-    const icon = new HoppingIcon(this.find('icon'))
-    this.eachFrame(() => icon.tick())
+    this.letIconHop()
     onClickInList(this, this.open, this)
+  }
+
+  private letIconHop() {
+    const icon = this.find('icon')
+    const motion = new HopMotion(REST_FRAMES)
+    this.eachFrame(() => {
+      const hasMoved = motion.tick()
+      if (hasMoved) icon.y = ICON_Y + motion.height
+    })
   }
 
   updateView() {
