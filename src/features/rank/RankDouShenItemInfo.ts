@@ -9,9 +9,9 @@ import { withPlayerInfo } from './rankFigures'
 
 const { style_ShenBin: GOD_WEAPON, style_Weapon: WEAPON, style_Wind: WING } = CommonStaticType
 
-// The first byte of a place says who has it.
-const GUARD = 0
-const PLAYER = 1
+// The first byte of a place says whether a guard or a player holds it.
+const HELD_BY_GUARD = 0
+const HELD_BY_PLAYER = 1
 
 const GUARD_NAME = '守关者'
 /** Guards belong to no server. */
@@ -42,7 +42,7 @@ export class RankDouShenItemInfo extends withPlayerInfo(
 ) {
   /** Of a guard the message only contains the rank. */
   override readFrom(bytes: ByteArray) {
-    const isGuard = bytes.readByte() === GUARD
+    const isGuard = bytes.readByte() === HELD_BY_GUARD
     if (!isGuard) return super.readFrom(bytes)
     this.rank = bytes.readInt()
     this.setPlayerInfo()
@@ -51,7 +51,7 @@ export class RankDouShenItemInfo extends withPlayerInfo(
 
   override writeTo(bytes: ByteArray) {
     const isGuard = this.userId === 0
-    bytes.writeByte(isGuard ? GUARD : PLAYER)
+    bytes.writeByte(isGuard ? HELD_BY_GUARD : HELD_BY_PLAYER)
     if (isGuard) bytes.writeInt(this.rank)
     else super.writeTo(bytes)
   }

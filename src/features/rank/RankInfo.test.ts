@@ -60,7 +60,7 @@ test('a new ranking replaces the old one of its type', () => {
   expect(ranks.getRankList(RankType.xianWei).size).toBe(0)
 })
 
-test('the scores in the ranking of outfits have names of their own', () => {
+test('a row in the ranking of outfits has a score for mount, pet, wings and clothes', () => {
   server.send(codes.COMMONRANK_INFO, `04 01 01 01 ${row(4, '甲')}`)
   expect(ranks.getRankList(RankType.fashion).get(4)).toMatchObject({
     fashionValue: 100,

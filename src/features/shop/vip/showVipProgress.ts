@@ -30,10 +30,16 @@ export function showVipProgress(panel: QVNode, widgets: VipProgressWidgets) {
     return
   }
   const score = moneyInfo.getScore()
-  const levelStart = vipLevel > 0 ? (vipTemplateList.getVipTemplateByLevel(vipLevel)?.maxExp ?? 0) : 0
+  const levelStart = getRequiredScore(vipLevel)
   const levelEnd = nextLevel.maxExp
   panel.setTexts({ [nextLevelLabel]: vipLevel + 1, [missingScoreLabel]: levelEnd - score })
   showBar(panel, ((score - levelStart) / (levelEnd - levelStart)) * 100)
+}
+
+/** The recharge score with which a player reaches a VIP level. */
+function getRequiredScore(level: number) {
+  if (level === 0) return 0
+  return gameData.allTemplates.vipTemplateList.getVipTemplateByLevel(level)?.maxExp ?? 0
 }
 
 /** The bar has a cap at each end. Both are hidden while it is empty. */

@@ -10,8 +10,8 @@ import { OpenOtherRankView, rankRaces } from './OpenOtherRankView'
 import { OpenRankView } from './OpenRankView'
 
 // The `showType` of each offer. Those of the races are in `advanceRaces` and `rankRaces`.
-const LUCKY_BAGS = 1
-const EXTRA_DIAMONDS = 2
+const LUCKY_BAGS_TYPE = 1
+const EXTRA_DIAMONDS_TYPE = 2
 
 /** The races and offers of a server's first days, with a page for each event that runs today. */
 export class OpenPanel extends QVPanel {
@@ -25,7 +25,7 @@ export class OpenPanel extends QVPanel {
 }
 
 function hasPage(showType: number) {
-  const isOffer = showType === LUCKY_BAGS || showType === EXTRA_DIAMONDS
+  const isOffer = showType === LUCKY_BAGS_TYPE || showType === EXTRA_DIAMONDS_TYPE
   return isOffer || showType in advanceRaces || showType in rankRaces
 }
 
@@ -43,7 +43,7 @@ function makeSheet(showType: number): Sheet {
 }
 
 function makePage(showType: number): QVNode {
-  if (showType === LUCKY_BAGS) return new OpenLuckyBagView()
-  if (showType === EXTRA_DIAMONDS) return new OpenFreeGoldView()
+  if (showType === LUCKY_BAGS_TYPE) return new OpenLuckyBagView()
+  if (showType === EXTRA_DIAMONDS_TYPE) return new OpenFreeGoldView()
   return showType in advanceRaces ? new OpenRankView(showType) : new OpenOtherRankView(showType)
 }

@@ -69,10 +69,15 @@ export class DailyFirstRechargePanel extends QVPanel {
   }
 
   updateView() {
-    TABS.forEach((tab, i) => {
-      this.reveal(getClaim(this._conditionList[i]) === 'ready', `popIcon${tab}`)
-    })
-    const condition = this._conditionList[this._selectIndex]
+    for (const tab of TABS) {
+      const hasRedDot = getClaim(this._conditionList[tab - 1]) === 'ready'
+      this.reveal(hasRedDot, `popIcon${tab}`)
+    }
+    this.showButton(this._conditionList[this._selectIndex])
+  }
+
+  /** Shows the button that claims the selected tier's gift, or opens the payment. */
+  private showButton(condition: number | undefined) {
     const claim = getClaim(condition)
     const canPay = claim === 'unearned'
     const canClaim = claim === 'ready'
