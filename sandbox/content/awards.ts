@@ -1,6 +1,6 @@
 import { AwardTemplateInfo } from '../../src/data/templates/AwardTemplateList'
 import { items } from './ids'
-import { rows } from './rows'
+import { numbersUpTo, rows } from './rows'
 
 /** An entry of a reward: an item and its count. */
 export type Award = [itemId: number, count: number]
@@ -13,15 +13,16 @@ export const honour = (count: number): Award => [items.honour, count]
 
 /** The number of immortal ranks (仙位). New players have the first one. */
 export const IMMORTAL_RANK_COUNT = 10
+export const immortalRanks = numbersUpTo(IMMORTAL_RANK_COUNT)
 
 /** One reward for each immortal rank. Each rank adds half of the first rank's counts. */
 export function byImmortalRank(awards: readonly Award[]): Award[][] {
-  return Array.from({ length: IMMORTAL_RANK_COUNT }, (_, i) =>
-    awards.map(([id, count]): Award => [id, Math.round(count * (1 + i / 2))]),
+  return immortalRanks.map(rank =>
+    awards.map(([id, count]): Award => [id, Math.round((count * (rank + 1)) / 2)]),
   )
 }
 
-/** Copper and strengthening stones; `step` counts from 1. */
+/** Copper and strengthening stones for a list of rewards. `step` is 1 for the first reward, 2 for the second, and so on. */
 export const copperAndStones = (step: number): number[][] => [
   copper(10000 * step),
   [items.strengthStone, 5 * step],
@@ -32,10 +33,11 @@ interface AwardKind {
   type: number
   /** What a player must reach for each of the rewards, such as a number of stars. */
   conditions: readonly (number | string)[]
+  /** The reward for a condition. `step` is 1 for the first condition, 2 for the second, and so on. */
   award(step: number): number[][]
 }
 
-/** Makes a row for each condition. The first condition is step 1. */
+/** Makes a row for each condition. */
 export function awardRows(kinds: readonly AwardKind[]) {
   return kinds.flatMap(({ type, conditions, award }) =>
     rows(

@@ -27,7 +27,7 @@ export const boxes: Readonly<Record<number, BoxContents>> = {
   [items.silverBox]: [
     [items.strengthStone, 8],
     [items.skinStone, 5],
-    [items.washStone, 1],
+    [items.rerollStone, 1],
   ],
   [items.gearBox]: [
     [equipId(CategoryType.CLOTH, 3), 1],

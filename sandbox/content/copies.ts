@@ -41,7 +41,7 @@ interface Copy {
   missions: Partial<CopyMissionTemplateInfo>[]
 }
 
-export function copy(id: number, { name, text, times = 1, resets = 0, clubFight = 0, missions }: Copy) {
+export function copyRow(id: number, { name, text, times = 1, resets = 0, clubFight = 0, missions }: Copy) {
   return filled(CopyTemplateInfo, {
     id,
     name,

@@ -1,8 +1,8 @@
 import type { Point } from '../../src/engine/geometry'
 import { effects, figurePictures, firstIds, music } from './ids'
-import { arenaPlaces, around, cavePlaces, hallSteps, roadPlaces, valleyPlaces } from './places'
+import { arenaPlaces, around, caveArrival, cavePlaces, roadPlaces, valleyPlaces } from './places'
 
-/** The pictures of the maps that only events use: the arena for fights between players, and the merchants' road. */
+/** The maps that only events use: the arena for fights between players, and the road of the merchants. */
 export const eventPictures = { arena: '9001', road: '9002' } as const
 
 type MapPicture = 'valley' | 'cave' | keyof typeof eventPictures
@@ -23,14 +23,14 @@ const eventMap = (id: number, name: string, picture: MapPicture): EventMap => ({
 
 /** The maps of the events. The client fixes the ids of those for the war of gods (9102 to 9105). */
 export const eventMaps = {
-  godTrial: eventMap(9102, '武神试炼', 'cave'),
-  godsOfMen: eventMap(9103, '武神层·人', 'arena'),
-  godsOfEarth: eventMap(9104, '武神层·地', 'arena'),
-  godsOfHeaven: eventMap(9105, '武神层·天', 'arena'),
-  imps: eventMap(9201, '捉妖谷', 'valley'),
-  treasure: eventMap(9202, '藏宝洞天', 'cave'),
+  warGodsTrial: eventMap(9102, '武神试炼', 'cave'),
+  warGodsBottomLayer: eventMap(9103, '武神层·人', 'arena'),
+  warGodsMiddleLayer: eventMap(9104, '武神层·地', 'arena'),
+  warGodsTopLayer: eventMap(9105, '武神层·天', 'arena'),
+  impHunt: eventMap(9201, '捉妖谷', 'valley'),
+  treasureHunt: eventMap(9202, '藏宝洞天', 'cave'),
   illusion: eventMap(9203, '天宫幻境', 'cave'),
-  demons: eventMap(9204, '猎魔谷', 'valley'),
+  demonHunt: eventMap(9204, '猎魔谷', 'valley'),
   merchants: eventMap(9205, '仙商古道', 'road'),
   peoplesBoss: eventMap(9206, '妖王洞府', 'cave'),
   clubTrial: eventMap(9207, '家族试炼场', 'cave'),
@@ -45,7 +45,7 @@ interface EventMonster {
   name: string
   picture: number
   map: keyof typeof eventMaps
-  homes: Readonly<Point>[]
+  spawnPoints: Readonly<Point>[]
   /** The server scales the hit points to the players who fight the monster. */
   hp: number
   isBoss: boolean
@@ -58,7 +58,7 @@ interface EventMonsterOptions {
   figure: keyof typeof figurePictures
   map: keyof typeof eventMaps
   /** The spawn points. */
-  homes: Readonly<Point>[]
+  spawnPoints: Readonly<Point>[]
   hp?: number
   isBoss?: boolean
 }
@@ -74,9 +74,9 @@ const VALLEY_DENS = [bambooGrove, wolfDen, quarry]
  * The spawn points of one of several kinds of monsters. All kinds live in every den, so a player meets each of them in any
  * den. The first spawn point, to which automatic fighting leads, lies in another den for each kind.
  */
-function sharedDens(kind: number, kinds: number) {
+function sharedDens(kind: number, kindCount: number) {
   const dens = [...VALLEY_DENS.slice(kind), ...VALLEY_DENS.slice(0, kind)]
-  return dens.flatMap(den => around(den, 6).filter((_, i) => i % kinds === kind))
+  return dens.flatMap(den => around(den, 6).filter((_, i) => i % kindCount === kind))
 }
 
 const { ghostHall, golemBridge, throne } = cavePlaces
@@ -85,47 +85,57 @@ export const eventMonsters = {
   leafImp: eventMonster({
     name: '竹叶小妖',
     figure: 'bambooSprite',
-    map: 'imps',
-    homes: sharedDens(0, 3),
+    map: 'impHunt',
+    spawnPoints: sharedDens(0, 3),
     hp: 1800,
   }),
   furImp: eventMonster({
     name: '灰毛小妖',
     figure: 'greyWolf',
-    map: 'imps',
-    homes: sharedDens(1, 3),
+    map: 'impHunt',
+    spawnPoints: sharedDens(1, 3),
     hp: 1800,
   }),
   stoneImp: eventMonster({
     name: '顽石小妖',
     figure: 'stoneGolem',
-    map: 'imps',
-    homes: sharedDens(2, 3),
+    map: 'impHunt',
+    spawnPoints: sharedDens(2, 3),
     hp: 1800,
   }),
 
-  demon: eventMonster({ name: '噬月妖', figure: 'greyWolf', map: 'demons', homes: sharedDens(0, 2) }),
-  devil: eventMonster({ name: '赤瞳魔', figure: 'foxSpirit', map: 'demons', homes: sharedDens(1, 2) }),
+  demon: eventMonster({
+    name: '噬月妖',
+    figure: 'greyWolf',
+    map: 'demonHunt',
+    spawnPoints: sharedDens(0, 2),
+  }),
+  devil: eventMonster({
+    name: '赤瞳魔',
+    figure: 'foxSpirit',
+    map: 'demonHunt',
+    spawnPoints: sharedDens(1, 2),
+  }),
 
   phantom: eventMonster({
     name: '幻影',
     figure: 'caveGhost',
     map: 'illusion',
-    homes: [...around(ghostHall, 5, 120), ...around(golemBridge, 4, 110)],
+    spawnPoints: [...around(ghostHall, 5, 120), ...around(golemBridge, 4, 110)],
   }),
 
   godGuard: eventMonster({
     name: '武神守卫',
     figure: 'caveGhost',
-    map: 'godTrial',
-    homes: [...around(ghostHall, 5, 120), ...around(golemBridge, 4, 110)],
+    map: 'warGodsTrial',
+    spawnPoints: [...around(ghostHall, 5, 120), ...around(golemBridge, 4, 110)],
   }),
 
   treasureBeast: eventMonster({
     name: '藏宝神兽',
     figure: 'foxSpirit',
-    map: 'treasure',
-    homes: [golemBridge],
+    map: 'treasureHunt',
+    spawnPoints: [golemBridge],
     hp: 90000,
     isBoss: true,
   }),
@@ -133,7 +143,7 @@ export const eventMonsters = {
     name: '乱世妖王',
     figure: 'bullKing',
     map: 'peoplesBoss',
-    homes: [throne],
+    spawnPoints: [throne],
     hp: 120000,
     isBoss: true,
   }),
@@ -142,7 +152,7 @@ export const eventMonsters = {
     name: '银角大王',
     figure: 'silverHorn',
     map: 'clubTrial',
-    homes: [golemBridge],
+    spawnPoints: [golemBridge],
     hp: 40000,
     isBoss: true,
   }),
@@ -150,7 +160,7 @@ export const eventMonsters = {
     name: '金角大王',
     figure: 'goldHorn',
     map: 'clubTrial',
-    homes: [golemBridge],
+    spawnPoints: [golemBridge],
     hp: 50000,
     isBoss: true,
   }),
@@ -158,14 +168,14 @@ export const eventMonsters = {
     name: '平天大圣',
     figure: 'bullKing',
     map: 'clubTrial',
-    homes: [golemBridge],
+    spawnPoints: [golemBridge],
     hp: 60000,
     isBoss: true,
   }),
 } as const
 
 /** Objects that players gather during events. The server places them. */
-export const eventCollects = {
+export const eventCollectPoints = {
   holySword: {
     id: ++lastId,
     name: '圣剑',
@@ -176,10 +186,10 @@ export const eventCollects = {
   warCrystal: { id: ++lastId, name: '水晶', picture: effects.ore, seconds: 3, text: '正在采集水晶' },
 } as const
 
-/** Where players arrive on an event's map, by its picture. */
+/** Where players arrive on the map of an event, by the picture of the map. */
 export const eventArrivals: Readonly<Record<MapPicture, Readonly<Point>>> = {
   valley: valleyPlaces.camp,
-  cave: hallSteps,
+  cave: caveArrival,
   arena: arenaPlaces.middle,
   road: roadPlaces.start,
 }

@@ -4,6 +4,7 @@ import { FashionStarTemplateInfo, FashionTemplateInfo } from '../../src/data/tem
 import { filled } from '../../src/net/wire'
 import { items } from './ids'
 import { fightOf, properties } from './properties'
+import { numbersUpTo } from './rows'
 import { openPanel } from './triggers'
 
 const { style_fashion_cloth: CLOTH } = CommonStaticType
@@ -22,23 +23,21 @@ export interface Look {
   item?: number
   /** The first star costs this many pieces, the second one twice as many, and so on. */
   pieces?: number
-  /** Multiplies its properties. */
-  worth?: number
+  propertyFactor?: number
   maxStar?: number
   whereToGet?: TriggerInfo
 }
 
-type StarOptions = Required<Pick<Look, 'item' | 'pieces' | 'worth' | 'maxStar'>>
+type StarOptions = Required<Pick<Look, 'item' | 'pieces' | 'propertyFactor' | 'maxStar'>>
 
 /** Makes the stars with which an outfit is activated and upgraded: their price and what they give. */
-function makeStars({ item, pieces, worth, maxStar }: StarOptions) {
+function makeStars({ item, pieces, propertyFactor, maxStar }: StarOptions) {
   return new Map(
-    Array.from({ length: maxStar }, (_, i) => {
-      const level = i + 1
+    numbersUpTo(maxStar).map(level => {
       const attrStr = properties({
-        attack: 40 * worth * level,
-        defence: 30 * worth * level,
-        life: 400 * worth * level,
+        attack: 40 * propertyFactor * level,
+        defence: 30 * propertyFactor * level,
+        life: 400 * propertyFactor * level,
       })
       const needItems = [[item, level * pieces]]
       return [
@@ -49,18 +48,22 @@ function makeStars({ item, pieces, worth, maxStar }: StarOptions) {
   )
 }
 
-export function fashion(templateId: number, type: number, look: Look) {
-  const { name, icon, figure = 0, career = 0, worth = 1, pieces = 5 } = look
-  const { maxStar = CommonStaticType.isFashion(type) ? MAX_OUTFIT_STARS : MAX_STARS } = look
-  const { item = type === CLOTH ? items.fashionTrim : items.skinStone } = look
+export function fashionRow(templateId: number, type: number, look: Look) {
+  const defaultItem = type === CLOTH ? items.fashionTrim : items.skinStone
+  const defaultMaxStar = CommonStaticType.isFashion(type) ? MAX_OUTFIT_STARS : MAX_STARS
   return filled(FashionTemplateInfo, {
     templateId,
     type,
-    name,
-    iconPath: String(icon),
-    figureId: figure,
-    carrer: career,
+    name: look.name,
+    iconPath: String(look.icon),
+    figureId: look.figure ?? 0,
+    carrer: look.career ?? 0,
     deploy: [look.whereToGet ?? openPanel('popupShopPanel', { caption: '前往商城' })],
-    stars: makeStars({ item, pieces, worth, maxStar }),
+    stars: makeStars({
+      item: look.item ?? defaultItem,
+      pieces: look.pieces ?? 5,
+      propertyFactor: look.propertyFactor ?? 1,
+      maxStar: look.maxStar ?? defaultMaxStar,
+    }),
   })
 }

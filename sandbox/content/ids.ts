@@ -64,7 +64,7 @@ export const figurePictures = {
   stoneGolem: 510103,
   foxSpirit: 510104,
   caveGhost: 510105,
-  /** The boss: twice as large as the others. */
+  /** The boss of the cave, twice as large as other monsters. */
   bullKing: 510106,
   netherGolem: 510107,
   flameGolem: 510108,
@@ -156,7 +156,7 @@ export const icons = {
   strengthStone: 1501,
   skinStone: 1502,
   godIron: 1503,
-  washStone: 1504,
+  rerollStone: 1504,
   nectar: 1505,
   loveKnot: 1506,
   brotherScroll: 1507,
@@ -199,11 +199,11 @@ export const icons = {
   fortuneBlessing: 1714,
 } as const
 
-/** The icon of a pill for one companion. `type` is the companion's index in the lists of `CategoryType`. */
-export const pillIcon = (icon: number, type: number) => icon * 10 + type + 1
+/** The icon of a pill for one companion. `icon` is that of the kind of pill, such as `icons.growthPill`. */
+export const pillIcon = (icon: number, companionIndex: number) => icon * 10 + companionIndex + 1
 
-/** The icon of a soul stone. `place` is the index of its card: first all cards of the atlas, then the fairies. */
-export const soulIcon = (place: number) => 1801 + place
+/** The icon of a soul stone, by the index of its card: first all cards of the atlas, then the fairies. */
+export const soulIcon = (cardIndex: number) => 1801 + cardIndex
 
 // ---- places
 
@@ -233,7 +233,7 @@ export const gates = {
 } as const
 
 /** Collect points: plants, ore, chests and banners. */
-export const collects = {
+export const collectPoints = {
   herb: 1,
   ore: 2,
   chest: 3,
@@ -268,7 +268,7 @@ export const monsters = {
   caveGhost: { id: 2101, name: '幽冥小鬼', picture: figurePictures.caveGhost },
   caveGolem: { id: 2102, name: '幽冥石将', picture: figurePictures.netherGolem },
   bullKing: { id: 2103, name: '牛魔王', picture: figurePictures.bullKing },
-  /** The players protect her in the guard copy (守护仙子). */
+  /** Players protect her in the copy 守护仙子. */
   fairy: { id: 300201, name: '瑶光仙子', picture: figurePictures.envoy },
   clubBoss1: { id: 901401, name: '银角大王', picture: figurePictures.silverHorn },
   clubBoss2: { id: 901402, name: '金角大王', picture: figurePictures.goldHorn },
@@ -305,8 +305,8 @@ export const items = {
   strengthStone: 130101,
   skinStone: 130102,
   godIron: 130103,
-  /** Re-rolls the properties of equipment. */
-  washStone: 130104,
+  /** Adds a star to a re-rolled property of the worn equipment. */
+  rerollStone: 130104,
   soulPill: 130105,
   nectar: 130106,
   loveKnot: 130107,
@@ -393,6 +393,7 @@ export const equipId = (slot: number, tier: number) => 180000 + slot * 1000 + ti
 
 /** The item that raises the stars of a card of the atlas or of a fairy. */
 export const soulStone = (cardId: number) => firstIds.growth + cardId - 10 * FIRST_CARD_TYPE
+/** No type of cards is lower. The id of a card is its type times ten, plus its index. */
 const FIRST_CARD_TYPE = 10000
 
 /** Appearance equipment, which a companion wears. `slot` is 1 to 4. */
@@ -501,7 +502,7 @@ export const effects = {
   bleeding: 303,
 } as const
 
-/** The states into which a buff can put a fighter. A carrier cannot gather anything. */
+/** The ids of buffs. In the club war, a `carrier` carries crystals and cannot gather more. */
 export const buffStates = { dazed: 1, shielded: 2, bleeding: 3, giant: 4, shadow: 5, carrier: 6 } as const
 
 // ---- rings, skills, sounds and titles

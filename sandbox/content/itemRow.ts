@@ -19,9 +19,9 @@ interface Item {
   /** Runs when the player uses the item. */
   use?: TriggerInfo
   /** Whether the player can use several pieces at once. */
-  batch?: boolean
+  canBatchUse?: boolean
   /** Only for experience and copper: how much one piece adds to the sums that the client shows at the end of a copy. */
-  worth?: number
+  amountPerItem?: number
   /** Only for gems: the experience that one piece gives to the gems of the equipment. */
   gemExp?: number
   /** Only for items of companions: pairs of a property's id and its value. */
@@ -30,19 +30,19 @@ interface Item {
 
 /** Makes an item that is not equipment of the character. */
 export function itemRow(templateId: number, item: Item) {
-  const { category, name, icon, about, quality = 1, price = 0, use, batch = false } = item
-  const { worth = 0, gemExp = 0, properties = [[0, gemExp]] } = item
+  // The client reads the experience of a gem where other items have the value of their first property.
+  const properties = item.properties ?? [[0, item.gemExp ?? 0]]
   return filled(ItemTemplateInfo, {
     templateId,
-    categoryId: category,
-    name,
-    iconPath: icon,
-    quality,
-    propertys: [worth, 0, ...properties.flat()],
-    sellPrice: price,
+    categoryId: item.category,
+    name: item.name,
+    iconPath: item.icon,
+    quality: item.quality ?? 1,
+    propertys: [item.amountPerItem ?? 0, 0, ...properties.flat()],
+    sellPrice: item.price ?? 0,
     sellType: Currency.copper,
-    triggers: use ? [use] : [],
-    canBatchUse: batch,
-    descriptionKey: describe(`item${templateId}`, about),
+    triggers: item.use ? [item.use] : [],
+    canBatchUse: item.canBatchUse ?? false,
+    descriptionKey: describe(`item${templateId}`, item.about),
   })
 }

@@ -57,7 +57,7 @@ export const cavePlaces = {
  * Where players arrive when an event takes place in the cave, between the entrance and the hall. The event's panel does not
  * cover them here, and the first monsters are in sight.
  */
-export const hallSteps = { x: 440, y: 1240 } as const
+export const caveArrival = { x: 440, y: 1240 } as const
 
 /** Positions in the arena, where players fight each other. */
 export const arenaPlaces = {

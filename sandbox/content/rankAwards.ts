@@ -1,5 +1,5 @@
 import { RankAwardTemplateInfo } from '../../src/data/templates/RankAwardTemplateList'
-import { type Award, IMMORTAL_RANK_COUNT } from './awards'
+import { type Award, immortalRanks } from './awards'
 import { items, titleId, type titlePictures } from './ids'
 import { rows } from './rows'
 
@@ -16,10 +16,10 @@ export interface Ranking {
   type: number
   /** The first and the last place of each range, the best range first. */
   places?: readonly (readonly number[])[]
-  /** For reward boxes in place of ranges: the points that open each box. Boxes with `thresholds` are only numbered. */
+  /** For a ranking with boxes in place of ranges: the points that open each box, or its number if it has `thresholds`. */
   boxes?: readonly number[]
-  /** `worth` grows with the immortal rank and with the place. */
-  award(worth: number): Award[]
+  /** The reward for a range or a box. `factor` is higher for higher immortal ranks, better places and later boxes. */
+  award(factor: number): Award[]
   /** The titles for the first ranges of places. */
   titles?: readonly (keyof typeof titlePictures)[]
   /** The damage that opens each box at the first immortal rank. It grows with the square of the rank. */
@@ -29,12 +29,10 @@ export interface Ranking {
 }
 
 /** The reward of a player who fought for his club. */
-export const clubReward = (worth: number): Award[] => [
-  [items.contribution, 100 * worth],
-  [items.nectar, 2 * worth],
+export const clubReward = (factor: number): Award[] => [
+  [items.contribution, 100 * factor],
+  [items.nectar, 2 * factor],
 ]
-
-const immortalRanks = Array.from({ length: IMMORTAL_RANK_COUNT }, (_, i) => i + 1)
 
 /** The client shows thresholds in units of ten thousand (万), without decimals. */
 const roundUpToTenThousands = (threshold: number) => Math.ceil(threshold / 10_000) * 10_000
@@ -44,29 +42,29 @@ export function rankAwards(rankings: readonly Ranking[]) {
   return rows(
     RankAwardTemplateInfo,
     rankings.flatMap(ranking => {
-      const stages = ranking.isForAll ? [1] : immortalRanks
-      return stages.flatMap(stage => rowsOfRank(ranking, stage))
+      const ranks = ranking.isForAll ? [1] : immortalRanks
+      return ranks.flatMap(rank => rowsOfImmortalRank(ranking, rank))
     }),
   )
 }
 
-function rowsOfRank(ranking: Ranking, stage: number): Partial<RankAwardTemplateInfo>[] {
+function rowsOfImmortalRank(ranking: Ranking, immortalRank: number): Partial<RankAwardTemplateInfo>[] {
   const { type, boxes, places = DEFAULT_PLACES, award, titles = [], thresholds } = ranking
   const ranges = boxes ? boxes.map(points => [points, points]) : places
   return ranges.map(([minLevel, maxLevel], i) => {
     // The first range of places is the best, the first box the least.
-    const worth = stage + (boxes ? i + 1 : ranges.length - i)
+    const factor = immortalRank + (boxes ? i + 1 : ranges.length - i)
     const title = titles[i]
     return {
-      id: type * 1000 + stage * 10 + i,
+      id: type * 1000 + immortalRank * 10 + i,
       type,
-      stage,
+      stage: immortalRank,
       minLevel,
       maxLevel,
       tittleId: title ? titleId(title) : 0,
-      awardList: award(worth),
-      exCondition: thresholds ? [roundUpToTenThousands(thresholds[i]! * stage ** 2)] : [],
-      exAwardList: thresholds ? award(worth) : [],
+      awardList: award(factor),
+      exCondition: thresholds ? [roundUpToTenThousands(thresholds[i]! * immortalRank ** 2)] : [],
+      exAwardList: thresholds ? award(factor) : [],
     }
   })
 }

@@ -1,22 +1,23 @@
 import type { TriggerInfo } from '../../src/data/TriggerInfo'
 import { ANY_CAREER, TaskTemplateInfo } from '../../src/data/templates/TaskTemplateList'
 import { filled } from '../../src/net/wire'
+import { FOR_EVER, NO_MAX_LEVEL } from './rows'
 import { experienceRows } from './templates/world/experience'
 import { enterCopy, walkToCollect, walkToMonster, walkToNpc } from './triggers'
 
-/** The kinds of objectives, and what the first number in `termList` means for each. */
+/** The kinds of objectives. The comments say what the first number of their terms is; the second one is a count. */
 export const TaskCondition = {
-  /** No terms: the player only has to go there. */
+  /** Without terms: the player only has to go there. */
   talk: 1,
-  /** A monster's id. */
+  /** The id of a monster. */
   kill: 2,
-  /** One of `CountedAction`. */
+  /** The action, one of `CountedAction`. */
   countedByClient: 3,
-  /** A collect point's id. */
+  /** The id of a collect point. */
   gather: 4,
-  /** A copy's id. */
+  /** The id of a copy. */
   finishCopy: 5,
-  /** One of `Growth`. */
+  /** What the player has to raise, one of `Growth`. */
   grow: 6,
 }
 
@@ -61,16 +62,13 @@ export const clearCopy = (copyId: number): Objective => ({
 export const totalExperienceAt = (level: number) =>
   experienceRows[Math.min(level, experienceRows.length) - 1].totalExp
 
-const MAX_LEVEL = 999
-const FOR_EVER = 0x7fffffff
-
 type TaskRow = Partial<TaskTemplateInfo> & { id: number; objective: Objective }
 
 /** Makes a task without a deadline, for all careers. */
 export const taskRow = ({ objective, ...row }: TaskRow) =>
   filled(TaskTemplateInfo, {
     endDate: FOR_EVER,
-    maxLv: MAX_LEVEL,
+    maxLv: NO_MAX_LEVEL,
     needCareer: ANY_CAREER,
     groupId: row.id,
     condition: objective.condition,

@@ -13,15 +13,22 @@ export const TitleTab = { personal: 7, event: 4, rank: 8, discovery: 9 }
 interface Title {
   /** How players get it. */
   text: string
-  /** Multiplies its properties. */
-  worth: number
+  propertyFactor: number
   /** How long the player keeps it, in seconds; 0 is for ever. */
   time?: number
 }
 
-export function titleRow(name: keyof typeof titlePictures, tab: number, { text, worth, time = 0 }: Title) {
+export function titleRow(
+  name: keyof typeof titlePictures,
+  tab: number,
+  { text, propertyFactor, time = 0 }: Title,
+) {
   const { picture, name: shown } = titlePictures[name]
-  const propertys = properties({ attack: 50 * worth, defence: 40 * worth, life: 500 * worth })
+  const propertys = properties({
+    attack: 50 * propertyFactor,
+    defence: 40 * propertyFactor,
+    life: 500 * propertyFactor,
+  })
   return filled(TitleTemplateInfo, {
     id: titleId(name),
     name: shown,
@@ -31,7 +38,7 @@ export function titleRow(name: keyof typeof titlePictures, tab: number, { text, 
     propertys,
     descript: text,
     picPath: picture,
-    quality: Math.min(6, 1 + Math.ceil(worth / 2)),
+    quality: Math.min(6, 1 + Math.ceil(propertyFactor / 2)),
     resouceType: SHOWN_AS_PICTURE,
     itemTempId: items.titleScroll,
   })

@@ -1,4 +1,4 @@
-import { collects, monsters } from './ids'
+import { collectPoints, monsters } from './ids'
 
 export interface Wave {
   name: string
@@ -11,13 +11,13 @@ export interface Wave {
 const three = (monster: { id: number }) => [monster, monster, monster]
 const { bambooSprite, greyWolf, foxSpirit, foxQueen, caveGhost, caveGolem, bullKing } = monsters
 
-/** The copies for newcomers, which belong to the first tasks. Each is played wave by wave and wins another companion. */
+/** The newcomers' copies, which belong to the first main tasks. In each the player defeats several waves and wins a companion. */
 export const trials: readonly { name: string; waves: readonly Wave[] }[] = [
   {
     name: '初试锋芒',
     waves: [
       { name: '击退围山的妖兽', crowd: three(greyWolf) },
-      { name: '用鹿草引来灵鹿', plant: collects.deerGrass },
+      { name: '用鹿草引来灵鹿', plant: collectPoints.deerGrass },
       { name: '击退竹灵', crowd: three(bambooSprite) },
     ],
   },
@@ -49,9 +49,9 @@ export const trials: readonly { name: string; waves: readonly Wave[] }[] = [
     name: '法宝显威',
     waves: [
       { name: '扫清洞口的妖兽', crowd: three(greyWolf) },
-      { name: '采集解封灵草', plant: collects.sealHerb },
+      { name: '采集解封灵草', plant: collectPoints.sealHerb },
       { name: '击退护宝的石将军', crowd: three(caveGolem) },
-      { name: '取回葫芦', plant: collects.sealedChest },
+      { name: '取回葫芦', plant: collectPoints.sealedChest },
     ],
   },
   {

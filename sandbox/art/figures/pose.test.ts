@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { AnimaTypeTable } from '../../../src/data/AnimaTypeTable'
 import { skills, strikes } from '../../content/ids'
 import { effectRows } from '../../content/templates/world/effects'
-import world, { stroke } from '../../content/templates/world/skills'
+import world, { playerTiming } from '../../content/templates/world/skills'
 import { attack } from './pose'
 
 /** Frames between the starts of two normal attacks. */
@@ -14,7 +14,7 @@ test.each([0, 1, 2])(
   'weapon and blade trail are in front of the player when the sparks of attack %i fly',
   blow => {
     const pictures = AnimaTypeTable.playerAttack.frames[0]!
-    const moment = blow * ATTACK_INTERVAL + stroke.behitEffectDelay + SPARKS_DELAY
+    const moment = blow * ATTACK_INTERVAL + playerTiming.behitEffectDelay + SPARKS_DELAY
     const picture = Number(pictures[moment]!.slice(1, 3))
     const { hands, blade } = attack(picture)
     expect(hands[0]![2]).toBeGreaterThan(25)

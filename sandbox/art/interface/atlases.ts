@@ -1,8 +1,9 @@
-import { iconNames } from '../../content/iconNames'
+import { iconCaptions } from '../../content/iconCaptions'
 import { skills } from '../../content/ids'
 import type { Product } from '../../Product'
 import { heroes } from '../figures/heroes'
 import { workerProduct } from '../workerProduct'
+import type { InterfaceContent } from './interface'
 
 /**
  * Frames that are needed before the content's tables are loaded: for the login, the choice of a server, questions and
@@ -42,6 +43,6 @@ export const atlases: readonly Product[] = [
   workerProduct('interface', 'interface/interface', 'makeInterface', atlasPaths, loginFrames, {
     heroes: heroes.map(hero => hero.outfit),
     skills: Object.values(skills),
-    iconNames,
-  }),
+    iconCaptions,
+  } satisfies InterfaceContent),
 ]

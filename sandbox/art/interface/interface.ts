@@ -17,7 +17,7 @@ export interface InterfaceContent {
   heroes: readonly Outfit[]
   skills: readonly (typeof skills)[keyof typeof skills][]
   /** The words on icons, by frame. */
-  iconNames: Readonly<Record<string, string>>
+  iconCaptions: Readonly<Record<string, string>>
 }
 
 /**
@@ -41,18 +41,18 @@ export async function makeInterface(
   return new Map(atlases.flatMap(files => [...files]))
 }
 
-function drawFrames({ heroes, skills, iconNames }: InterfaceContent) {
+function drawFrames({ heroes, skills, iconCaptions }: InterfaceContent) {
   const book = new FrameBook()
   drawBoards(book)
   drawBars(book)
   drawButtons(book)
   const heads = heroes.map(outfit => heroFace(outfit, 192))
-  drawIcons(book, heads, iconNames)
+  drawIcons(book, heads, iconCaptions)
   drawNumbers(book)
   drawSkillNames(book, skills)
   drawFlags(book)
   drawGlows(book)
   drawScenePieces(book)
-  drawHud(book, iconNames)
+  drawHud(book, iconCaptions)
   return book
 }

@@ -71,7 +71,7 @@ const itemIcons: Readonly<Record<keyof typeof icons, Icon>> = {
   strengthStone: ['stone-sphere', 'azure', 'ash'],
   skinStone: ['crystal-growth', 'violet', 'violet'],
   godIron: ['metal-bar', 'gold', 'cinnabar'],
-  washStone: ['crystal-cluster', 'jade', 'azure'],
+  rerollStone: ['crystal-cluster', 'jade', 'azure'],
   nectar: ['jeweled-chalice', 'gold', 'jade'],
   loveKnot: ['hearts', 'cinnabar', 'cinnabar'],
   brotherScroll: ['tied-scroll', 'parchment', 'jade'],

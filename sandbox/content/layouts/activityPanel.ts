@@ -5,7 +5,7 @@ import { styles } from './kit/styles'
 const { x: LEFT, y: BOTTOM, width, height } = TAB_AREA
 const LIST_WIDTH = 480
 const SIDE = { x: LEFT + LIST_WIDTH + GAP, width: width - LIST_WIDTH - GAP }
-const CELL_DISTANCE = 88
+const CELL_SPACING = 88
 /** The list adds this gap before its first cell, so it starts that much further to the left. */
 const ROW_GAP = 7
 const MIDDLE = SIDE.x + SIDE.width / 2
@@ -21,8 +21,8 @@ export default panel(
   [1, 2, 3, 4, 5, 6, 7, 8].map(i => {
     const column = (i - 1) % 4
     const row = i > 4 ? 1 : 0
-    const x = MIDDLE + (column - 1.5) * CELL_DISTANCE
-    return image(`cellLayer${i}`, 'cell/ui_cell1', x, BOTTOM + 226 - row * CELL_DISTANCE)
+    const x = MIDDLE + (column - 1.5) * CELL_SPACING
+    return image(`cellLayer${i}`, 'cell/ui_cell1', x, BOTTOM + 226 - row * CELL_SPACING)
   }),
   textButton('sendBtn_Copy0', MIDDLE, BOTTOM + 46, { caption: '立即前往', width: 200, kind: 'main' }),
 )

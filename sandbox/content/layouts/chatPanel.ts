@@ -1,4 +1,4 @@
-import { chatInput, voiceSign } from './kit/chatInput'
+import { chatInput, recordingIndicator } from './kit/chatInput'
 import { box, button, checkBox, image, panel, scroll, text } from './kit/notation'
 import { innerBoard } from './kit/parts'
 import { styles } from './kit/styles'
@@ -23,5 +23,5 @@ export default panel(
   innerBoard(TAB_WIDTH + 8, 84, WIDTH - TAB_WIDTH - 16, 490),
   scroll('chatView', TAB_WIDTH + 12, 88, 400, 482),
   chatInput(TAB_WIDTH + 8, 8, WIDTH - TAB_WIDTH - 16),
-  voiceSign(WIDTH / 2, 320),
+  recordingIndicator(WIDTH / 2, 320),
 )

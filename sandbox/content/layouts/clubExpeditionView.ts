@@ -1,27 +1,27 @@
 import { background, button, group, imageSlot, label, panel, text } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 /** Nine bosses in two rows. The second row is shifted by half a column. */
-const ITEM = { width: 126, height: 150, pitch: 134 }
+const ITEM = { width: 126, height: 150, spacing: 134 }
 const FIRST_ROW_COUNT = 5
 const placeOf = (i: number) =>
-  i < FIRST_ROW_COUNT ? [12 + ITEM.pitch * i, 326] : [12 + ITEM.pitch * (i - FIRST_ROW_COUNT + 0.5), 166]
+  i < FIRST_ROW_COUNT ? [12 + ITEM.spacing * i, 326] : [12 + ITEM.spacing * (i - FIRST_ROW_COUNT + 0.5), 166]
 const FOOTER_HEIGHT = 134
 
 export default panel(
-  SHEET.width,
-  SHEET.height,
-  imageSlot('bg', SHEET.width / 2, SHEET.height - 194),
+  PAGE_LAYOUT.width,
+  PAGE_LAYOUT.height,
+  imageSlot('bg', PAGE_LAYOUT.width / 2, PAGE_LAYOUT.height - 194),
   background('bar/ui_bar17', 216, 484, 260, 40),
-  label('tittleLabel', SHEET.width / 2, 504, styles.heading, 'centre'),
+  label('tittleLabel', PAGE_LAYOUT.width / 2, 504, styles.heading, 'centre'),
   Array.from({ length: 9 }, (_, i) => {
     const [x = 0, y = 0] = placeOf(i)
     return group(`bossItem${i + 1}`, x, y, ITEM.width, ITEM.height)
   }),
 
-  innerBoard(0, 0, SHEET.width, FOOTER_HEIGHT),
+  innerBoard(0, 0, PAGE_LAYOUT.width, FOOTER_HEIGHT),
   text('首胜奖励', 18, FOOTER_HEIGHT - 20, styles.note),
   [1, 2, 3, 4].map(i => group(`cellLayer${i}`, 18 + 88 * (i - 1), 14, 82, 82)),
   text('通关奖励', 424, FOOTER_HEIGHT - 20, styles.note, 'centre'),

@@ -1,6 +1,6 @@
 import { background, bar, button, imageSlot, label, panel, text } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 const BOXES = [1, 2, 3, 4]
@@ -9,16 +9,16 @@ const BAR = { x: 30, y: 180, width: 616 }
 const boxX = (i: number) => BAR.x + (BAR.width * i) / BOXES.length - 4
 
 export default panel(
-  SHEET.width,
-  SHEET.height,
-  imageSlot('bg', SHEET.width / 2, SHEET.height - 163),
+  PAGE_LAYOUT.width,
+  PAGE_LAYOUT.height,
+  imageSlot('bg', PAGE_LAYOUT.width / 2, PAGE_LAYOUT.height - 163),
   background('bar/ui_bar17', 126, 480, 440, 36),
-  label('delLabel', SHEET.width / 2, 498, styles.text, 'centre'),
+  label('delLabel', PAGE_LAYOUT.width / 2, 498, styles.text, 'centre'),
   background('bar/ui_barBg', BAR.x - 6, BAR.y - 10, BAR.width + 12, 20),
   bar('loadingBar', 'bar/ui_jadeBar', BAR.x + BAR.width / 2, BAR.y, BAR.width, 0),
   BOXES.map(i => button(`box${i}`, `icon/ui_boxIcon${i}`, boxX(i), BAR.y + 46)),
   BOXES.map(i => label(`rate${i}`, boxX(i), BAR.y - 34, styles.text, 'centre')),
-  innerBoard(0, 0, SHEET.width, 124),
+  innerBoard(0, 0, PAGE_LAYOUT.width, 124),
   label('tipsLabel1', 20, 96, styles.note),
   label('tipsLabel2', 20, 62, styles.note),
   text('拥有仙露：', 20, 26, styles.note),

@@ -1,6 +1,6 @@
 import { background, group, label, panel, paragraph, picture } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 const TOP = 226
@@ -21,13 +21,13 @@ const NOTICE = { x: 96, y: 278, width: 430, height: 78 }
 /** Donations: of diamonds on the left, of copper on the right. */
 const DONATIONS = [
   [1, 0, 'goldBtn__1', 'icon/ui_moneyIcon1'],
-  [2, SHEET.width - BOARD_WIDTH, 'coppeyBtn__1', 'icon/ui_moneyIcon2'],
+  [2, PAGE_LAYOUT.width - BOARD_WIDTH, 'coppeyBtn__1', 'icon/ui_moneyIcon2'],
 ] as const
 
 export default panel(
-  SHEET.width,
-  SHEET.height,
-  innerBoard(0, TOP, SHEET.width, SHEET.height - TOP),
+  PAGE_LAYOUT.width,
+  PAGE_LAYOUT.height,
+  innerBoard(0, TOP, PAGE_LAYOUT.width, PAGE_LAYOUT.height - TOP),
   CLUB_DATA.map(([caption, value, x, y]) => [
     label(caption, x, y, styles.note),
     label(value, x + 70, y, styles.text, 'left', { room: 180 }),

@@ -1,14 +1,14 @@
 import { background, button, image, label, panel } from './kit/notation'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 const HEIGHT = 66
 const MIDDLE = HEIGHT / 2
 
 export default panel(
-  SHEET.width,
+  PAGE_LAYOUT.width,
   HEIGHT,
-  background('board/ui_innerBoard', 0, 0, SHEET.width, HEIGHT),
+  background('board/ui_innerBoard', 0, 0, PAGE_LAYOUT.width, HEIGHT),
   image('numIcon', 'icon/ui_leagueJob1', 30, MIDDLE),
   label('playerName', 58, MIDDLE, styles.text, 'left', { room: 130 }),
   label('vipLevel', 192, MIDDLE, styles.small),

@@ -1,6 +1,6 @@
 import { box, image, label, panel, text, tiles } from './kit/notation'
 import { textButton } from './kit/parts'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 const FOOTER_Y = 32
@@ -15,10 +15,10 @@ const CAPTIONS = [
 ] as const
 
 export default panel(
-  SHEET.width,
-  SHEET.height,
+  PAGE_LAYOUT.width,
+  PAGE_LAYOUT.height,
   CAPTIONS.map(([caption, x]) => text(caption, x, 514, styles.note, 'centre')),
-  tiles('listView', 0, 74, SHEET.width, 424),
+  tiles('listView', 0, 74, PAGE_LAYOUT.width, 424),
 
   textButton('requteBtn', 100, FOOTER_Y, { caption: '    申请信息', width: 190, kind: 'main' }),
   image('requteImg', 'icon/ui_menuIcon10', 34, FOOTER_Y, { scale: 0.6 }),

@@ -1,6 +1,6 @@
 import { background, group, image, imageSlot, label, panel, picture, text } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 /** The size of an icon's group. The client places the selection ring relative to the corner of this group. */
@@ -10,12 +10,12 @@ const ROWS = [378, 222]
 const SKILLS = [1, 2, 3, 4, 5, 6]
 
 export default panel(
-  SHEET.width,
-  SHEET.height,
-  imageSlot('bg', SHEET.width / 2, SHEET.height / 2),
-  background('bar/ui_bar17', SHEET.width / 2 - 130, 482, 260, 36),
-  text('心法战力', SHEET.width / 2 - 8, 500, styles.note, 'right'),
-  label('fightValue', SHEET.width / 2 + 8, 500, styles.title),
+  PAGE_LAYOUT.width,
+  PAGE_LAYOUT.height,
+  imageSlot('bg', PAGE_LAYOUT.width / 2, PAGE_LAYOUT.height / 2),
+  background('bar/ui_bar17', PAGE_LAYOUT.width / 2 - 130, 482, 260, 36),
+  text('心法战力', PAGE_LAYOUT.width / 2 - 8, 500, styles.note, 'right'),
+  label('fightValue', PAGE_LAYOUT.width / 2 + 8, 500, styles.title),
   SKILLS.map(i => {
     const x = COLUMNS[(i - 1) % COLUMNS.length]!
     const y = ROWS[Math.floor((i - 1) / COLUMNS.length)]!
@@ -35,7 +35,7 @@ export default panel(
     ]
   }),
   image('selectIcon', 'icon/ui_xinFaRing', 0, 0),
-  innerBoard(0, 0, SHEET.width, 124),
+  innerBoard(0, 0, PAGE_LAYOUT.width, 124),
   label('tipLabel', 24, 84, styles.note),
   label('gongXianValue', 130, 84, styles.text),
   label('tipLabel1', 24, 42, styles.note),

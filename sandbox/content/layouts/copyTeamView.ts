@@ -4,25 +4,25 @@ import { styles } from './kit/styles'
 
 /** As large as the copy window, which it has to cover. */
 const [WIDTH, HEIGHT] = [960, 634]
-/** For the pictures behind the three members, which are 560 by 520. */
-const SCALE = 0.52
-const PITCH = 300
-const places = [1, 2, 3].map(place => ({ place, x: WIDTH / 2 + PITCH * (place - 2) }))
+/** The pictures behind the members are 560 by 520. */
+const PICTURE_SCALE = 0.52
+const MEMBER_SPACING = 300
+const members = [1, 2, 3].map(member => ({ member, x: WIDTH / 2 + MEMBER_SPACING * (member - 2) }))
 
 export default panel(
   WIDTH,
   HEIGHT,
   questionFrame(WIDTH, HEIGHT, '组队'),
-  places.map(({ place, x }) => [
-    imageSlot(`bg${place}`, x, 390, { scale: SCALE }),
-    label(`nameLabel${place}`, x, 222, styles.heading, 'centre', { room: 270 }),
-    label(`fightLabel${place}`, x, 186, styles.text, 'centre'),
+  members.map(({ member, x }) => [
+    imageSlot(`bg${member}`, x, 390, { scale: PICTURE_SCALE }),
+    label(`nameLabel${member}`, x, 222, styles.heading, 'centre', { room: 270 }),
+    label(`fightLabel${member}`, x, 186, styles.text, 'centre'),
   ]),
-  places
+  members
     .slice(1)
-    .map(({ place, x }) =>
+    .map(({ member, x }) =>
       within(
-        box(`inviteLabel${place}`, 'bar/ui_bar17', x - 120, 366, 240, 48),
+        box(`inviteLabel${member}`, 'bar/ui_bar17', x - 120, 366, 240, 48),
         text('点击邀请', 120, 24, styles.title, 'centre'),
       ),
     ),

@@ -1,10 +1,10 @@
 import { background, box, group, image, imageSlot, label, panel, text, within } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 const SLOTS = [1, 2, 3]
-const slotX = (slot: number) => (SHEET.width * (slot - 0.5)) / SLOTS.length
+const slotX = (slot: number) => (PAGE_LAYOUT.width * (slot - 0.5)) / SLOTS.length
 
 const shops = [
   ['1', '黑市商店', 90],
@@ -12,9 +12,9 @@ const shops = [
 ] as const
 
 export default panel(
-  SHEET.width,
-  SHEET.height,
-  imageSlot('bg', SHEET.width / 2, 385),
+  PAGE_LAYOUT.width,
+  PAGE_LAYOUT.height,
+  imageSlot('bg', PAGE_LAYOUT.width / 2, 385),
   SLOTS.map(slot => [
     image(`mark${slot}`, 'ui_redBottom', slotX(slot), 300),
     group(`characterLayer${slot}`, slotX(slot), 320, 0, 0),
@@ -22,7 +22,7 @@ export default panel(
     background('bar/ui_bar17', slotX(slot) - 68, 246, 136, 35),
     label(`levelLabel${slot}`, slotX(slot), 263, styles.text, 'centre'),
   ]),
-  innerBoard(0, 0, SHEET.width, 232),
+  innerBoard(0, 0, PAGE_LAYOUT.width, 232),
   label('nameLabel', 20, 204, styles.heading),
   group('cellLayer', 20, 98, 364, 82),
   text('仙位难度：', 420, 204, styles.note),

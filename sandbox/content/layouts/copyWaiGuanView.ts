@@ -1,7 +1,7 @@
 import { figureStage } from './kit/copyPage'
 import { box, group, label, panel } from './kit/notation'
 import { textButton } from './kit/parts'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 const HALVES = [
@@ -10,8 +10,8 @@ const HALVES = [
 ] as const
 
 export default panel(
-  SHEET.width,
-  SHEET.height,
+  PAGE_LAYOUT.width,
+  PAGE_LAYOUT.height,
   HALVES.map(([half, x]) => [
     figureStage(half, x),
     group(`itemLayer${half}`, x - 132, 126, 264, 82),
@@ -19,7 +19,7 @@ export default panel(
     label(`btnLabel${half}`, x, 84, styles.heading, 'centre', { text: '挑 战' }),
     label(`limitLabel${half}`, x, 84, styles.text, 'centre'),
   ]),
-  box('clickLayer', 'board/ui_alphaBoard', 0, 218, SHEET.width, SHEET.height - 218),
+  box('clickLayer', 'board/ui_alphaBoard', 0, 218, PAGE_LAYOUT.width, PAGE_LAYOUT.height - 218),
   label('timeLabel', 10, 24, styles.text),
-  group('pageViewLayer', SHEET.width / 2, 24, 0, 0),
+  group('pageViewLayer', PAGE_LAYOUT.width / 2, 24, 0, 0),
 )

@@ -1,7 +1,7 @@
 import { priceButton } from './kit/copyPage'
 import { group, imageSlot, label, panel } from './kit/notation'
 import { innerBoard } from './kit/parts'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 /** The number of each half, the number of its price label, and its x. The client swaps the numbers of the prices. */
@@ -11,8 +11,8 @@ const HALVES = [
 ] as const
 
 export default panel(
-  SHEET.width,
-  SHEET.height,
+  PAGE_LAYOUT.width,
+  PAGE_LAYOUT.height,
   HALVES.map(([half, price, x]) => [
     imageSlot(`bg${half}`, x, 374),
     innerBoard(x - 170, 0, 340, 206),

@@ -1,10 +1,10 @@
 import { background, bar, button, group, imageSlot, label, panel, text } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 const LEFT = 252
-const RIGHT = { x: LEFT + 12, width: SHEET.width - LEFT - 12 }
+const RIGHT = { x: LEFT + 12, width: PAGE_LAYOUT.width - LEFT - 12 }
 const BOXES = [1, 2, 3]
 const boxX = (i: number) => RIGHT.x + (RIGHT.width * (i - 0.5)) / BOXES.length
 
@@ -15,9 +15,9 @@ const first = [
 ] as const
 
 export default panel(
-  SHEET.width,
-  SHEET.height,
-  innerBoard(0, 0, LEFT, SHEET.height),
+  PAGE_LAYOUT.width,
+  PAGE_LAYOUT.height,
+  innerBoard(0, 0, LEFT, PAGE_LAYOUT.height),
   text('妖塔霸主', LEFT / 2, 504, styles.heading, 'centre'),
   imageSlot('roleBg', LEFT / 2, 366, { scale: 0.42 }),
   group('characterLayer', LEFT / 2, 278, 0, 0),

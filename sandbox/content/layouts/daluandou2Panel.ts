@@ -1,3 +1,3 @@
-import { columns, rankingPage } from './kit/eventPage'
+import { eventColumns, rankingPage } from './kit/eventPage'
 
-export default rankingPage(columns.common)
+export default rankingPage(eventColumns.common)

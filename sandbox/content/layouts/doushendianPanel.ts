@@ -1,9 +1,9 @@
 import { podium } from './kit/eventPage'
 import { box, button, group, image, imageSlot, label, panel, picture, scroll, text } from './kit/notation'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const { width, height } = SHEET
+const { width, height } = PAGE_LAYOUT
 const CARDS = { y: 144, height: 137 }
 const ATTEMPTS = [1, 2, 3, 4, 5]
 const [UPPER_Y, LOWER_Y] = [102, 40]

@@ -1,9 +1,9 @@
-import { awardBox, captionsOf, columns, enterButton, eventPage, ownValue } from './kit/eventPage'
+import { awardBox, captionsOf, enterButton, eventColumns, eventPage, ownValue } from './kit/eventPage'
 import { group, label } from './kit/notation'
 import { styles } from './kit/styles'
 
 export default eventPage({
-  captions: captionsOf(columns.common, ['Name', 'num', 'shili', 'totalScore']),
+  captions: captionsOf(eventColumns.common, ['Name', 'num', 'shili', 'totalScore']),
   emptyName: 'desLabel',
   winner: (place, x, y) => [
     group(`characterLayer${place}`, x, y + 78, 1, 1),

@@ -1,6 +1,6 @@
 import { background, bar, box, image, label, panel, text, tiles } from './kit/notation'
 import { innerBoard } from './kit/parts'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 const FOOTER_HEIGHT = 112
@@ -8,11 +8,11 @@ const BAR = { x: 250, width: 200 }
 const REFRESH = { x: 590, width: 170, height: 55 }
 
 export default panel(
-  SHEET.width,
-  SHEET.height,
-  tiles('scrollView__1', 0, FOOTER_HEIGHT + 12, SHEET.width, SHEET.height - FOOTER_HEIGHT - 12),
+  PAGE_LAYOUT.width,
+  PAGE_LAYOUT.height,
+  tiles('scrollView__1', 0, FOOTER_HEIGHT + 12, PAGE_LAYOUT.width, PAGE_LAYOUT.height - FOOTER_HEIGHT - 12),
 
-  innerBoard(0, 0, SHEET.width, FOOTER_HEIGHT),
+  innerBoard(0, 0, PAGE_LAYOUT.width, FOOTER_HEIGHT),
   label('Label_1184606', 18, 78, styles.text),
   text('免费挖宝：', 18, 36, styles.note),
   background('bar/ui_barBg', BAR.x - 132, 26, BAR.width + 12, 20),

@@ -1,9 +1,9 @@
 import { background, bar, image, label, panel } from './kit/notation'
 import { textButton } from './kit/parts'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const { width } = SHEET
+const { width } = PAGE_LAYOUT
 const HEIGHT = 80
 const MIDDLE = HEIGHT / 2
 

@@ -1,9 +1,9 @@
 import { background, image, imageSlot, label, list, panel } from './kit/notation'
 import { textButton } from './kit/parts'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const { width, height } = SHEET
+const { width, height } = PAGE_LAYOUT
 const MIDDLE = width / 2
 const CELLS = [1, 2, 3, 4, 5]
 

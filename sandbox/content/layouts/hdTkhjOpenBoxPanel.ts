@@ -4,11 +4,11 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [640, 520]
 const BOARD = { y: 210, height: 220 }
-const PITCH = 108
+const BOX_SPACING = 108
 
 /** In the order of the moving light: to the right in the upper row, and back in the lower one. */
 const places = Array.from({ length: 10 }, (_, i) => ({
-  x: WIDTH / 2 + ((i < 5 ? i : 9 - i) - 2) * PITCH,
+  x: WIDTH / 2 + ((i < 5 ? i : 9 - i) - 2) * BOX_SPACING,
   y: BOARD.y + (i < 5 ? 158 : 60),
 }))
 

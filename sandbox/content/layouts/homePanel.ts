@@ -21,7 +21,7 @@ const [WIDTH, HEIGHT] = [960, 640]
 
 /** Twenty plots in five columns of four, as an isometric grid. */
 const GRID = { x: 510, y: 458, columns: 5, rows: 4 }
-const PLOT_DISTANCE = { x: 58, y: 30 }
+const PLOT_SPACING = { x: 58, y: 30 }
 
 interface Plot {
   x: number
@@ -32,8 +32,8 @@ interface Plot {
 const plots: readonly Plot[] = Array.from({ length: GRID.columns * GRID.rows }, (_, i) => {
   const [column, row] = [i % GRID.columns, Math.floor(i / GRID.columns)]
   return {
-    x: GRID.x + (column - row) * PLOT_DISTANCE.x,
-    y: GRID.y - (column + row) * PLOT_DISTANCE.y,
+    x: GRID.x + (column - row) * PLOT_SPACING.x,
+    y: GRID.y - (column + row) * PLOT_SPACING.y,
     column,
     row,
   }

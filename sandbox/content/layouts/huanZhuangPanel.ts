@@ -2,4 +2,4 @@ import { atlasPage } from './kit/atlasPage'
 import { label } from './kit/notation'
 import { styles } from './kit/styles'
 
-export default atlasPage({ count: 6, top: 440 }, label('desLabel2', 708, 484, styles.heading))
+export default atlasPage({ count: 6, firstY: 440 }, label('desLabel2', 708, 484, styles.heading))

@@ -6,13 +6,13 @@ const [WIDTH, HEIGHT] = [912, 632]
 const MIDDLE = WIDTH / 2
 
 const [LEFT, RIGHT] = [196, 716]
-const STEP = (RIGHT - LEFT) / 3
+const CELL_SPACING = (RIGHT - LEFT) / 3
 const [TOP, CENTRE, BOTTOM] = [464, 350, 236]
 /** The cells around the buttons, clockwise from the upper left corner. */
 const cells = [
-  ...[0, 1, 2, 3].map(i => [LEFT + i * STEP, TOP]),
+  ...[0, 1, 2, 3].map(i => [LEFT + i * CELL_SPACING, TOP]),
   [RIGHT, CENTRE],
-  ...[3, 2, 1, 0].map(i => [LEFT + i * STEP, BOTTOM]),
+  ...[3, 2, 1, 0].map(i => [LEFT + i * CELL_SPACING, BOTTOM]),
   [LEFT, CENTRE],
 ] as const
 

@@ -1,7 +1,7 @@
 import { group, imageSlot, panel } from './kit/notation'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 
-const { width, height } = SHEET
+const { width, height } = PAGE_LAYOUT
 
 export default panel(
   width,

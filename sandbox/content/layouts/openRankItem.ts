@@ -1,9 +1,9 @@
 import { background, image, label, panel } from './kit/notation'
 import { textButton } from './kit/parts'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const { width } = SHEET
+const { width } = PAGE_LAYOUT
 const HEIGHT = 86
 const MIDDLE = HEIGHT / 2
 const CELLS = [1, 2, 3, 4, 5]

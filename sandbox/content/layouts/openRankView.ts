@@ -1,8 +1,8 @@
 import { group, image, imageSlot, label, list, panel, picture } from './kit/notation'
-import { SHEET } from './kit/sidePage'
+import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const { width, height } = SHEET
+const { width, height } = PAGE_LAYOUT
 const PLACES = [1, 2, 3]
 /** The x of the first three places. The first is in the middle. */
 const columns = [width / 2, width / 2 - 218, width / 2 + 218]

@@ -5,10 +5,10 @@ import { styles } from './kit/styles'
 const [WIDTH, HEIGHT] = [432, 530]
 const MIDDLE = WIDTH / 2
 const COLUMNS = [20, 228]
-const ROWS = 13
+const PROPERTY_COUNT = 13
 
 /** A property with its value. There are two in each row. */
-const row = (i: number) => {
+const property = (i: number) => {
   const x = COLUMNS[i % 2]!
   const y = 374 - Math.floor(i / 2) * 34
   return [
@@ -33,7 +33,7 @@ export default panel(
   box('ImageView_736612_Copy0', 'bar/ui_barBg', 80, 404, 332, 20),
   bar('expBar', 'bar/ui_jadeBar', 246, 414, 320),
   label('expLabel', 246, 414, styles.small, 'centre'),
-  Array.from({ length: ROWS }, (_, i) => row(i)),
+  Array.from({ length: PROPERTY_COUNT }, (_, i) => property(i)),
   line(MIDDLE, 142, 392),
   [1, 2, 3, 4].map(place => image(`skillCell${place}`, 'cell/ui_cell2', MIDDLE + (place - 2.5) * 100, 76)),
 )

@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [536, 440]
 /** The cells for the rewards: ten in two rows. */
-const CELL = { pitch: 92, size: 82, rows: [196, 104] }
+const CELL = { spacing: 92, size: 82, rows: [196, 104] }
 const BUTTONS = { y: 56, width: 190, height: 55 }
 const LINE_Y = { text: HEIGHT - 94, gains: HEIGHT - 136 }
 
@@ -30,7 +30,7 @@ export default panel(
   innerBoard(MARGIN, 94, WIDTH - 2 * MARGIN, 194),
   CELL.rows.map((y, row) =>
     Array.from({ length: 5 }, (_, i) =>
-      group(`cell${row * 5 + i + 1}`, 43 + CELL.pitch * i, y, CELL.size, CELL.size),
+      group(`cell${row * 5 + i + 1}`, 43 + CELL.spacing * i, y, CELL.size, CELL.size),
     ),
   ),
   buttons,

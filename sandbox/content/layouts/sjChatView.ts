@@ -1,4 +1,4 @@
-import { chatInput, voiceSign } from './kit/chatInput'
+import { chatInput, recordingIndicator } from './kit/chatInput'
 import { panel, scroll } from './kit/notation'
 import { innerBoard } from './kit/parts'
 
@@ -10,5 +10,5 @@ export default panel(
   innerBoard(0, 76, WIDTH, HEIGHT - 76),
   scroll('scrollView', 8, 84, WIDTH - 16, HEIGHT - 92),
   chatInput(0, 0, WIDTH),
-  voiceSign(WIDTH / 2, 310),
+  recordingIndicator(WIDTH / 2, 310),
 )

@@ -1,3 +1,3 @@
-import { columns, rankingPage } from './kit/eventPage'
+import { eventColumns, rankingPage } from './kit/eventPage'
 
-export default rankingPage(columns.kings)
+export default rankingPage(eventColumns.kings)

@@ -1,3 +1,3 @@
-import { columns, eventRow } from './kit/eventPage'
+import { eventColumns, eventRow } from './kit/eventPage'
 
-export default eventRow(columns.gods)
+export default eventRow(eventColumns.gods)

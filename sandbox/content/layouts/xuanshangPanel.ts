@@ -4,7 +4,7 @@ import { TAB_AREA } from './kit/parts'
 import { styles } from './kit/styles'
 
 const { x, y, width, height } = TAB_AREA
-const PITCH = (width + 5) / 3
+const CARD_SPACING = (width + 5) / 3
 
 export default panel(
   960,
@@ -12,9 +12,9 @@ export default panel(
   [1, 2, 3].map(i =>
     group(
       `itemLayer${i}`,
-      x + PITCH * (i - 1),
+      x + CARD_SPACING * (i - 1),
       y + BOSS_FOOTER_HEIGHT,
-      PITCH - 5,
+      CARD_SPACING - 5,
       height - BOSS_FOOTER_HEIGHT,
     ),
   ),

@@ -23,7 +23,8 @@ const arena: MapPlan = {
   fillerKinds: () => ['pine', 'crag', 'blossom', 'tree', 'rock'],
 }
 
-const stations = Object.values(roadPlaces)
+/** The bends of the merchants' road, from its start to its end. */
+const roadPoints = Object.values(roadPlaces)
 
 /** A long road down from the hills, with room for an ambush at each bend. */
 const road: MapPlan = {
@@ -31,9 +32,9 @@ const road: MapPlan = {
   ...mapSizes.road,
   ground: 'valley',
   walkable: 'paths',
-  places: stations,
-  clearings: stations.map(place => ({ ...place, halfWidth: 290, halfHeight: 210 })),
-  paths: [{ points: stations, width: 260 }],
+  places: roadPoints,
+  clearings: roadPoints.map(place => ({ ...place, halfWidth: 290, halfHeight: 210 })),
+  paths: [{ points: roadPoints, width: 260 }],
   water: [[at(1100, 1980), at(1500, 1960), at(1820, 2080), at(1760, 2360), at(1380, 2420), at(1080, 2240)]],
   scenery: [
     ...put('shop', [1800, 250], [420, 3060]),

@@ -55,26 +55,34 @@ const covers = ({ kind, x, y }: Scenery, place: Point, room = 0) => {
   )
 }
 
+/** The distance between pieces of random scenery. They stand farther apart where players can walk between them. */
+const FILLER_SPACING = { paths: 74, everywhere: 120 }
+/** The number of shapes in which each kind of scenery is drawn. */
+const VARIANT_COUNT = 3
+
 /** All scenery of a map: what is planned, and random pieces that fill the space off the paths. */
 export function placeScenery(plan: MapPlan): Scenery[] {
   const random = seededRandom(Number(plan.fileName))
-  const all = [...plan.scenery]
-  const step = plan.walkable === 'paths' ? 74 : 120
-  for (let y = 20; y < plan.height + 60; y += step * 0.62) {
-    for (let x = 20; x < plan.width; x += step) {
+  const scenery = [...plan.scenery]
+  const spacing = FILLER_SPACING[plan.walkable]
+  // The tops of trees below the lower edge of the map are still visible.
+  const lowestY = plan.height + 60
+  for (let y = 20; y < lowestY; y += spacing * 0.62) {
+    for (let x = 20; x < plan.width; x += spacing) {
       const place = {
-        x: Math.round(x + (random() - 0.5) * step),
-        y: Math.round(y + (random() - 0.5) * step * 0.6),
+        x: Math.round(x + (random() - 0.5) * spacing),
+        y: Math.round(y + (random() - 0.5) * spacing * 0.6),
       }
       const kind = pickFiller(plan, place, random)
-      if (kind) all.push({ kind, ...place, variant: Math.floor(random() * 3) })
+      if (kind) scenery.push({ kind, ...place, variant: Math.floor(random() * VARIANT_COUNT) })
     }
   }
-  return all.sort((a, b) => a.y - b.y)
+  return scenery.sort((a, b) => a.y - b.y)
 }
 
 /** Within this distance from the paths scenery is dense. Farther away some places stay empty. */
 const DENSE_DISTANCE = 190
+/** The share of places that stay empty there. */
 const EMPTY_SHARES = { town: 0.6, valley: 0.6, cave: 0.8 }
 
 /** Chooses a random piece of scenery for a place, or none. */
@@ -84,17 +92,18 @@ function pickFiller(plan: MapPlan, place: Point, random: () => number) {
   if (!kind) return undefined
   const [halfWidth] = groundSizes[kind]
   const distance = distanceFromPaths(plan, place)
-  if (plan.walkable === 'paths') {
-    if (distance < halfWidth * 0.75 + 10) return undefined
-    if (distance > DENSE_DISTANCE && random() < EMPTY_SHARES[plan.ground]) return undefined
-  } else if (distance < halfWidth + 46) {
-    return undefined
-  }
+  const isPathOnly = plan.walkable === 'paths'
+  // Where players cannot leave the paths, scenery stands close to them like a wall.
+  const minDistance = isPathOnly ? halfWidth * 0.75 + 10 : halfWidth + 46
+  if (distance < minDistance) return undefined
+  if (isPathOnly && distance > DENSE_DISTANCE && random() < EMPTY_SHARES[plan.ground]) return undefined
   return isFree(plan, place, halfWidth) ? kind : undefined
 }
 
 /** Random scenery keeps this distance from the places of a plan. */
 const PLACE_DISTANCE = 170
+/** The room between random and planned scenery. */
+const FILLER_ROOM = 24
 
 /** Whether random scenery can stand here: not in water, and not near planned scenery or important places. */
 function isFree(plan: MapPlan, place: Point, halfWidth: number) {
@@ -102,7 +111,7 @@ function isFree(plan: MapPlan, place: Point, halfWidth: number) {
   return !(
     plan.places.some(isNear) ||
     plan.water.some(outline => isInside(outline, place)) ||
-    plan.scenery.some(piece => covers(piece, place, halfWidth + 24))
+    plan.scenery.some(piece => covers(piece, place, halfWidth + FILLER_ROOM))
   )
 }
 
@@ -121,6 +130,8 @@ const fillsCell = ({ kind, x, y }: Scenery, middle: Point) => {
 
 /** Players cannot walk closer than this to the edge of a map. */
 const BORDER = 60
+/** The room that players leave around scenery. */
+const WALKING_ROOM = 4
 
 function isWalkable(plan: MapPlan, scenery: readonly Scenery[], place: Point) {
   const { x, y } = place
@@ -128,7 +139,7 @@ function isWalkable(plan: MapPlan, scenery: readonly Scenery[], place: Point) {
   const isOnPath = distanceFromPaths(plan, place) <= 0
   if (!isOnPath && plan.walkable === 'paths') return false
   if (!isOnPath && plan.water.some(outline => isInside(outline, place))) return false
-  return !scenery.some(piece => covers(piece, place, 4) || fillsCell(piece, place))
+  return !scenery.some(piece => covers(piece, place, WALKING_ROOM) || fillsCell(piece, place))
 }
 
 /** The cells of a map, row by row: 0 is blocked, 100 is walkable. */

@@ -6,6 +6,7 @@ import { TriggerEventType } from '../../../src/data/TriggerEventType'
 import { TriggerInfo } from '../../../src/data/TriggerInfo'
 import { AdvanceTypeTemplate } from '../../../src/data/templates/AdvanceTemplateList'
 import { FigureTemplateInfo } from '../../../src/data/templates/FigureTemplateList'
+import { RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
 import { ShopTemplateInfo } from '../../../src/data/templates/ShopTemplateList'
 import { TaskAwardInfo } from '../../../src/data/templates/TaskTemplateList'
 import { fillTable } from '../../../tests/support/fillTable'
@@ -98,7 +99,7 @@ test('every item in a reward, a price or a shop exists', () => {
   expect([...found.items].filter(id => !templates.itemTemplateList.getItem(id))).toEqual([])
 })
 
-test('no two items, stages or outfits share a name, and no two kinds of items an icon', () => {
+test('items, companion stages and outfits have different names, and each kind of item has its own icon', () => {
   const things = [...templates.itemTemplateList.list.values()]
   const stages = tables.advanceTemplateList
     .filter(row => row instanceof AdvanceTypeTemplate)
@@ -151,12 +152,11 @@ test('every figure and every effect to which a row refers exists', () => {
 const pictureOf = (particles: number) =>
   templates.effectTemplateList.getEffect(gameData.particleInfoList.list.get(particles)!.effectId)!
 
-test('the particles of the frost ring burst once and do not stay in the air', () => {
-  expect(pictureOf(9044).isEndless()).toBe(false)
-})
-
-test('the particles of the thunder stream are bursts, because missiles would fly backwards', () => {
-  expect(pictureOf(9032).isEndless()).toBe(false)
+test.each([
+  ['frost ring', 9044],
+  ['thunder stream', 9032],
+])('the particles of the %s play once and do not stay in the air', (_, id) => {
+  expect(pictureOf(id).isEndless()).toBe(false)
 })
 
 test.each([9013, 9042, 9031])(
@@ -209,8 +209,9 @@ test('the question for leaving a battle between players says what they lose', ()
   expect(battles.filter(id => !warns(id))).toEqual([])
 })
 
-test('the damage that opens a box is a multiple of the 10,000 in which the client shows it', () => {
-  const boxes = [23, 26].flatMap(type => templates.rankAwardTemplateList.getTypeList(type)!)
+test('the damage that opens a box is a multiple of 10,000, so the client can show it', () => {
+  const types = [RankAwardType.clubTrial, RankAwardType.treasureHunt]
+  const boxes = types.flatMap(type => templates.rankAwardTemplateList.getTypeList(type)!)
   const damages = boxes.map(({ exCondition }) => exCondition[0]!)
   expect(damages.filter(damage => damage === 0 || damage % 10_000 > 0)).toEqual([])
 })

@@ -90,7 +90,7 @@ class ClubTrial extends BossHunt {
   protected override spawnEventMonsters() {
     const boss = BOSSES[this.beatenCount]!
     this.isBossThere = true
-    this.spawnMonsters(boss.id, boss.homes, 1)
+    this.spawnMonsters(boss.id, boss.spawnPoints, 1)
   }
 
   protected override sendStateToAll() {

@@ -10,7 +10,7 @@ import {
 } from '../../../src/features/events/eventMessages'
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { copies } from '../../content/copies'
-import { eventCollects, eventMaps } from '../../content/eventWorld'
+import { eventCollectPoints, eventMaps } from '../../content/eventWorld'
 import { skills } from '../../content/ids'
 import { arenaPlaces } from '../../content/places'
 import { HOUR } from '../Clock'
@@ -138,7 +138,7 @@ class ClubWar extends EventInstance {
   constructor(hero: Hero, club: Club, { startedAt, secondsLeft }: WarTime) {
     super(hero, { ...rules, startedAt, seconds: secondsLeft })
     this.clubs = { 1: club, 2: this.chooseOpponent(club) }
-    const pile = this.spawnPlant(eventCollects.warCrystal.id, arenaPlaces.middle)
+    const pile = this.spawnPlant(eventCollectPoints.warCrystal.id, arenaPlaces.middle)
     this.crystals = new WarCrystals(this, pile, WAR_SECONDS)
     this.gathered.listen(gatherer => this.crystals.take(gatherer))
     this.departed.listen(fighter => {

@@ -27,7 +27,7 @@ import { EventInstance, type EventRules } from './events/EventInstance'
 
 const rules: EventRules = {
   copyId: copies.LIEMO_COPYID,
-  map: eventMaps.demons,
+  map: eventMaps.demonHunt,
   size: 4,
   monsterStrength: 0.6,
   monsterAttackShare: 0.15,

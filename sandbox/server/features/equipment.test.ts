@@ -83,15 +83,15 @@ test('each re-roll stone adds a star to the property with the fewest, until all 
   const stars = () => lines.map(({ star }) => star)
   const missing = stars().reduce((sum, star) => sum + 5 - star, 0)
   const poorest = Math.min(...stars())
-  inventory().add([[items.washStone, missing + 5]])
+  inventory().add([[items.rerollStone, missing + 5]])
   const { combat } = guest.role.self
-  use(items.washStone)
+  use(items.rerollStone)
   expect(stars().filter(star => star === poorest)).toHaveLength(
     before.filter(({ star }) => star === poorest).length - 1,
   )
   expect(guest.role.self.combat).toBeGreaterThan(combat)
-  for (const _ of [1, 2]) use(items.washStone, inventory().count(items.washStone))
-  expect(inventory().count(items.washStone)).toBe(5)
+  for (const _ of [1, 2]) use(items.rerollStone, inventory().count(items.rerollStone))
+  expect(inventory().count(items.rerollStone)).toBe(5)
   expect(lines.map(({ star, value }) => [star, value])).toEqual(
     before.map(({ star, value }) => [5, (5 * value) / star]),
   )

@@ -24,7 +24,7 @@ import { EventInstance, type EventRules } from './events/EventInstance'
 
 const rules: EventRules = {
   copyId: copies.ZUOYAO_COPYID,
-  map: eventMaps.imps,
+  map: eventMaps.impHunt,
   size: 4,
   monsterStrength: 0.5,
 }

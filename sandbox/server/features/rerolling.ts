@@ -37,7 +37,7 @@ const undecidedOf = perOwner((_role: Role) => ({ newProperty: null as NewPropert
 export default function addRerolling(world: World) {
   world.answer(rerollRequest, reroll)
   world.answer(rerollChoiceRequest, chooseProperty)
-  world.whenUsed(items.washStone, addStars)
+  world.whenUsed(items.rerollStone, addStars)
   // Logging out accepts the new property.
   world.playerLeft.listen(({ role }) => {
     if (acceptNewProperty(role)) updateStrength(role)

@@ -18,7 +18,7 @@ import type { EventRules } from './events/EventInstance'
 
 const rules: EventRules = {
   copyId: copies.XUNBAO_COPYID,
-  map: eventMaps.treasure,
+  map: eventMaps.treasureHunt,
   size: 4,
   boxType: 26,
 }

@@ -14,7 +14,7 @@ import { BOXES_TO_LEAVE_TRIAL } from '../../../src/features/events/eventRules'
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
-import { eventCollects, eventMaps } from '../../content/eventWorld'
+import { eventCollectPoints, eventMaps } from '../../content/eventWorld'
 import { arenaPlaces, around } from '../../content/places'
 import { announce } from '../notices'
 import { perOwner } from '../perOwner'
@@ -30,21 +30,27 @@ import { isEventOpen } from './events/openRun'
 const copyId = copies.WUSHEN_COPYID
 
 const TRIAL_LAYER = 1
-const trialRules: EventRules = { copyId, map: eventMaps.godTrial, size: 4, monsterStrength: 0.7, boxType: 21 }
+const trialRules: EventRules = {
+  copyId,
+  map: eventMaps.warGodsTrial,
+  size: 4,
+  monsterStrength: 0.7,
+  boxType: 21,
+}
 
 /** The layers above the trial: men, earth and heaven. */
 const upperLayers: Readonly<Record<number, { name: string; rules: EventRules }>> = {
   2: {
     name: '人层',
-    rules: { copyId, map: eventMaps.godsOfMen, size: 6, botStrength: 0.4, awardType: 29 },
+    rules: { copyId, map: eventMaps.warGodsBottomLayer, size: 6, botStrength: 0.4, awardType: 29 },
   },
   3: {
     name: '地层',
-    rules: { copyId, map: eventMaps.godsOfEarth, size: 6, botStrength: 0.5, awardType: 28 },
+    rules: { copyId, map: eventMaps.warGodsMiddleLayer, size: 6, botStrength: 0.5, awardType: 28 },
   },
   4: {
     name: '天层',
-    rules: { copyId, map: eventMaps.godsOfHeaven, size: 6, botStrength: 0.6, awardType: 16 },
+    rules: { copyId, map: eventMaps.warGodsTopLayer, size: 6, botStrength: 0.6, awardType: 16 },
   },
 }
 /** The layers are opened in this order, so that heaven gets the bots that are nearest to the player's level. */
@@ -220,7 +226,7 @@ class GodLayer extends EventInstance {
   // ---- swords
 
   private addSwords(places: readonly Readonly<Point>[]) {
-    for (const place of places) this.spawnPlant(eventCollects.holySword.id, place)
+    for (const place of places) this.spawnPlant(eventCollectPoints.holySword.id, place)
   }
 
   private replaceMissingSwords() {

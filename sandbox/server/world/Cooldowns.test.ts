@@ -4,7 +4,7 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { CollectTemplateInfo } from '../../../src/data/templates/CollectTemplateList'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
-import { collects, skills } from '../../content/ids'
+import { collectPoints, skills } from '../../content/ids'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { rowsOf } from '../rows'
@@ -54,7 +54,7 @@ function strike(code: number, skillId: number) {
 }
 
 function gather() {
-  const row = rowsOf(CollectTemplateInfo).find(({ id }) => id === collects.herb)!
+  const row = rowsOf(CollectTemplateInfo).find(({ id }) => id === collectPoints.herb)!
   const plant = new Plant(world.zones.nextId(), row, guest.player.hero.pos)
   instance.addPlant(plant)
   guest.ask(COLLECT_START, out => out.writeInt(plant.id))

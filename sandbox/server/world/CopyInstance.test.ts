@@ -4,7 +4,7 @@ import { CollectTemplateInfo } from '../../../src/data/templates/CollectTemplate
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
-import { buffStates, CAVE_COPY, collects, maps, monsters, skills } from '../../content/ids'
+import { buffStates, CAVE_COPY, collectPoints, maps, monsters, skills } from '../../content/ids'
 import { CELL } from '../../content/maps/grid'
 import { around, cavePlaces } from '../../content/places'
 import { Clock } from '../Clock'
@@ -270,7 +270,7 @@ test.each([
   ['has walked away', 0, (hero: Hero) => hero.teleport({ x: hero.pos.x + 500, y: hero.pos.y })],
 ])('a player who %s when the gathering ends gets %i plants', (_what, taken, befall) => {
   const { guest, hero, instance } = enterMelee()
-  const row = rowsOf(CollectTemplateInfo).find(({ id }) => id === collects.banner)!
+  const row = rowsOf(CollectTemplateInfo).find(({ id }) => id === collectPoints.banner)!
   const banner = new Plant(world.zones.nextId(), row, hero.pos)
   instance.addPlant(banner)
   const finders: Hero[] = []

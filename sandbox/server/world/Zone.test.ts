@@ -14,7 +14,7 @@ import {
   ScenePlayerRecord,
 } from '../../../src/scene/messages/sceneRecords'
 import { NOON } from '../../../tests/support/noon'
-import { buffStates, collects, items, maps, monsters } from '../../content/ids'
+import { buffStates, collectPoints, items, maps, monsters } from '../../content/ids'
 import { ARRIVAL_CLEARANCE, cityPlaces, valleyPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import type { ActivePlayer } from '../Player'
@@ -156,7 +156,7 @@ test('a player who has reconnected gets the experience for his monster when anot
 test('players who gather the same plants do not compete, and see them grow again', () => {
   const crowd = Array.from({ length: 30 }, (_, i) => enter(`侠客${i}`, valleyPlaces.herbBank, maps.valley.id))
   const plants = [...world.zones.get(maps.valley.id).plants.values()]
-  const herbs = plants.filter(({ row }) => row.id === collects.herb)
+  const herbs = plants.filter(({ row }) => row.id === collectPoints.herb)
   for (const { id, pos, row } of herbs) {
     for (const player of crowd) {
       player.hero.teleport(pos)

@@ -1,5 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { collects, items } from '../../content/ids'
+import { collectPoints, items } from '../../content/ids'
 import { give } from '../goods'
 import type { Gift } from '../Inventory'
 import type { ActivePlayer } from '../Player'
@@ -17,9 +17,9 @@ const MAX_GATHERING_DISTANCE = 120
 const REGROWTH_MS = 8000
 
 const giftByPlant: Readonly<Record<number, Gift>> = {
-  [collects.herb]: [items.pillEssence, 1],
-  [collects.ore]: [items.strengthStone, 1],
-  [collects.chest]: [items.woodenBox, 1],
+  [collectPoints.herb]: [items.pillEssence, 1],
+  [collectPoints.ore]: [items.strengthStone, 1],
+  [collectPoints.chest]: [items.woodenBox, 1],
 }
 
 /** The client reports when gathering starts, is interrupted or is finished. */

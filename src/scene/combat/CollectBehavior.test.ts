@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { collects, maps } from '../../../sandbox/content/ids'
+import { collectPoints, maps } from '../../../sandbox/content/ids'
 import type { FakeServer } from '../../../tests/support/FakeServer'
 import { openWorld } from '../../../tests/support/openWorld'
 import { runFrames } from '../../../tests/support/runFrames'
@@ -27,7 +27,7 @@ beforeEach(() => {
 function addCollect(id: number, x: number, template: Partial<CollectInfo['template']> = {}) {
   const collect = new CollectInfo(scene)
   collect.setObjId(id)
-  collect.initTemplate(collects.herb)
+  collect.initTemplate(collectPoints.herb)
   Object.assign(collect.template!, { collectTime: 2000, resetTime: 1, canAFK: false }, template)
   collect.setPos({ x, y: 20 })
   scene.sceneInfo.sceneCollectList.addCollect(collect)

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { collects, items, maps } from '../../../sandbox/content/ids'
+import { collectPoints, items, maps } from '../../../sandbox/content/ids'
 import { valleyPlaces } from '../../../sandbox/content/places'
 import type { Game } from '../../../tests/support/Game'
 import { MenuDriver } from '../../../tests/support/MenuDriver'
@@ -10,7 +10,7 @@ import { EventNames } from '../../data/EventNames'
 
 const SECOND = 60
 
-const touch = () => facade.dispatcher.tell(EventNames.trigger_walkToCollect, collects.herb)
+const touch = () => facade.dispatcher.tell(EventNames.trigger_walkToCollect, collectPoints.herb)
 
 /** Places the player beside the herbs. `count` is the number that he has gathered. */
 async function comeToHerbs(game: Game) {

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { collects, items } from '../../../sandbox/content/ids'
+import { collectPoints, items } from '../../../sandbox/content/ids'
 import type { FakeServer } from '../../../tests/support/FakeServer'
 import { openWorld } from '../../../tests/support/openWorld'
 import { recordEvents } from '../../../tests/support/recordEvents'
@@ -41,13 +41,13 @@ test('drops are added, change their owner and are removed', () => {
 
 describe('a collect point', () => {
   const collect = (id: number, x: number) =>
-    `${hex32(id)} 01 00000002 ${hex32(collects.herb)} ${hex16(x)} ${hex16(200)}`
+    `${hex32(id)} 01 00000002 ${hex32(collectPoints.herb)} ${hex16(x)} ${hex16(200)}`
 
   test('can have an x above 32767, and is removed with an effect', () => {
     const { sceneCollectList } = sceneInfo
     server.send(ProtocolCodes.COLLECT_UPDATE, hex16(2) + collect(1, 40000) + collect(2, 300))
     expect(sceneCollectList.getCollect(1)!.getPos()).toEqual({ x: 40000, y: 200 })
-    expect(sceneCollectList.getCollect(2)).toMatchObject({ warState: 2, templateId: collects.herb })
+    expect(sceneCollectList.getCollect(2)).toMatchObject({ warState: 2, templateId: collectPoints.herb })
     const heard = recordEvents(sceneCollectList, 'sceneInfo_removeCollect')
     server.send(ProtocolCodes.COLLECT_UPDATE, `${hex16(2)} ${hex32(1)} 00 ${collect(2, 500)}`)
     expect(heard).toEqual([['sceneInfo_removeCollect', { id: 1, playEffect: true }]])

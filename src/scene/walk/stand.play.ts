@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { buffStates, collects, maps, monsters } from '../../../sandbox/content/ids'
+import { buffStates, collectPoints, maps, monsters } from '../../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../../sandbox/content/places'
 import type { ActivePlayer } from '../../../sandbox/server/Player'
 import { findMonsterRow } from '../../../sandbox/server/rows'
@@ -207,7 +207,7 @@ play('a dazed player who is sent to a place on another map goes there when the e
 play('a player who is dazed while gathering and then sent to hunt goes hunting', async game => {
   const { hero } = await game.enter('云中鹤')
   await new MenuDriver(game).flyTo(maps.valley.id)
-  facade.dispatcher.tell(EventNames.trigger_walkToCollect, collects.herb)
+  facade.dispatcher.tell(EventNames.trigger_walkToCollect, collectPoints.herb)
   const { self } = new Traveller(game)
   await game.until('gathering', () => hero.gathering, 6000)
   daze(hero)

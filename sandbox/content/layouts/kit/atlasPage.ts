@@ -7,17 +7,16 @@ const FOOTER_HEIGHT = 96
 /** The column with the bonuses. */
 const RIGHT = { x: 692, width: 196 }
 /** The boxes at the bottom. The client puts a halo at these places when a box can be opened. */
-const BOXES = { x: 476, y: 74, pitch: 120 }
+const BOXES = { x: 476, y: 74, spacing: 120 }
 
-/** The texts of the bonuses. */
+/** The texts of the bonuses, one below the other. */
 interface Bonuses {
   count: number
-  /** The y of the first one. */
-  top: number
+  firstY: number
 }
 
 /** A page of the atlas: six cards, their bonuses on the right, and at the bottom the boxes for the stars of all pages. */
-export function atlasPage({ count, top }: Bonuses, ...details: Items) {
+export function atlasPage({ count, firstY }: Bonuses, ...details: Items) {
   const { x, width } = RIGHT
   return panel(
     960,
@@ -29,16 +28,18 @@ export function atlasPage({ count, top }: Bonuses, ...details: Items) {
     picture('flag/ui_strengthFlag', x + 40, 526, { scale: 0.8 }),
     label('combatLabel', x + 70, 526, styles.heading),
     details,
-    Array.from({ length: count }, (_, i) => label(`starProValue${i + 1}`, x + 16, top - i * 30, styles.note)),
+    Array.from({ length: count }, (_, i) =>
+      label(`starProValue${i + 1}`, x + 16, firstY - i * 30, styles.note),
+    ),
     paragraph('tipsLabel', x + 8, 194, width - 16, 52, styles.note, 'centre'),
     textButton('getBtn', x + width / 2, 166, { width: 170, kind: 'main', captionName: 'btnLabel' }),
     innerBoard(PAGE.x, PAGE.y, 684, FOOTER_HEIGHT),
     label('desLabel4', PAGE.x + 20, 86, styles.note),
     label('totalLabel', PAGE.x + 20, 52, styles.title),
-    background('bar/ui_barBg', BOXES.x - BOXES.pitch - 6, BOXES.y - 10, 4 * BOXES.pitch + 12, 20),
-    bar('loadingBar', 'bar/ui_goldBar', BOXES.x + BOXES.pitch, BOXES.y, 4 * BOXES.pitch, 0),
+    background('bar/ui_barBg', BOXES.x - BOXES.spacing - 6, BOXES.y - 10, 4 * BOXES.spacing + 12, 20),
+    bar('loadingBar', 'bar/ui_goldBar', BOXES.x + BOXES.spacing, BOXES.y, 4 * BOXES.spacing, 0),
     [1, 2, 3, 4].map((place, i) => {
-      const boxX = BOXES.x + i * BOXES.pitch
+      const boxX = BOXES.x + i * BOXES.spacing
       return [
         imageSlot(`box${place}`, boxX, BOXES.y, { scale: 0.8 }),
         picture('icon/ui_danCount', boxX, 38, { scaleX: 1.5, zorder: 3 }),

@@ -32,8 +32,8 @@ export function chatInput(x: number, y: number, width: number): Items {
   ]
 }
 
-/** Shown while the player records a voice message, with its middle at (x, y). */
-export function voiceSign(x: number, y: number) {
+/** Shows that a voice message is being recorded. Its middle is at (x, y). */
+export function recordingIndicator(x: number, y: number) {
   return group(
     'voiceView',
     x - 120,

@@ -1,6 +1,6 @@
 import { box, group, type Items, image, imageSlot, label, panel } from './notation'
 import { innerBoard, textButton } from './parts'
-import { SHEET } from './sidePage'
+import { PAGE_LAYOUT } from './sidePage'
 import { styles } from './styles'
 
 /** The background of a figure. Its picture is made for larger views, so it is scaled down. */
@@ -8,7 +8,7 @@ const FIGURE_GROUND = { scale: 0.6, width: 336, height: 312 }
 
 /** A figure with its name in front of a background, centred at x. `suffix` is the end of all names, if there are several. */
 export function figureStage(suffix: string, x: number): Items {
-  const top = SHEET.height
+  const top = PAGE_LAYOUT.height
   return [
     imageSlot(`bg${suffix}`, x, top - FIGURE_GROUND.height / 2, { scale: FIGURE_GROUND.scale }),
     group(`characterLayer${suffix}`, x, top - FIGURE_GROUND.height + 40, 0, 0),
@@ -33,13 +33,13 @@ export function priceButton(
 /** The page of a copy: its main figure, two explanations and the rewards. `items` are the buttons at the lower right. */
 export function explainedCopy(secondHeading: string, ...items: Items) {
   return panel(
-    SHEET.width,
-    SHEET.height,
+    PAGE_LAYOUT.width,
+    PAGE_LAYOUT.height,
     figureStage('', 170),
     innerBoard(350, 218, 342, 312),
     label('infoLabel1', 364, 498, styles.heading, 'left', { text: '副本说明' }),
     label('infoLabel2', 364, 372, styles.heading, 'left', { text: secondHeading }),
-    innerBoard(0, 0, SHEET.width, 206),
+    innerBoard(0, 0, PAGE_LAYOUT.width, 206),
     group('cellLayer', 20, 62, 364, 82),
     label('timeLabel', 20, 32, styles.note),
     ...items,

@@ -13,14 +13,14 @@ import {
   tiles,
 } from './notation'
 import { innerBoard } from './parts'
-import { SHEET } from './sidePage'
+import { PAGE_LAYOUT } from './sidePage'
 import { styles } from './styles'
 
-const { width: WIDTH, height: HEIGHT } = SHEET
+const { width: WIDTH, height: HEIGHT } = PAGE_LAYOUT
 const PICTURE = { width: 692, height: 236 }
 const PLACES = [1, 2, 3]
 /** The x of the first three places. The first is in the middle. */
-const COLUMNS = [WIDTH / 2, WIDTH / 2 - 218, WIDTH / 2 + 218]
+const PODIUM_X = [WIDTH / 2, WIDTH / 2 - 218, WIDTH / 2 + 218]
 const ROW = { width: 590, height: 28 }
 const FOOTER_HEIGHT = 60
 const LIST = { y: FOOTER_HEIGHT + 8, height: 156 }
@@ -33,8 +33,8 @@ export function podium(depth: number, winner: (place: number, x: number, y: numb
     imageSlot('ImageView_953123', WIDTH / 2, y + PICTURE.height / 2),
     background('board/ui_shadeBoard', 8, y + 5, WIDTH - 16, 84),
     PLACES.map(place => [
-      picture(`flag/ui_rankNo${place}`, COLUMNS[place - 1]! - 88, y + 34, { scale: 0.8 }),
-      winner(place, COLUMNS[place - 1]!, y),
+      picture(`flag/ui_rankNo${place}`, PODIUM_X[place - 1]! - 88, y + 34, { scale: 0.8 }),
+      winner(place, PODIUM_X[place - 1]!, y),
     ]),
   ]
 }
@@ -63,7 +63,7 @@ const commonColumns: Columns = [
   ['fight_label', 392, 110, '战力'],
   ['totale_score_label', 520, 100, '积分'],
 ]
-export const columns = {
+export const eventColumns = {
   common: commonColumns,
   kings: [
     ['name_label', 138, 140, '名字'],
@@ -82,14 +82,14 @@ export const columns = {
 } satisfies Record<string, Columns>
 
 /** A row of the ranking: a medal or a number, followed by the columns. */
-export function eventRow(shown: Columns) {
+export function eventRow(columns: Columns) {
   const middle = ROW.height / 2
   return panel(
     ROW.width,
     ROW.height,
     imageSlot('rankIcon', 34, middle, { scale: 0.58 }),
     label('rank_label', 34, middle, styles.note, 'centre'),
-    shown.map(([name, x, room]) => label(name, x, middle, styles.small, 'centre', { room })),
+    columns.map(([name, x, room]) => label(name, x, middle, styles.small, 'centre', { room })),
   )
 }
 
@@ -121,12 +121,12 @@ export function eventPage({ captions, emptyName, winner = winnerView, boxes, foo
   )
 }
 
-export const captionsOf = (shown: Columns, names: readonly string[] = []): Items =>
-  shown.map(([, x, , caption], i) =>
+export const captionsOf = (columns: Columns, names: readonly string[] = []): Items =>
+  columns.map(([, x, , caption], i) =>
     label(names[i] ?? '', x + 4, CAPTIONS_Y, styles.note, 'centre', { text: caption }),
   )
 
-const BOXES = { x: (ROW.width + 8 + WIDTH) / 2, y: LIST.y + LIST.height / 2 + 14, pitch: 66 }
+const BOXES = { x: (ROW.width + 8 + WIDTH) / 2, y: LIST.y + LIST.height / 2 + 14, spacing: 66 }
 
 /** The button for the rewards, beside the ranking. */
 export const awardBox: Items = [
@@ -136,8 +136,10 @@ export const awardBox: Items = [
 
 /** The buttons for the rewards of an event with three layers. */
 export const layerBoxes: Items = ['天层', '地层', '人层'].map((caption, i) => [
-  button(`boxIcon${i + 1}`, 'icon/ui_boxIcon', BOXES.x - 20, BOXES.y + (1 - i) * BOXES.pitch, { scale: 0.8 }),
-  text(caption, BOXES.x + 8, BOXES.y + (1 - i) * BOXES.pitch, styles.note),
+  button(`boxIcon${i + 1}`, 'icon/ui_boxIcon', BOXES.x - 20, BOXES.y + (1 - i) * BOXES.spacing, {
+    scale: 0.8,
+  }),
+  text(caption, BOXES.x + 8, BOXES.y + (1 - i) * BOXES.spacing, styles.note),
 ])
 
 /** A value at the bottom of the page, such as the player's rank. */
@@ -151,9 +153,9 @@ export const enterButton = (captionName: string): Items => [
 ]
 
 /** The page of an event in which players fight for themselves, not in teams. */
-export const rankingPage = (shown: Columns) =>
+export const rankingPage = (columns: Columns) =>
   eventPage({
-    captions: captionsOf(shown),
+    captions: captionsOf(columns),
     emptyName: 'delLabel',
     boxes: awardBox,
     foot: [

@@ -31,7 +31,7 @@ export interface Look {
   scale?: number
   /** Scales only the width. */
   scaleX?: number
-  /** Siblings with a higher one are drawn above those with a lower one. */
+  /** Widgets with a higher number are drawn above their siblings. */
   zorder?: number
   /**
    * The anchor point, as fractions of the size. It matters only to code that moves the widget: its place in the layout does not
@@ -143,7 +143,7 @@ export function paragraph(
 
 type Direction = 'vertical' | 'horizontal'
 
-/** A list for a few rows, which the panel creates. */
+/** A scrolling list. The panel creates all of its rows at once, so long lists need `tiles`. */
 export function list(
   name: string,
   x: number,
@@ -224,7 +224,7 @@ export function button(name: string, frame: string, x: number, y: number, look?:
   return make('Button', OptionImageDataII, { name, place: [x, y], look, values: { path: png(frame) } })
 }
 
-/** The two paths look swapped, because the client shows `unselectPath` while the box is ticked. */
+/** A check box. Its two paths look swapped, because the client shows `unselectPath` while the box is ticked. */
 export function checkBox(name: string, x: number, y: number, selectedState = false) {
   return make('CheckBox', OptionCheckBoxDataII, {
     name,

@@ -1,7 +1,7 @@
 import { box, group, type Items, image, imageSlot, label, list, panel } from './notation'
 import { styles } from './styles'
 
-/** The content of a page: the large window without the column of tabs, and without the picture at the top of the page. */
+/** The area for the content of a page: beside the column of tabs, and below the picture that is the page's title. */
 export const PAGE = { x: 204, y: 24, width: 692, height: 424 }
 export const PAGE_MIDDLE = PAGE.x + PAGE.width / 2
 
@@ -19,9 +19,9 @@ export const friendCorner: Items = [
   label('tipLabel', 752, 600, styles.text, 'right'),
 ]
 
-/** The size of pages with coordinates of their own. They are put into `pageLayer`. */
-export const SHEET = { width: PAGE.width, height: 530 }
-export const pageLayer = group('panelLayer', PAGE.x, PAGE.y, SHEET.width, SHEET.height)
+/** The size of pages with a layout of their own. The client puts them into `pageLayer`. */
+export const PAGE_LAYOUT = { width: PAGE.width, height: 530 }
+export const pageLayer = group('panelLayer', PAGE.x, PAGE.y, PAGE_LAYOUT.width, PAGE_LAYOUT.height)
 
 /** A page beside the tabs, with a picture as its title. */
 export function sidePage(titleName: string, ...items: Items) {

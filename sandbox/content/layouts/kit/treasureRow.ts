@@ -1,6 +1,6 @@
 import { background, image, imageSlot, label, panel } from './notation'
 import { textButton } from './parts'
-import { SHEET } from './sidePage'
+import { PAGE_LAYOUT } from './sidePage'
 import { styles } from './styles'
 
 const HEIGHT = 98
@@ -12,9 +12,9 @@ const BUTTON_X = 608
 export function treasureRow(noteName?: string) {
   const y = noteName ? 36 : MIDDLE
   return panel(
-    SHEET.width,
+    PAGE_LAYOUT.width,
     HEIGHT,
-    background('board/ui_board7', 0, 0, SHEET.width, HEIGHT),
+    background('board/ui_board7', 0, 0, PAGE_LAYOUT.width, HEIGHT),
     imageSlot('icon', 50, MIDDLE, { scale: 1.1 }),
     label('nameLabel', 98, 74, styles.text, 'left', { room: 110 }),
     label('time_label', 98, 24, styles.note),

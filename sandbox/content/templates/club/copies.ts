@@ -1,6 +1,6 @@
 import { difficulties } from '../../../../src/features/club/difficulties'
 import { copper } from '../../awards'
-import { copies, copy, copyMonsterId, eventMissions, makeMissions } from '../../copies'
+import { copies, copyMonsterId, copyRow, eventMissions, makeMissions } from '../../copies'
 import { items, monsters } from '../../ids'
 import type { Tables } from '../../rows'
 
@@ -15,7 +15,7 @@ const percentOf = (count: number, percent: number) => Math.round((count * percen
 export default {
   copyTemplateList: [
     ...difficulties.map(({ name, fight, awardPercent }, i) =>
-      copy(copies.clubExpeditionCopyList[i]!, {
+      copyRow(copies.clubExpeditionCopyList[i]!, {
         name: `降妖·${name}`,
         text: '全家族合力降妖，九关之后自有重赏。',
         times: 3,
@@ -41,7 +41,7 @@ export default {
         })),
       }),
     ),
-    copy(copies.CLUBBOSS_COPYID, {
+    copyRow(copies.CLUBBOSS_COPYID, {
       name: '家族伏魔',
       text: '召集家族成员，共讨妖王。',
       missions: [monsters.clubBoss1, monsters.clubBoss2, monsters.clubBoss3].map(({ id, name }, i) => ({
@@ -58,7 +58,7 @@ export default {
         ],
       })),
     }),
-    copy(copies.CLUBBOSS_SHILIANID, {
+    copyRow(copies.CLUBBOSS_SHILIANID, {
       name: '家族试炼',
       text: '讨伐妖王之前，先过一番试炼。',
       missions: eventMissions(10, [[items.contribution, 200]]),

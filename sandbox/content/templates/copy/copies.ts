@@ -1,6 +1,6 @@
 import { type Award, byImmortalRank, copper, experience } from '../../awards'
 import { companions, companionsByWeekday } from '../../companions'
-import { copies, copy, copyMonsterId, giantId, makeMissions } from '../../copies'
+import { copies, copyMonsterId, copyRow, giantId, makeMissions } from '../../copies'
 import { CAVE_COPY, type CompanionKind, companionEquipId, items, maps, monsters, pills } from '../../ids'
 import { nameOf } from '../../nameOf'
 import type { Tables } from '../../rows'
@@ -22,13 +22,13 @@ const EQUIPMENT_MISSIONS: readonly CompanionKind[] = [
 ]
 
 const soloCopies = [
-  copy(CAVE_COPY, {
+  copyRow(CAVE_COPY, {
     name: maps.cave.name,
     text: '幽冥之气日盛，妖物因人而强。清剿洞中妖众，直取牛魔王！',
     times: 100,
     missions: [{ bossId: monsters.bullKing.id, awards: [[copper(1000), [items.silverBox, 1]]] }],
   }),
-  copy(copies.XIUXIAN_COPYID, {
+  copyRow(copies.XIUXIAN_COPYID, {
     name: '修仙之路',
     text: '独自踏上修仙之路，一关一险。三星通关可领取星级宝箱。',
     times: 20,
@@ -43,7 +43,7 @@ const soloCopies = [
       ],
     })),
   }),
-  copy(copies.WAIGUAN_COPYID, {
+  copyRow(copies.WAIGUAN_COPYID, {
     name: '外观装备',
     text: '守关的妖王身上，藏着坐骑、仙宠与飞羽的装备。',
     times: 5,
@@ -55,7 +55,7 @@ const soloCopies = [
       awards: [[1, 2, 3, 4].map((slot): Award => [companionEquipId(kind, slot), 1])],
     })),
   }),
-  copy(copies.CAILIAO_COPYID, {
+  copyRow(copies.CAILIAO_COPYID, {
     name: '外观进阶',
     text: '每天出产一种外观的进阶材料，前三次免费。',
     times: 6,
@@ -67,7 +67,7 @@ const soloCopies = [
       awards: byImmortalRank([[pills.advance[kind], 10], [pills.growth[kind], 2], copper(20000)]),
     })),
   }),
-  copy(copies.YAOTA_COPYID, {
+  copyRow(copies.YAOTA_COPYID, {
     name: '赚取铜币',
     text: '塔有九层，群妖百余。每日从塔底攀起，铜币层层相送。',
     missions: makeMissions(135, i => {
@@ -82,7 +82,7 @@ const soloCopies = [
       }
     }),
   }),
-  copy(copies.TONGTIAN_COPYID, {
+  copyRow(copies.TONGTIAN_COPYID, {
     name: '强化材料',
     text: '层层有妖，直上云霄。攀得越高，商店里的宝物越多。',
     resets: 3,
@@ -99,7 +99,7 @@ const soloCopies = [
       ]),
     })),
   }),
-  copy(copies.SHOUHU_COPYID, {
+  copyRow(copies.SHOUHU_COPYID, {
     name: '守护仙子',
     text: '妖兵来犯，守住瑶光仙子，莫让她受伤。可邀好友同行。',
     times: 2,
@@ -107,13 +107,13 @@ const soloCopies = [
       { needLevel: 50, awards: byImmortalRank([experience(80000), [items.soulPill, 2], [items.nectar, 5]]) },
     ],
   }),
-  copy(copies.XIANYUAN_COPYID, {
+  copyRow(copies.XIANYUAN_COPYID, {
     name: '仙缘副本',
     text: '缔结仙缘者，方可入内。',
     times: 3,
     missions: [{ needLevel: 65, awards: byImmortalRank([[items.loveKnot, 5], copper(50000)]) }],
   }),
-  copy(copies.JIEYI_COPYID, {
+  copyRow(copies.JIEYI_COPYID, {
     name: '结义副本',
     text: '兄弟同心，其利断金。',
     times: 3,
@@ -137,7 +137,7 @@ const BOSS_EQUIPMENT: readonly (readonly CompanionKind[])[] = [
 /** The personal bosses. Each copy has a mission for every immortal rank. */
 const personalBosses = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
   const boss = [monsters.foxQueen, monsters.bullKing, monsters.caveGolem][i % 3]
-  return copy(id, {
+  return copyRow(id, {
     name: `个人BOSS·${boss.name}`,
     text: '只等你一人来战。',
     missions: makeMissions(10, rank => ({
@@ -156,7 +156,7 @@ const personalBosses = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
 })
 
 const generals = copies.WORLDBOSSGOD_IDLIST.map((id, i) =>
-  copy(id, {
+  copyRow(id, {
     name: ['巨灵神将', '哪吒神将', '二郎神将'][i],
     text: '击败神将，可得图鉴残卷。',
     times: 3,
@@ -168,7 +168,7 @@ const generals = copies.WORLDBOSSGOD_IDLIST.map((id, i) =>
 const newcomerCopies = copies.NEWLY_COPYIDLIST.map((id, i) => {
   const { name, waves } = trials[i]
   const awards = [[experience(200 * (i + 1) ** 2), copper(1000)]]
-  return copy(id, {
+  return copyRow(id, {
     name,
     text: '仙途上的一场小小考验。',
     missions: waves.map(({ name }) => ({ name, needLevel: 1, copyTime: 300, awards })),
@@ -177,7 +177,7 @@ const newcomerCopies = copies.NEWLY_COPYIDLIST.map((id, i) => {
 
 export const copyRows = [...soloCopies, ...personalBosses, ...generals, ...newcomerCopies]
 
-/** The question for leaving all copies without a text of their own. */
+/** The client asks this question before a player leaves a copy that has no text of its own. */
 describe('copy_exit_1002', '确定退出副本吗？')
 
 export default { copyTemplateList: copyRows } satisfies Tables

@@ -46,7 +46,7 @@ export default {
     {
       type: AwardType.bounty,
       conditions: ids,
-      award: step => [[items.washStone, step], ...copperAndStones(step)],
+      award: step => [[items.rerollStone, step], ...copperAndStones(step)],
     },
   ]),
 } satisfies Tables

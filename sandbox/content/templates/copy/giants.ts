@@ -7,7 +7,7 @@ import { figureRows } from '../world/figures'
 
 /** The scale of giants on the map. */
 const MAP_SCALE = 1.6
-/** Makes up for the window of the sky tower, which shows giants at 0.4 of their size. */
+/** The window of the sky tower shrinks giants to 0.4 of their size, so they are enlarged for it. */
 const WINDOW_SCALE = 2.5 / MAP_SCALE
 
 const scaleUp = (size: number) => Math.round(size * MAP_SCALE)

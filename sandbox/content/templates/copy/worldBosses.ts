@@ -5,9 +5,9 @@ import { items, maps, music } from '../../ids'
 import { cavePlaces, inFrontOf } from '../../places'
 import { rows, type Tables } from '../../rows'
 import { worldBosses } from '../../worldBosses'
+import { levelRange } from '../world/maps'
 
-const HIGHEST_LEVEL = 999
-/** The marks on the cards of the bosses, for what they drop. */
+/** The numbers of the marks on the bosses' cards, which say what they drop. */
 const CARD_FLAGS = [
   [1, 2],
   [1, 3],
@@ -23,10 +23,7 @@ export default {
       mapPath: maps.cave.picture,
       mapDataPath: maps.cave.picture,
       music: music.cave,
-      requirements: [
-        [1, level],
-        [2, HIGHEST_LEVEL],
-      ],
+      requirements: levelRange(level),
       isOpen: true,
       afkPath: [inFrontOf(cavePlaces.throne)],
     })),

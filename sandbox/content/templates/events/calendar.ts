@@ -1,19 +1,19 @@
 import { TimedEvent } from '../../../../src/data/TimedEvent'
 import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
-import { CopyTemplateList } from '../../../../src/data/templates/CopyTemplateList'
 import { DailyActivityTemplateInfo } from '../../../../src/data/templates/DailyActivityTemplateList'
 import { LilianTemplateInfo } from '../../../../src/data/templates/LilianTemplateList'
 import { TimingActivityTemplateInfo } from '../../../../src/data/templates/TimingActivityTemplateList'
 import { filled } from '../../../../src/net/wire'
 import type { EventIcon } from '../../../art/interface/icons'
+import { copies } from '../../copies'
 import { items, monsters } from '../../ids'
 import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
 import { enterCopy, hunt, openPanel, pages } from '../../triggers'
 
-/** The client knows these two activities by their ids: players can pay diamonds to finish all that is left of them. */
-const RING_TASKS = 18
-const CLUB_TASKS = 19
+/** The client knows these two activities by their ids: players can pay diamonds to finish the remaining tasks at once. */
+const RING_TASKS_ID = 18
+const CLUB_TASKS_ID = 19
 
 /** The activities that earn activity points. The last box opens before all of them are done. */
 const dailyActivityRows = rows(DailyActivityTemplateInfo, [
@@ -26,7 +26,7 @@ const dailyActivityRows = rows(DailyActivityTemplateInfo, [
     triggers: hunt(monsters.greyWolf.id),
   },
   {
-    templateId: RING_TASKS,
+    templateId: RING_TASKS_ID,
     name: '环任务',
     count: 10,
     level: 20,
@@ -58,7 +58,7 @@ const dailyActivityRows = rows(DailyActivityTemplateInfo, [
     triggers: [openPanel('popupCopyPanel', { page: pages.copies.materials })],
   },
   {
-    templateId: CLUB_TASKS,
+    templateId: CLUB_TASKS_ID,
     name: '家族任务',
     count: 5,
     level: 45,
@@ -101,32 +101,32 @@ interface Event {
   from: readonly [number, number]
   to: readonly [number, number]
   text: string
+  /** Weekdays from 1 (Monday) to 7. Without them, the event takes place every day. */
   days?: number[]
+  /** The level that players need. */
   level?: number
   /** The items that the calendar shows as rewards. */
   award?: number[]
+  /** Leads the player to the event. */
   go: TriggerInfo
 }
 
 const toSeconds = ([hours, minutes]: readonly [number, number]) => hours * 3600 + minutes * 60
 
-function eventRow(templateId: number, { name, icon, from, to, text, go, ...more }: Event) {
-  const { days = ALL_WEEK, level = 45, award = [items.honour, items.copper] } = more
+function eventRow(templateId: number, event: Event) {
   return filled(TimingActivityTemplateInfo, {
     templateId,
-    level,
-    name,
-    startTime: toSeconds(from),
-    endTime: toSeconds(to),
-    dec: text,
-    day: days,
-    award,
-    triggers: [go],
-    path: icon,
+    level: event.level ?? 45,
+    name: event.name,
+    startTime: toSeconds(event.from),
+    endTime: toSeconds(event.to),
+    dec: event.text,
+    day: event.days ?? ALL_WEEK,
+    award: event.award ?? [items.honour, items.copper],
+    triggers: [event.go],
+    path: event.icon,
   })
 }
-
-const copies = new CopyTemplateList()
 
 /** The timed events. The client fixes their ids, and its own texts mention the hours of most. */
 const timingActivityRows = [
@@ -163,7 +163,7 @@ const timingActivityRows = [
     from: [14, 30],
     to: [16, 0],
     text: '揭下悬赏令，邀上好友一同擒妖。',
-    award: [items.copper, items.strengthStone, items.washStone],
+    award: [items.copper, items.strengthStone, items.rerollStone],
     go: openPanel('popupTGXSPanel'),
   }),
   eventRow(TimedEvent.illusion, {
@@ -279,14 +279,14 @@ timingActivityRows.push(
 )
 
 /** The properties of a daily activity level, in the order in which the panel shows them around a hexagon. */
-const dailyActivityGains = (worth: number) =>
+const propertiesOfActivityLevel = (level: number) =>
   properties({
-    attack: 10 * worth,
-    defence: 8 * worth,
-    critical: 2 * worth,
-    toughness: 2 * worth,
-    hit: 2 * worth,
-    dodge: 2 * worth,
+    attack: 10 * level,
+    defence: 8 * level,
+    critical: 2 * level,
+    toughness: 2 * level,
+    hit: 2 * level,
+    dodge: 2 * level,
   })
 
 /** An active day earns enough points for three of the first levels. Each of the last levels takes two days. */
@@ -294,7 +294,7 @@ const activityLevelRows = rows(
   LilianTemplateInfo,
   [60, 120, 180, 240, 300].map((maxLevel, i) => ({
     maxLevel,
-    addAtts: dailyActivityGains(i + 1),
+    addAtts: propertiesOfActivityLevel(i + 1),
     needLilian: 50 * (i + 1),
   })),
 )

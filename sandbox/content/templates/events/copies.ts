@@ -1,68 +1,68 @@
 import { copper, experience, honour } from '../../awards'
-import { copies, copy, eventMissions } from '../../copies'
+import { copies, copyRow, eventMissions } from '../../copies'
 import { items } from '../../ids'
 import type { Tables } from '../../rows'
 import { describe } from '../../texts/describe'
 
 export default {
   copyTemplateList: [
-    copy(copies.DALUANDOU_COPYID, {
+    copyRow(copies.DALUANDOU_COPYID, {
       name: '三界混战',
       text: '三方对垒，各为其主。',
       missions: eventMissions(15, [honour(500)]),
     }),
-    copy(copies.LUANDOU2_COPYID, {
+    copyRow(copies.LUANDOU2_COPYID, {
       name: '大乱斗',
       text: '没有朋友，只有对手。',
       missions: eventMissions(15, [honour(600)]),
     }),
-    copy(copies.JIAZUWAR_COPYID, {
+    copyRow(copies.JIAZUWAR_COPYID, {
       name: '家族大战',
       text: '夺取水晶，为家族而战。',
       missions: eventMissions(15, [[items.contribution, 800]]),
     }),
-    copy(copies.WUSHEN_COPYID, {
+    copyRow(copies.WUSHEN_COPYID, {
       name: '武神争霸',
       text: '夺得圣剑者，方为武神。',
       missions: eventMissions(20, [honour(1000)]),
     }),
-    copy(copies.WANGZHE_COPYID, {
+    copyRow(copies.WANGZHE_COPYID, {
       name: '王者之战',
       text: '一对一，高下立判。',
       missions: eventMissions(5, [honour(300)]),
     }),
-    copy(copies.ZUOYAO_COPYID, {
+    copyRow(copies.ZUOYAO_COPYID, {
       name: '全民捉妖',
       text: '小妖四散，看谁捉得多。',
       missions: eventMissions(10, [copper(80000)]),
     }),
-    copy(copies.XUNBAO_COPYID, {
+    copyRow(copies.XUNBAO_COPYID, {
       name: '全民夺宝',
       text: '遍地是宝，手快有，手慢无。',
       missions: eventMissions(10, [copper(100000)]),
     }),
-    copy(copies.TGHJ_COPYID, {
+    copyRow(copies.TGHJ_COPYID, {
       name: '天宫幻境',
       text: '钥匙与宝箱，都藏在幻象之后。',
       missions: eventMissions(15, [[items.palaceKey, 2]]),
     }),
-    copy(copies.TGXS_COPYID, {
+    copyRow(copies.TGXS_COPYID, {
       name: '天宫悬赏',
       text: '揭下悬赏令，与队友一同擒妖。',
       times: 3,
       missions: eventMissions(10, [[items.goldenBox, 1]]),
     }),
-    copy(copies.TGPS_COPYID, {
+    copyRow(copies.TGPS_COPYID, {
       name: '天宫跑商',
       text: '护送货物，提防劫匪。',
       missions: eventMissions(10, [copper(150000)]),
     }),
-    copy(copies.LIEMO_COPYID, {
+    copyRow(copies.LIEMO_COPYID, {
       name: '天宫猎魔',
       text: '猎得妖魔之魂，可兑换珍宝。',
       missions: eventMissions(15, [experience(200000)]),
     }),
-    copy(copies.QMZF_COPYID, {
+    copyRow(copies.QMZF_COPYID, {
       name: '全民征伐',
       text: '妖王现世，人人皆可一战。',
       missions: eventMissions(15, [[items.silverBox, 2]]),

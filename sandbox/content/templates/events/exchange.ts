@@ -14,7 +14,7 @@ const exchangeRows = rows(LieMoTemplateInfo, [
   { id: 3, materialList: souls(50, 25), productList: [[items.goldenBox, 1]] },
   { id: 4, materialList: souls(3, 2), productList: [[items.strengthStone, 5]] },
   { id: 5, materialList: souls(6, 6), productList: [[items.silverBox, 1]] },
-  { id: 6, materialList: souls(15, 20), productList: [[items.washStone, 5]] },
+  { id: 6, materialList: souls(15, 20), productList: [[items.rerollStone, 5]] },
 ])
 
 export default { lieMoTemplateList: exchangeRows } satisfies Tables

@@ -1,14 +1,15 @@
 import { DouShenTemplateInfo } from '../../../../src/data/templates/DouShenTemplateList'
 import { RankAwardTemplateInfo, RankAwardType } from '../../../../src/data/templates/RankAwardTemplateList'
-import { type Award, boundDiamonds, copper, honour, IMMORTAL_RANK_COUNT } from '../../awards'
+import { type Award, boundDiamonds, copper, honour, immortalRanks } from '../../awards'
 import { items } from '../../ids'
 import { clubReward, type Ranking, rankAwards } from '../../rankAwards'
 import { rows, type Tables } from '../../rows'
 
-const honourAndCopper = (worth: number): Award[] => [honour(100 * worth), copper(20000 * worth)]
+const honourAndCopper = (factor: number): Award[] => [honour(100 * factor), copper(20000 * factor)]
+
 /** The damage that opens each box. The weakest player of an immortal rank can reach it while others fight beside him. */
 const DAMAGE_THRESHOLDS = [5000, 12000, 22000, 35000]
-/** How many tokens of the war god (武神令) open each box. The first box, that of the highest layer, needs the most. */
+/** The tokens of the war god (武神令) that open each box. The first box is that of the highest layer. */
 const WAR_GOD_TOKENS = [12, 6, 2]
 
 /** The ranges of the duel ranking. From the fourth place on they match those of the guardians below. */
@@ -30,8 +31,8 @@ const rankings: Ranking[] = [
     titles: ['champion', 'duelSecond', 'duelThird'],
   },
   { type: RankAwardType.clubWar, award: clubReward, isForAll: true },
-  { type: RankAwardType.warGodsTopLayer, award: worth => honourAndCopper(3 * worth) },
-  { type: RankAwardType.warGodsMiddleLayer, award: worth => honourAndCopper(2 * worth) },
+  { type: RankAwardType.warGodsTopLayer, award: factor => honourAndCopper(3 * factor) },
+  { type: RankAwardType.warGodsMiddleLayer, award: factor => honourAndCopper(2 * factor) },
   { type: RankAwardType.warGodsBottomLayer, award: honourAndCopper },
   { type: RankAwardType.campMelee, award: honourAndCopper },
   { type: RankAwardType.warOfKings, award: honourAndCopper, titles: ['kingOfWar'] },
@@ -40,7 +41,7 @@ const rankings: Ranking[] = [
   {
     type: RankAwardType.dailyActivities,
     boxes: [30, 60, 90, 120],
-    award: worth => [boundDiamonds(10 * worth), [items.strengthStone, 5 * worth]],
+    award: factor => [boundDiamonds(10 * factor), [items.strengthStone, 5 * factor]],
   },
   {
     type: RankAwardType.clubTrial,
@@ -52,21 +53,21 @@ const rankings: Ranking[] = [
     type: RankAwardType.treasureHunt,
     boxes: [1, 2, 3, 4],
     thresholds: DAMAGE_THRESHOLDS,
-    award: worth => [copper(30000 * worth)],
+    award: factor => [copper(30000 * factor)],
   },
-  { type: RankAwardType.peoplesBoss, award: worth => [[items.silverBox, worth]], isForAll: true },
+  { type: RankAwardType.peoplesBoss, award: factor => [[items.silverBox, factor]], isForAll: true },
 ]
 
 const warGodRows = rows(
   RankAwardTemplateInfo,
-  Array.from({ length: IMMORTAL_RANK_COUNT }, (_, i) => i + 1).flatMap(stage =>
+  immortalRanks.flatMap(rank =>
     WAR_GOD_TOKENS.map((tokens, i) => ({
-      id: RankAwardType.warGodsTrial * 1000 + stage * 10 + i,
+      id: RankAwardType.warGodsTrial * 1000 + rank * 10 + i,
       type: RankAwardType.warGodsTrial,
-      stage,
+      stage: rank,
       minLevel: i + 1,
       maxLevel: i + 1,
-      awardList: honourAndCopper(stage + WAR_GOD_TOKENS.length - i),
+      awardList: honourAndCopper(rank + WAR_GOD_TOKENS.length - i),
       exCondition: [tokens],
     })),
   ),

@@ -2,17 +2,19 @@ import { BuffStateTemplateInfo } from '../../../../src/data/templates/BuffStateT
 import { CollectTemplateInfo } from '../../../../src/data/templates/CollectTemplateList'
 import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
-import { eventCollects, eventMaps, eventMonsters, eventPictures } from '../../eventWorld'
+import { eventCollectPoints, eventMaps, eventMonsters, eventPictures } from '../../eventWorld'
 import { figurePictures, maps } from '../../ids'
 import { arenaPlaces, inFrontOf } from '../../places'
-import { rows, type Tables } from '../../rows'
+import { NO_MAX_LEVEL, rows, type Tables } from '../../rows'
+import { levelRange } from '../world/maps'
 
 const pictures = { valley: maps.valley.picture, cave: maps.cave.picture, ...eventPictures }
 
 const monstersOf = (mapName: string) => Object.values(eventMonsters).filter(({ map }) => map === mapName)
 
-/** Buffs that give players the figure of a monster: in the imp hunt, and in the first camp of the camp melee. */
-const [IMP_SHAPE, CAMP_SHAPE] = [66, 70]
+/** The buffs that turn players into monsters: into imps in the imp hunt, and into golems in the first camp of the camp melee. */
+const IMP_BUFF = 66
+const GOLEM_BUFF = 70
 
 export default {
   mapTemplateList: rows(
@@ -23,21 +25,18 @@ export default {
       mapPath: pictures[picture],
       mapDataPath: pictures[picture],
       music,
-      requirements: [
-        [1, 1],
-        [2, 999],
-      ],
+      requirements: levelRange(1),
       isOpen: true,
       // In the arena automatic fighting leads to the middle, where players meet.
       afkPath:
         picture === 'arena'
           ? [arenaPlaces.middle]
-          : monstersOf(key).map(({ homes: [home], isBoss }) => (isBoss ? inFrontOf(home!) : home!)),
+          : monstersOf(key).map(({ spawnPoints: [first], isBoss }) => (isBoss ? inFrontOf(first!) : first!)),
     })),
   ),
   monsterTemplateList: rows(
     MonsterTemplateInfo,
-    Object.values(eventMonsters).map(({ id, name, picture, map, homes, hp, isBoss }) => ({
+    Object.values(eventMonsters).map(({ id, name, picture, map, spawnPoints, hp, isBoss }) => ({
       id,
       name,
       level: 45,
@@ -45,24 +44,24 @@ export default {
       fightValue: 2000,
       type: isBoss ? 1 : 0,
       sceneId: eventMaps[map].id,
-      birthPoints: homes.map(home => ({ ...home })),
+      birthPoints: spawnPoints.map(point => ({ ...point })),
       figureId: picture,
       headPath: picture,
     })),
   ),
   collectTemplateList: rows(
     CollectTemplateInfo,
-    Object.values(eventCollects).map(({ id, name, picture, seconds, text }) => ({
+    Object.values(eventCollectPoints).map(({ id, name, picture, seconds, text }) => ({
       id,
       name,
       picPath: String(picture),
       collectTime: seconds * 1000,
-      maxLevel: 999,
+      maxLevel: NO_MAX_LEVEL,
       barDescript: text,
     })),
   ),
   buffStateTemplateList: rows(BuffStateTemplateInfo, [
-    { id: IMP_SHAPE, effect: figurePictures.bambooSprite },
-    { id: CAMP_SHAPE, effect: figurePictures.stoneGolem },
+    { id: IMP_BUFF, effect: figurePictures.bambooSprite },
+    { id: GOLEM_BUFF, effect: figurePictures.stoneGolem },
   ]),
 } satisfies Tables

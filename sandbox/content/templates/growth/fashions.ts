@@ -1,6 +1,6 @@
 import { CommonStaticType } from '../../../../src/data/CommonStaticType'
 import { TuJianTemplateInfo } from '../../../../src/data/templates/TuJianTemplateList'
-import { fashion, type Look } from '../../fashions'
+import { fashionRow, type Look } from '../../fashions'
 import {
   atlasPictures,
   effects,
@@ -28,62 +28,62 @@ const {
 } = CommonStaticType
 
 const companionOutfits = [
-  fashion(fashions.deer, MOUNT, {
+  fashionRow(fashions.deer, MOUNT, {
     name: '碧落灵鹿',
     icon: icons.deerSkin,
     figure: figurePictures.whiteDeer,
   }),
-  fashion(fashions.tiger, MOUNT, {
+  fashionRow(fashions.tiger, MOUNT, {
     name: '云霄白虎',
     icon: icons.tigerSkin,
     figure: figurePictures.cloudTiger,
-    worth: 2,
+    propertyFactor: 2,
   }),
-  fashion(fashions.crane, WING, {
+  fashionRow(fashions.crane, WING, {
     name: '仙鹤羽',
     icon: icons.wingFeather,
     figure: figurePictures.craneWings,
   }),
-  fashion(fashions.phoenix, WING, {
+  fashionRow(fashions.phoenix, WING, {
     name: '焚天凤羽',
     icon: icons.phoenixSkin,
     figure: figurePictures.flameWings,
-    worth: 2,
+    propertyFactor: 2,
   }),
-  fashion(fashions.dragonling, PET, {
+  fashionRow(fashions.dragonling, PET, {
     name: '碧水小龙',
     icon: icons.dragonSkin,
     figure: figurePictures.blueDragonling,
   }),
-  fashion(fashions.sparrow, PET, {
+  fashionRow(fashions.sparrow, PET, {
     name: '朱雀雏',
     icon: icons.sparrowSkin,
     figure: figurePictures.fireSparrow,
-    worth: 2,
+    propertyFactor: 2,
   }),
-  fashion(fashions.monkeyKing, PET, {
+  fashionRow(fashions.monkeyKing, PET, {
     name: '齐天大圣',
     icon: icons.monkeySoul,
     figure: figurePictures.monkeyKing,
     item: items.monkeySoul,
-    worth: 4,
+    propertyFactor: 4,
   }),
-  fashion(fashions.gourd, TREASURE, {
+  fashionRow(fashions.gourd, TREASURE, {
     name: '七宝葫芦',
     icon: icons.treasureGourd,
     figure: effects.treasures[2],
   }),
-  fashion(fashions.runes, SPIRIT, {
+  fashionRow(fashions.runes, SPIRIT, {
     name: '八荒阵',
     icon: icons.spiritDisc,
     figure: effects.arraySpirits[2],
   }),
-  fashion(fashions.frostSword, SWORD, {
+  fashionRow(fashions.frostSword, SWORD, {
     name: '寒霜剑影',
     icon: icons.bladeEdge,
     figure: effects.divineSwords[2],
   }),
-  fashion(fashions.lotusSteps, FOOT, {
+  fashionRow(fashions.lotusSteps, FOOT, {
     name: '莲影仙踪',
     icon: icons.footLotus,
     figure: effects.footPrints[2],
@@ -98,19 +98,19 @@ const godWeapons = (
     ['开天斧', figurePictures.godAxe],
   ] as const
 ).map(([name, figure], i) =>
-  fashion(fashions.godWeapons[i], i + 1, {
+  fashionRow(fashions.godWeapons[i], i + 1, {
     name,
     icon: icons.godIron,
     figure,
     item: items.godIron,
-    worth: 4,
+    propertyFactor: 4,
     whereToGet: openPanel('popupPersonBossPanel', { caption: '挑战BOSS' }),
   }),
 )
 
 /** The stars of each card cost its own soul stones. */
 const atlasCard = (templateId: number, type: number, look: Look) =>
-  fashion(templateId, type, {
+  fashionRow(templateId, type, {
     item: soulStone(templateId),
     pieces: 1,
     whereToGet: openPanel('popupShenjiangBossPanel', { caption: '挑战神将' }),
@@ -119,11 +119,11 @@ const atlasCard = (templateId: number, type: number, look: Look) =>
 
 const monsterCards = (type: number, kinds: readonly { name: string; picture: number }[]) =>
   kinds.map(({ name, picture }, i) =>
-    atlasCard(type * 10 + i, type, { name, icon: icons.ticket, figure: picture, worth: i + 1 }),
+    atlasCard(type * 10 + i, type, { name, icon: icons.ticket, figure: picture, propertyFactor: i + 1 }),
   )
 
 const pictureCards = (type: number, names: readonly string[], pictures: readonly string[]) =>
-  names.map((name, i) => atlasCard(type * 10 + i, type, { name, icon: pictures[i], worth: i + 2 }))
+  names.map((name, i) => atlasCard(type * 10 + i, type, { name, icon: pictures[i], propertyFactor: i + 2 }))
 
 const { style_shenJiang, style_moWang, style_xianZun, style_shangGuShenBing, style_tianShenBaoWu } =
   CommonStaticType
@@ -149,7 +149,7 @@ export const fairies = FAIRIES.map((name, i) =>
   atlasCard(CommonStaticType.style_tuJianYaoJing * 10 + i, CommonStaticType.style_tuJianYaoJing, {
     name,
     icon: fairyPictures[i + 1],
-    worth: i + 1,
+    propertyFactor: i + 1,
     whereToGet: openPanel('popupYaoJing', { caption: '每日首充' }),
   }),
 )

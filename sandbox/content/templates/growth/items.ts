@@ -1,138 +1,78 @@
 import { CategoryType } from '../../../../src/data/CategoryType'
-import { PropertyType } from '../../../../src/data/PropertyType'
-import { companions } from '../../companions'
-import { companionEquipId, companionKinds, icons, pillIcon, pills } from '../../ids'
+import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
+import type { FashionTemplateInfo } from '../../../../src/data/templates/FashionTemplateList'
+import { icons, items, soulIcon, soulStone } from '../../ids'
 import { itemRow } from '../../itemRow'
 import type { Tables } from '../../rows'
 import { openPanel } from '../../triggers'
+import { atlasCards, fairies } from './fashions'
 
-const { PU_GONG, PU_FANG, SHENG_MING, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
-
-type Properties = readonly (readonly [id: number, value: number])[]
-
-interface PillKind {
-  ids: (typeof pills)[keyof typeof pills]
-  /** The item category for each companion. */
-  categories: readonly number[]
-  name: string
-  icon: number
-  /** What it does, for its tip. */
-  effect: string
-  /** What each pill adds for ever. */
-  properties?: Properties
-}
-
-const PILL_KINDS: readonly PillKind[] = [
-  {
-    ids: pills.advance,
-    categories: CategoryType.JINJIEDAN,
-    name: '进阶丹',
-    icon: icons.advancePill,
-    effect: '提升其品阶',
-  },
-  {
-    ids: pills.growth,
-    categories: CategoryType.CHENGZHANGDAN,
-    name: '成长丹',
-    icon: icons.growthPill,
-    effect: '永久增加攻击与防御',
-    properties: [
-      [PU_GONG, 30],
-      [PU_FANG, 20],
-    ],
-  },
-  {
-    ids: pills.potential,
-    categories: CategoryType.QIANNENG,
-    name: '潜能丹',
-    icon: icons.potentialPill,
-    effect: '永久增加生命与暴击',
-    properties: [
-      [SHENG_MING, 300],
-      [BAO_JI, 5],
-    ],
-  },
-  {
-    ids: pills.ascension,
-    categories: CategoryType.FEISHENG,
-    name: '飞升丹',
-    icon: icons.ascensionPill,
-    effect: '与进阶丹一同助其飞升',
-  },
-]
-
-const pillRows = PILL_KINDS.flatMap(({ ids, categories, name, icon, effect, properties }) =>
-  companionKinds.map((kind, i) => {
-    const { name: owner, page } = companions[kind]
-    return itemRow(ids[kind], {
-      category: categories[i]!,
-      name: `${owner}${name}`,
-      icon: pillIcon(icon, i),
-      about: `${owner}专用，可${effect}。`,
-      quality: 3,
-      price: 300,
-      properties,
-      use: openPanel('popupWaiguanPanel', { page }),
-    })
-  }),
-)
-
-/** Universal pills are boxes that contain one pill for each companion. */
-const pillBoxRows = PILL_KINDS.map(({ ids, name, icon }) =>
-  itemRow(ids.universal, {
-    category: CategoryType.BOX,
-    name: `通用${name}`,
+function soulStoneRow({ templateId, name }: FashionTemplateInfo, icon: number, use: TriggerInfo) {
+  const about = `封着${name}的魂魄，可激活其图鉴并升星。`
+  return itemRow(soulStone(templateId), {
+    category: CategoryType.HUNSHI,
+    name: `${name}魂石`,
     icon,
-    about: `打开可得七种${name}各一枚。`,
-    quality: 3,
-    price: 300,
-    batch: true,
-  }),
-)
-
-/** The names of the pieces that each companion wears, and the icon of the first one. The icons of the others follow it. */
-const COMPANION_EQUIPMENT = {
-  pet: { names: ['项圈', '银铃', '护甲', '利爪'], firstIcon: icons.petCollar },
-  mount: { names: ['鞍鞯', '缰绳', '兽铠', '踏云蹄'], firstIcon: icons.mountSaddle },
-  footprints: { names: ['云纹', '灵珠', '莲印', '星辉'], firstIcon: icons.footCloud },
-  wings: { names: ['翎羽', '翼骨', '宝珠', '飘带'], firstIcon: icons.wingFeather },
-  treasure: { names: ['宝镜', '玉玺', '葫芦', '魂灯'], firstIcon: icons.treasureMirror },
-  spirit: { names: ['阵旗', '阵盘', '灵珠', '符箓'], firstIcon: icons.spiritFlag },
-  sword: { names: ['剑锋', '剑柄', '剑穗', '剑鞘'], firstIcon: icons.bladeEdge },
+    about,
+    quality: 4,
+    use,
+  })
 }
 
-/** How the combat power of a piece is split among properties, in percent, for each of the four slots. */
-const PROPERTY_SHARES: readonly Properties[] = [
-  [
-    [PU_GONG, 60],
-    [BAO_JI, 40],
-  ],
-  [
-    [PU_FANG, 60],
-    [JIAN_REN, 40],
-  ],
-  [
-    [SHENG_MING, 60],
-    [SHAN_BI, 40],
-  ],
-  [
-    [PU_GONG, 60],
-    [MING_ZHONG, 40],
-  ],
-]
-
-const companionEquipRows = companionKinds.flatMap(kind => {
-  const { name: owner, type } = companions[kind]
-  const { names, firstIcon } = COMPANION_EQUIPMENT[kind]
-  return names.map((name, i) =>
-    itemRow(companionEquipId(kind, i + 1), {
-      category: CategoryType.getAdvanceEquipCategoryId(type, i + 1),
-      name: `${owner}${name}`,
-      icon: firstIcon + i,
-      about: `${owner}所用的装备。`,
-      properties: PROPERTY_SHARES[i],
+export default {
+  itemTemplateList: [
+    itemRow(items.skinStone, {
+      category: CategoryType.HUNSHI,
+      name: '外观魂石',
+      icon: icons.skinStone,
+      about: '集齐5枚可激活一款幻骑、幻宠或幻羽，多余的可用于升星。',
+      quality: 3,
+      price: 200,
+      use: openPanel('popupHuanRiderPanel'),
     }),
-  )
-})
-
-export default { itemTemplateList: [...pillRows, ...pillBoxRows, ...companionEquipRows] } satisfies Tables
+    itemRow(items.monkeySoul, {
+      category: CategoryType.HUNSHI,
+      name: '齐天大圣魂石',
+      icon: icons.monkeySoul,
+      about: '封着齐天大圣的魂魄，集齐5枚可激活这只幻宠，多余的可用于升星。',
+      quality: 5,
+      use: openPanel('popupHuanPetPanel'),
+    }),
+    itemRow(items.godIron, {
+      category: CategoryType.HUNSHI,
+      name: '神铁',
+      icon: icons.godIron,
+      about: '天外陨铁，神兵升星不可或缺。',
+      quality: 4,
+      use: openPanel('popupShenbingPanel'),
+    }),
+    itemRow(items.soulPill, {
+      category: CategoryType.HUNPODAN,
+      name: '魂魄丹',
+      icon: icons.soulPill,
+      about: '凝聚三魂七魄的仙丹，炼魂时使用。',
+      quality: 4,
+      use: openPanel('popupHunPoPanel'),
+    }),
+    itemRow(items.atlasPage, {
+      category: CategoryType.BOX,
+      name: '图鉴残卷',
+      icon: icons.atlasPage,
+      about: '打开可得每张图鉴的魂石一枚。',
+      quality: 4,
+      canBatchUse: true,
+    }),
+    itemRow(items.fairyCard, {
+      category: CategoryType.BOX,
+      name: '妖精卡',
+      icon: icons.fairyCard,
+      about: '打开可得每位妖精的魂石一枚。',
+      quality: 4,
+      canBatchUse: true,
+    }),
+    ...atlasCards.map((card, i) => soulStoneRow(card, soulIcon(i), openPanel('popupTujianPanel'))),
+    ...fairies.map((card, i) =>
+      soulStoneRow(card, soulIcon(atlasCards.length + i), openPanel('popupYaoJing')),
+    ),
+  ],
+} satisfies Tables

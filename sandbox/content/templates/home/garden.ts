@@ -6,16 +6,14 @@ import { filled } from '../../../../src/net/wire'
 import { copper } from '../../awards'
 import { crops, seeds } from '../../crops'
 import { effects, GemKind, gemId, items, pills } from '../../ids'
-import { rows, type Tables } from '../../rows'
-
-const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
+import { numbersUpTo, rows, type Tables } from '../../rows'
 
 const MAX_PLOTS = 20
 
 /** Each level adds two plots until the garden is full. */
 const gardenLevelRows = rows(
   HomeTemplateInfo,
-  upTo(15).map(level => ({
+  numbersUpTo(15).map(level => ({
     level,
     maxExp: 100 * level ** 2,
     landAmount: Math.min(MAX_PLOTS, 4 + 2 * (level - 1)),
@@ -38,10 +36,10 @@ export const soilRows = rows(
   })),
 )
 
-/** Where a plant stands on a plot that is 110 wide, x and y, and its size in percent. */
-const PLOT_PLACE = [55, 62, 100]
-/** The share of the ripening time after which the sprout becomes a plant. */
-const PLANT_STAGE = 0.4
+/** The x and y of a plant on its plot, which is 110 wide, and its size in percent. */
+const PLANT_PLACE = [55, 62, 100]
+/** A sprout becomes a plant after this share of the ripening time. */
+const SPROUT_SHARE = 0.4
 
 /** The times are minutes, not hours, so that the garden can be tried out quickly. */
 export const seedRows = rows(
@@ -61,10 +59,10 @@ export const seedRows = rows(
             id,
             price,
             quality,
-            style: [0, PLANT_STAGE * ripeTime, ripeTime].map((start, stage) => [
+            style: [0, SPROUT_SHARE * ripeTime, ripeTime].map((start, stage) => [
               start,
               stages[stage]!,
-              ...PLOT_PLACE,
+              ...PLANT_PLACE,
             ]),
             ripeTime,
             activeLevel: 1,
@@ -87,7 +85,7 @@ const HUNTS = { free: [1, 120], paid: [2, 120, 20] }
 /** Ending a hunt early costs a diamond for this many seconds. */
 const SECONDS_PER_DIAMOND = 30
 
-function effectAt(level: number) {
+function petEffectAt(level: number) {
   if (level < 4) return cub
   return level < 8 ? grown : nineTails
 }
@@ -95,13 +93,13 @@ function effectAt(level: number) {
 /** The pet gains levels when it is fed. Its look changes at level 4 and at level 8. */
 const homePetRows = rows(
   HomePetTemplateInfo,
-  upTo(PET_LEVELS).map(level => {
+  numbersUpTo(PET_LEVELS).map(level => {
     const size = 120 + level * 2
     return {
       level,
       minExp: 10 * (level - 1) ** 2,
       maxExp: 10 * level ** 2,
-      look: [effectAt(level), NEST.x, NEST.y + Math.round((PET_CENTRE_HEIGHT * size) / 100), size],
+      look: [petEffectAt(level), NEST.x, NEST.y + Math.round((PET_CENTRE_HEIGHT * size) / 100), size],
       freeAwardList: [
         copper(5000 * level),
         [items.strengthStone, 2 * level],
@@ -114,7 +112,7 @@ const homePetRows = rows(
         copper(20000 * level),
         [items.soulPill, level],
         [pills.advance.universal, level],
-        [items.washStone, 2 * level],
+        [items.rerollStone, 2 * level],
         [items.petFood, 5],
         [items.gemShards, 10 * level],
         [gemId(GemKind.attack, 2), 1],

@@ -1,44 +1,44 @@
 import { CommonStaticType } from '../../../../src/data/CommonStaticType'
-import { fashion } from '../../fashions'
+import { fashionRow } from '../../fashions'
 import { fashions, figurePictures, firstIds, icons } from '../../ids'
 import type { Tables } from '../../rows'
 
 const { style_fashion_cloth: CLOTH, style_fashion_horse: MOUNT } = CommonStaticType
 
 const clothes = [
-  fashion(fashions.jadeRobe, CLOTH, {
+  fashionRow(fashions.jadeRobe, CLOTH, {
     name: '碧落青衫',
     icon: icons.robe,
     figure: figurePictures.swordsmanJade,
     career: 1,
   }),
-  fashion(fashions.crimsonRobe, CLOTH, {
+  fashionRow(fashions.crimsonRobe, CLOTH, {
     name: '赤血丹心',
     icon: icons.robe,
     figure: figurePictures.swordsmanCrimson,
     career: 1,
-    worth: 2,
+    propertyFactor: 2,
   }),
   // A keepsake without further stars
-  fashion(firstIds.player + 1, CLOTH, {
+  fashionRow(firstIds.player + 1, CLOTH, {
     name: '明月素衣',
     icon: icons.robe,
     figure: figurePictures.swordsmanPlain,
     career: 1,
     maxStar: 1,
   }),
-  fashion(fashions.jadeDress, CLOTH, {
+  fashionRow(fashions.jadeDress, CLOTH, {
     name: '碧落罗裙',
     icon: icons.dress,
     figure: figurePictures.maidenJade,
     career: 2,
   }),
-  fashion(fashions.crimsonDress, CLOTH, {
+  fashionRow(fashions.crimsonDress, CLOTH, {
     name: '赤血丹心',
     icon: icons.dress,
     figure: figurePictures.maidenCrimson,
     career: 2,
-    worth: 2,
+    propertyFactor: 2,
   }),
 ]
 
@@ -54,11 +54,11 @@ const mounts = (
     ['流金神鹿', goldenDeer],
   ] as const
 ).map(([name, figure], i) =>
-  fashion(firstIds.player + 11 + i, MOUNT, {
+  fashionRow(firstIds.player + 11 + i, MOUNT, {
     name,
     icon: i % 2 ? icons.tigerSkin : icons.deerSkin,
     figure,
-    worth: 3 + i,
+    propertyFactor: 3 + i,
   }),
 )
 

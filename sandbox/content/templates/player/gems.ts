@@ -5,7 +5,7 @@ import { BaoShiEquipTemplateInfo } from '../../../../src/data/templates/BaoShiEq
 import { BaoShiTemplateInfo } from '../../../../src/data/templates/BaoShiTemplateList'
 import { gemId, icons } from '../../ids'
 import { itemRow } from '../../itemRow'
-import { rows, type Tables } from '../../rows'
+import { numbersUpTo, rows, type Tables } from '../../rows'
 import { openPanel } from '../../triggers'
 
 const { PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
@@ -20,7 +20,7 @@ const GEMS = [
   { name: '坚韧宝石', icon: icons.toughnessGem, property: JIAN_REN, perLevel: 8 },
 ]
 
-/** The items in three grades. They are only material: feeding them to a gem in a slot raises its level. */
+/** The items, in three grades. They are material: each adds experience to a gem in a slot of the equipment. */
 const itemRows = GEMS.flatMap(({ name, icon }, i) =>
   [1, 2, 3].map(grade =>
     itemRow(gemId(i + 1, grade), {
@@ -42,18 +42,15 @@ const MAX_LEVEL = 10
 const levelRows = GEMS.flatMap(({ property, perLevel, icon }, i) =>
   rows(
     BaoShiTemplateInfo,
-    Array.from({ length: MAX_LEVEL }, (_, step) => {
-      const level = step + 1
-      return {
-        id: gemId(i + 1, level),
-        type: i + 1,
-        level,
-        needExp: 20 * (2 ** level - 1),
-        atrrList: [new PropertyValue(property, perLevel * level)],
-        itemList: [1, 2, 3].map(grade => gemId(i + 1, grade)),
-        icon: String(icon),
-      }
-    }),
+    numbersUpTo(MAX_LEVEL).map(level => ({
+      id: gemId(i + 1, level),
+      type: i + 1,
+      level,
+      needExp: 20 * (2 ** level - 1),
+      atrrList: [new PropertyValue(property, perLevel * level)],
+      itemList: [1, 2, 3].map(grade => gemId(i + 1, grade)),
+      icon: String(icon),
+    })),
   ),
 )
 

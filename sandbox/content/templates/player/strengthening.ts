@@ -6,9 +6,7 @@ import { StrengthPropertyTemplateInfo } from '../../../../src/data/templates/Str
 import { WuhunTemplateInfo } from '../../../../src/data/templates/WuhunTemplateList'
 import { items } from '../../ids'
 import { properties } from '../../properties'
-import { rows, type Tables } from '../../rows'
-
-const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
+import { numbersUpTo, rows, type Tables } from '../../rows'
 
 const MAX_STRENGTH = 30
 
@@ -17,7 +15,7 @@ const stonesFor = (level: number) => Math.ceil(level / 2 + Math.max(0, level - 1
 
 const strengthCostRows = rows(
   StrengthCostTemplateInfo,
-  upTo(MAX_STRENGTH).map(strengthLevel => ({
+  numbersUpTo(MAX_STRENGTH).map(strengthLevel => ({
     strengthLevel,
     needCopper: Math.round(2 * strengthLevel ** 1.8) * 100,
     items: [[items.strengthStone, stonesFor(strengthLevel)]],
@@ -39,7 +37,7 @@ const strengthGains: [categoryId: number, gains: (level: number) => PropertyValu
 const strengthPropertyRows = rows(
   StrengthPropertyTemplateInfo,
   strengthGains.flatMap(([categoryId, gains]) =>
-    upTo(MAX_STRENGTH).map(strengthLevel => ({
+    numbersUpTo(MAX_STRENGTH).map(strengthLevel => ({
       strengthLevel,
       categoryId,
       propertyAdd: gains(strengthLevel),
@@ -50,7 +48,7 @@ const strengthPropertyRows = rows(
 /** The weapon soul. Seven levels are a round, ten rounds have the same growth. */
 const weaponSoulRows = rows(
   WuhunTemplateInfo,
-  upTo(6).map(range => ({
+  numbersUpTo(6).map(range => ({
     level: 70 * range,
     attList: properties({
       attack: 10 * range,
@@ -68,7 +66,7 @@ const weaponSoulRows = rows(
 /** The furnace. Melting an old piece of good quality gives 25 points, so the first levels come quickly. */
 const furnaceRows = rows(
   RongluTemplateInfo,
-  upTo(50).map(level => ({
+  numbersUpTo(50).map(level => ({
     level,
     exp: 50 * level ** 2,
     attList: properties({ attack: 15 * level, defence: 12 * level, life: 150 * level }),

@@ -20,20 +20,23 @@ const ranks: readonly [name: string, level: number, fight: number, title?: RankT
 ]
 
 const rankTitles = ranks.flatMap(([name, , , picture], i) =>
-  picture ? [titleRow(picture, TitleTab.rank, { text: `仙位达到${name}时获得。`, worth: i })] : [],
+  picture ? [titleRow(picture, TitleTab.rank, { text: `仙位达到${name}时获得。`, propertyFactor: i })] : [],
 )
 
 const titleRows = [
   ...rankTitles,
-  titleRow('newcomer', TitleTab.personal, { text: '踏上仙途的第一步。', worth: 1 }),
-  titleRow('darling', TitleTab.personal, { text: '第一次打开福袋时获得。', worth: 4 }),
-  titleRow('champion', TitleTab.event, { text: '斗神坛上无人能敌。', worth: 8, time: WEEK }),
-  titleRow('duelSecond', TitleTab.event, { text: '斗神坛上位列第二。', worth: 5, time: WEEK }),
-  titleRow('duelThird', TitleTab.event, { text: '斗神坛上位列第三。', worth: 4, time: WEEK }),
-  titleRow('melee', TitleTab.event, { text: '在大乱斗中夺魁。', worth: 6, time: WEEK }),
-  titleRow('kingOfWar', TitleTab.event, { text: '在王者之战中夺魁。', worth: 6, time: WEEK }),
-  titleRow('demonSlayer', TitleTab.discovery, { text: '在一场全民捉妖中捉住一百只小妖时获得。', worth: 3 }),
-  titleRow('explorer', TitleTab.discovery, { text: '45级起，完成一天的环任务时获得。', worth: 2 }),
+  titleRow('newcomer', TitleTab.personal, { text: '踏上仙途的第一步。', propertyFactor: 1 }),
+  titleRow('darling', TitleTab.personal, { text: '第一次打开福袋时获得。', propertyFactor: 4 }),
+  titleRow('champion', TitleTab.event, { text: '斗神坛上无人能敌。', propertyFactor: 8, time: WEEK }),
+  titleRow('duelSecond', TitleTab.event, { text: '斗神坛上位列第二。', propertyFactor: 5, time: WEEK }),
+  titleRow('duelThird', TitleTab.event, { text: '斗神坛上位列第三。', propertyFactor: 4, time: WEEK }),
+  titleRow('melee', TitleTab.event, { text: '在大乱斗中夺魁。', propertyFactor: 6, time: WEEK }),
+  titleRow('kingOfWar', TitleTab.event, { text: '在王者之战中夺魁。', propertyFactor: 6, time: WEEK }),
+  titleRow('demonSlayer', TitleTab.discovery, {
+    text: '在一场全民捉妖中捉住一百只小妖时获得。',
+    propertyFactor: 3,
+  }),
+  titleRow('explorer', TitleTab.discovery, { text: '45级起，完成一天的环任务时获得。', propertyFactor: 2 }),
 ]
 
 const immortalRankRows = rows(

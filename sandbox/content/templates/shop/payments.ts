@@ -7,11 +7,12 @@ import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
 
 const DIAMONDS_PER_YUAN = 10
-const SHOWS_FIRST_BONUS = 3
+/** The `plat` of packs that show a mark for the bonus of their first purchase. */
+const MARKS_FIRST_BONUS = 3
 
 const packs = [6, 30, 98, 198, 328, 648].map((price, i) => ({
   id: i + 1,
-  plat: SHOWS_FIRST_BONUS,
+  plat: MARKS_FIRST_BONUS,
   payType: PayType.diamonds,
   unit: `${price * DIAMONDS_PER_YUAN}钻石`,
   count: price * DIAMONDS_PER_YUAN,
@@ -22,7 +23,7 @@ const packs = [6, 30, 98, 198, 328, 648].map((price, i) => ({
   produceId: `diamonds.${price}`,
 }))
 
-/** Gift packs on three pages. When a player has bought the cheaper one of a page, the dearer one follows. */
+/** Gift packs on three pages. Each page offers its cheaper pack first, and the dearer one after that purchase. */
 const gifts = [
   { sort: 1, price: 6, award: [[items.strengthStone, 20]] },
   { sort: 1, price: 30, award: [[items.strengthStone, 120]] },
@@ -64,8 +65,6 @@ const payRows = rows(PayTemplateInfo, [
   ...gifts,
 ])
 
-const VIP_LEVELS = 12
-
 /** The total of payments that each VIP level requires, in tenths of a yuan. */
 const VIP_POINTS = [60, 300, 980, 2000, 5000, 10000, 20000, 50000, 100000, 200000, 350000, 500000]
 
@@ -77,7 +76,7 @@ function privileges(level: number) {
 
 const vipRows = rows(
   VipTemplateInfo,
-  VIP_POINTS.slice(0, VIP_LEVELS).map((maxExp, i) => {
+  VIP_POINTS.map((maxExp, i) => {
     const level = i + 1
     return {
       level,

@@ -7,7 +7,7 @@ import {
 } from '../../../../src/data/templates/ShopTemplateList'
 import type { RecordClass } from '../../../../src/net/wire'
 import { Currency, companionKinds, equipId, GemKind, gemId, items, pills } from '../../ids'
-import type { Tables } from '../../rows'
+import { FOR_EVER, type Tables } from '../../rows'
 
 const { shopType_1, shopType_2, shopType_3, shopType_9, shopType_10, shopType_101, shopType_102 } =
   new ShopTemplateList()
@@ -27,7 +27,6 @@ const Shop = {
 } as const
 type Shop = (typeof Shop)[keyof typeof Shop]
 
-const FOR_EVER = 0x7fffffff
 const ALWAYS = { beginDay: 1, endDay: 9999 }
 const WEEK = [1, 2, 3, 4, 5, 6, 7]
 
@@ -61,7 +60,7 @@ function makeGoods<T extends ShopTemplateInfo>(
 type Price = readonly [templateId: number, price: number, amount?: number]
 
 /** Makes the permanent goods of a shop. Those that are not shown can be bought only in other panels. */
-const shelf = (shop: Shop, prices: readonly Price[], { isShow = true } = {}) =>
+const permanentGoods = (shop: Shop, prices: readonly Price[], { isShow = true } = {}) =>
   prices.map(([templateId, price, amount = 1]) =>
     makeGoods(ShopTemplateInfo, shop, { templateId, price, amount, isShow }),
   )
@@ -82,14 +81,14 @@ const hiddenPills = [
 ]
 
 const mainGoods = [
-  ...shelf(Shop.main, [
+  ...permanentGoods(Shop.main, [
     [pills.advance.universal, 120],
     [pills.growth.universal, 120],
     [pills.potential.universal, 120],
     [items.soulPill, 40],
     [items.strengthStone, 10],
     [items.skinStone, 12],
-    [items.washStone, 30],
+    [items.rerollStone, 30],
     [items.godIron, 60],
     [items.fashionTrim, 50],
     [gemId(GemKind.attack, 1), 15],
@@ -100,14 +99,14 @@ const mainGoods = [
     [items.petFood, 5],
     [items.monkeySoul, 200],
   ]),
-  ...shelf(Shop.main, hiddenPills, { isShow: false }),
-  ...shelf(Shop.main, [[items.luckyToken, 20]], { isShow: false }),
+  ...permanentGoods(Shop.main, hiddenPills, { isShow: false }),
+  ...permanentGoods(Shop.main, [[items.luckyToken, 20]], { isShow: false }),
 ]
 
-const boundDiamondGoods = shelf(Shop.boundDiamonds, [
+const boundDiamondGoods = permanentGoods(Shop.boundDiamonds, [
   [items.strengthStone, 12],
   [items.skinStone, 15],
-  [items.washStone, 40],
+  [items.rerollStone, 40],
   [pills.advance.universal, 150],
   [gemId(GemKind.attack, 1), 20],
   [gemId(GemKind.defence, 1), 20],
@@ -115,7 +114,7 @@ const boundDiamondGoods = shelf(Shop.boundDiamonds, [
 ])
 
 const honourGoods = [
-  ...shelf(Shop.honour, [
+  ...permanentGoods(Shop.honour, [
     [items.soulPill, 300],
     [items.godIron, 500],
     [gemId(GemKind.critical, 2), 400],
@@ -130,7 +129,7 @@ const honourGoods = [
   }),
 ]
 
-/** Each of these is offered on two weekdays, three days apart. So there are two on every day. */
+/** Each of these is offered on two weekdays, so there are two discounts every day. */
 const discounts = [
   { templateId: items.strengthStone, price: 5, oldPrice: 10, limitBuyCount: 20 },
   { templateId: items.skinStone, price: 6, oldPrice: 12, limitBuyCount: 20 },
@@ -162,17 +161,17 @@ const LUCKY_BAGS = [
 ]
 
 /**
- * One of these is offered beside the lucky bags of each weekday. The old price is that of the shop. God iron has the same price
- * as among the discounts.
+ * Each weekday one of these materials is offered beside the lucky bags. `oldPrice` is the price in the main shop. God iron costs
+ * as much here as in the daily discounts.
  */
-const STONE_BAGS = [
+const MATERIAL_OFFERS = [
   { templateId: items.strengthStone, price: 8, oldPrice: 10 },
   { templateId: items.skinStone, price: 8, oldPrice: 12 },
   { templateId: items.godIron, price: 30, oldPrice: 60 },
 ]
 
 const luckyBags = WEEK.flatMap(weekDay =>
-  [...LUCKY_BAGS, STONE_BAGS[weekDay % STONE_BAGS.length]].map(bag =>
+  [...LUCKY_BAGS, MATERIAL_OFFERS[weekDay % MATERIAL_OFFERS.length]].map(bag =>
     limitedOffer(Shop.luckyBags, { ...bag, limitBuyCount: 5, ...ALWAYS, weekDay }),
   ),
 )
@@ -180,7 +179,9 @@ const luckyBags = WEEK.flatMap(weekDay =>
 /** Rings that are already strengthened. */
 const rings = [1, 2, 3].map(tier => {
   const templateId = equipId(CategoryType.RING, tier)
-  const [count, anyCareer, strengthening] = [1, 0, 5]
+  const count = 1
+  const anyCareer = 0
+  const strengthening = 5
   return makeGoods(
     ShopEquipTemplateInfo,
     Shop.equipment,
@@ -191,7 +192,7 @@ const rings = [1, 2, 3].map(tier => {
 
 /** The goods of a shop in the sky tower: permanent ones, and two more that change each weekday. */
 const towerGoods = (shop: Shop, permanent: readonly Price[], daily: readonly Price[]) => [
-  ...shelf(shop, permanent),
+  ...permanentGoods(shop, permanent),
   ...WEEK.flatMap(weekDay =>
     [0, 1].map(i => {
       const [templateId, price] = daily[(2 * weekDay + i) % daily.length]!
@@ -204,7 +205,7 @@ const towerShops = [
   ...towerGoods(
     Shop.blackMarket,
     [
-      [items.washStone, 50000],
+      [items.rerollStone, 50000],
       [items.soulPill, 80000],
     ],
     [

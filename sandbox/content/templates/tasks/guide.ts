@@ -29,9 +29,9 @@ const guideSteps = {
   wearSaddle: { type: 707, x: 332, y: 450, w: 130, h: 50 },
   equipmentPage: { type: 801, x: 752, y: 86, w: 136, h: 55 },
   firstPiece: { type: 802, x: 482, y: 163, w: 82, h: 82 },
-  wash: { type: 803, x: 512, y: 450, w: 130, h: 50 },
+  reroll: { type: 803, x: 512, y: 450, w: 130, h: 50 },
   confirm: { type: 804, x: 515, y: 506, w: 190, h: 55 },
-  closeWashing: { type: 805, x: 841, y: 31, w: 58, h: 58 },
+  closeReroll: { type: 805, x: 841, y: 31, w: 58, h: 58 },
   roleIcon: { type: 806, x: 800, y: 547, w: 66, h: 66 },
   confirmAgain: { type: 807, x: 515, y: 506, w: 190, h: 55 },
   track: { type: 997, x: 4, y: 173, w: 244, h: 40 },
@@ -48,8 +48,8 @@ export const guides = {
   fight: 53,
   track: 54,
   appearance: 100,
-  /** Re-rolling equipment (洗炼). */
-  washing: 110,
+  /** Re-rolling the properties of equipment (洗炼). */
+  rerolling: 110,
   saddle: 130,
   strengthening: 140,
   road: 150,
@@ -58,29 +58,29 @@ export const guides = {
   personalBosses: 180,
 }
 
-/** The first side task, which the smith gives. An NPC offers main tasks first, because their ids are lower. */
+/** The id of the first side task, which the smith gives. NPCs offer tasks with lower ids first, so main tasks come first. */
 export const FIRST_SIDE_TASK = firstIds.tasks + 1
-/** The time in which the panel shows the result of a re-roll. */
+/** After this time the panel has shown the result of a re-roll. */
 const REROLL_ANIMATION_MS = 3000
 
 /**
  * Tutorials that can start on any map begin with the player's portrait (`ownHead`), because that shows the menu icons in the
  * city and outside of it.
  */
-const chains: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
+const stepsByGuide: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
   fight: ['fight'],
   track: ['track'],
   appearance: ['unfoldMenu', 'looksIcon', 'advance', ['leave', npcs.smith.id]],
-  washing: [
+  rerolling: [
     'ownHead',
     'roleIcon',
     'equipmentPage',
     'firstPiece',
-    'wash',
+    'reroll',
     'confirm',
     ['wait', REROLL_ANIMATION_MS],
     'confirmAgain',
-    'closeWashing',
+    'closeReroll',
     ['leave', npcs.hunter.id],
   ],
   saddle: ['unfoldMenu', 'looksIcon', 'saddle', 'wearSaddle', ['leave', npcs.beastMaster.id]],
@@ -93,7 +93,7 @@ const chains: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
 
 function makeGuide(name: keyof typeof guides) {
   const firstId = guides[name]
-  const steps = chains[name]
+  const steps = stepsByGuide[name]
   return steps.map((step, i) => {
     const [stepName, ...param] = typeof step === 'string' ? [step] : step
     const { type, ...place } = guideSteps[stepName]

@@ -2,7 +2,7 @@ import { CategoryType } from '../../../../src/data/CategoryType'
 import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
 import { TaskAwardInfo, TaskType } from '../../../../src/data/templates/TaskTemplateList'
 import { copies } from '../../copies'
-import { Career, collects, companionEquipId, equipId, items, monsters, npcs, pills } from '../../ids'
+import { Career, collectPoints, companionEquipId, equipId, items, monsters, npcs, pills } from '../../ids'
 import type { Tables } from '../../rows'
 import { clearCopy, gather, kill, type Objective, talk, taskRow, totalExperienceAt } from '../../tasks'
 import { describe } from '../../texts/describe'
@@ -36,8 +36,8 @@ interface Task {
   after?: TriggerInfo
 }
 
-/** The copies for newcomers, in the order of `trials.ts`. */
-const winTrial = (place: number) => clearCopy(copies.NEWLY_COPYIDLIST[place])
+/** The objective to finish one of the newcomers' copies, by its index in `trials.ts`. */
+const finishTrial = (index: number) => clearCopy(copies.NEWLY_COPYIDLIST[index])
 
 /** The main tasks, in their order. They teach the game and lead through the trials that win the seven companions. */
 const story: Task[] = [
@@ -78,7 +78,7 @@ const story: Task[] = [
     to: npcs.herbalist,
     ask: '城里的苏姑娘托我采些灵草，就长在北边水岸上。你腿脚快，替我跑一趟吧。',
     thank: '露水都还在，真好。这条青竹项链是我亲手编的，送给你。',
-    objective: gather(collects.herb, 5),
+    objective: gather(collectPoints.herb, 5),
     gives: [[equipId(CategoryType.NECKLACK, 1), 1]],
   },
   {
@@ -88,7 +88,7 @@ const story: Task[] = [
     to: npcs.beastMaster,
     ask: '白泽先生说，山后有一只灵鹿与你有缘，只是妖兽围住了山门。快去看看！',
     thank: '它肯让你摸它的角，便是认了你。骑上去试试，风会托着你。',
-    objective: winTrial(0),
+    objective: finishTrial(0),
     gives: [[items.petFood, 5]],
     after: showRiderTip(),
   },
@@ -117,9 +117,9 @@ const story: Task[] = [
     gives: [
       [equipId(CategoryType.CUFF, 1), 1],
       ...weapons(items.ironSword, items.silkFan),
-      [items.washStone, 10],
+      [items.rerollStone, 10],
     ],
-    after: showGuide(guides.washing),
+    after: showGuide(guides.rerolling),
   },
   {
     title: '仙宠试炼',
@@ -128,7 +128,7 @@ const story: Task[] = [
     to: npcs.beastMaster,
     ask: '听，竹林深处的洞里有什么在哭！像是只小竹熊。你去救它，救出来交给白泽先生照看。',
     thank: '它认准你了。从今往后，你们便是同伴。这副鞍，给你的灵鹿配上。',
-    objective: winTrial(1),
+    objective: finishTrial(1),
     gives: [
       [companionEquipId('mount', 1), 1],
       [pills.advance.pet, 10],
@@ -155,7 +155,7 @@ const story: Task[] = [
     to: npcs.envoy,
     ask: '狐谷里藏着一件偷来的鹤羽衣。取回它，带给北边高台上的接引仙使。',
     thank: '鹤羽认主，穿着它来的，果然是你。洞天之门，自此为你而开。',
-    objective: winTrial(2),
+    objective: finishTrial(2),
     gives: [[equipId(CategoryType.AMULET, 1), 1]],
   },
   {
@@ -165,7 +165,7 @@ const story: Task[] = [
     to: npcs.smith,
     ask: '门后的路更险，你这身装备还差些火候。去采些玄铁，找欧冶子商量商量。',
     thank: '这成色，十年难遇！等你再历练些时日，我教你强化的门道。',
-    objective: gather(collects.ore, 8),
+    objective: gather(collectPoints.ore, 8),
     gives: [[items.strengthStone, 20]],
   },
   {
@@ -175,7 +175,7 @@ const story: Task[] = [
     to: npcs.envoy,
     ask: '接引仙使捎话来：云海之上没有路，问你敢不敢走一走。',
     thank: '你走过的地方，自会留下印记。',
-    objective: winTrial(3),
+    objective: finishTrial(3),
     gives: [[items.silverBox, 1]],
   },
   {
@@ -185,7 +185,7 @@ const story: Task[] = [
     to: npcs.herbalist,
     ask: '苏姑娘的师父留下一只葫芦，封在洞中多年。你去替她取来吧。',
     thank: '是师父的葫芦……它自己往你手里钻呢。那便是你的了。',
-    objective: winTrial(4),
+    objective: finishTrial(4),
     gives: [[items.silverBox, 1]],
   },
   {
@@ -195,7 +195,7 @@ const story: Task[] = [
     to: npcs.elder,
     ask: '云老前辈布下一座迷阵，说只等一个人去破。我猜，就是你。',
     thank: '阵由心生，亦由心破。这阵灵，随你去罢。',
-    objective: winTrial(5),
+    objective: finishTrial(5),
     gives: [[items.goldenBox, 1]],
   },
   {
@@ -205,7 +205,7 @@ const story: Task[] = [
     to: npcs.smith,
     ask: '欧冶子的剑炉亮了三天三夜，剑已铸成，只差一场恶战开锋。',
     thank: '听这声响，清越悠长，成了！这件也是我得意之作，一并拿去。',
-    objective: winTrial(6),
+    objective: finishTrial(6),
     gives: weapons(items.jadeSword, items.jadeFan, { strength: 3, quality: 2 }),
   },
   {

@@ -1,6 +1,6 @@
 import { TaskAwardInfo, TaskType } from '../../../../src/data/templates/TaskTemplateList'
 import { copies } from '../../copies'
-import { collects, items, maps, monsters, npcs } from '../../ids'
+import { collectPoints, items, maps, monsters, npcs } from '../../ids'
 import { cityPlaces } from '../../places'
 import type { Tables } from '../../rows'
 import {
@@ -18,10 +18,10 @@ import { describe } from '../../texts/describe'
 import { openPanel, pages, showGuide, walkToNpc, walkToPoint } from '../../triggers'
 import { FIRST_SIDE_TASK, guides } from './guide'
 
-/** The titles end with these short numbers, because the task tracker shows the progress after them. */
+/** The numbers at the end of the titles. They are short, because the task tracker shows the progress after them. */
 const ORDINALS = '一二三四五六七八九十'
 
-/** The share of a whole level that each of these tasks gives. */
+/** Each task of a chain gives this share of the experience for a level. */
 const EXPERIENCE_SHARE = 0.2
 
 interface Chain {
@@ -32,8 +32,8 @@ interface Chain {
   objectives: readonly Objective[]
 }
 
-/** A chain of tasks that players accept automatically, one after the other. */
-function chain({ type, firstId, title, level, objectives }: Chain) {
+/** Makes tasks that players accept automatically, one after the other. */
+function chainRows({ type, firstId, title, level, objectives }: Chain) {
   const levelExperience = totalExperienceAt(level + 1) - totalExperienceAt(level)
   const money = type === TaskType.club ? items.contribution : items.copper
   return objectives.map((objective, i) =>
@@ -54,17 +54,17 @@ function chain({ type, firstId, title, level, objectives }: Chain) {
 }
 
 /**
- * The daily tasks (环任务), as many as the calendar counts. Club tasks have other objectives: if a kill counted for both, the
- * other task could lead the player away from the one that he has selected.
+ * The ring tasks of a day (环任务). Their number is also in the calendar. Club tasks have other objectives: if a kill counted
+ * for both, finishing one task could lead the player away from the other.
  */
-const dailyTasks = [
+const ringTasks = [
   kill(monsters.bambooSprite, 10),
   kill(monsters.greyWolf, 10),
-  gather(collects.herb, 5),
+  gather(collectPoints.herb, 5),
   kill(monsters.bambooSprite, 12),
   kill(monsters.greyWolf, 12),
   kill(monsters.foxSpirit, 8),
-  gather(collects.herb, 6),
+  gather(collectPoints.herb, 6),
   kill(monsters.bambooSprite, 15),
   kill(monsters.greyWolf, 15),
   kill(monsters.foxSpirit, 10),
@@ -72,13 +72,13 @@ const dailyTasks = [
 
 const clubTasks = [
   kill(monsters.stoneGolem, 12),
-  gather(collects.ore, 8),
+  gather(collectPoints.ore, 8),
   kill(monsters.stoneGolem, 15),
-  gather(collects.ore, 8),
+  gather(collectPoints.ore, 8),
   kill(monsters.stoneGolem, 15),
 ]
 
-/** Something to do once in the club window. The client counts it; the task opens the right page. */
+/** An action in the club window, which the client counts itself. The task opens the page for it. */
 const doInClub = (action: number, page: number): Objective => ({
   condition: TaskCondition.countedByClient,
   terms: [[action, 1]],
@@ -133,7 +133,7 @@ const sideTasks: readonly SideTask[] = [
     from: npcs.smith,
     ask: '炉子里的铁不够使了。谷南矿脉上还有些，帮我挖几块来？',
     thank: '够用三天了，谢了！',
-    objective: gather(collects.ore, 5),
+    objective: gather(collectPoints.ore, 5),
     gives: [
       [items.strengthStone, 8],
       [items.copper, 2000],
@@ -197,14 +197,14 @@ const lessonRow = ({ id, title, level, objective }: Lesson) =>
 export default {
   taskTemplateList: [
     ...sideTasks.map(sideTaskRow),
-    ...chain({
+    ...chainRows({
       type: TaskType.ring,
       firstId: 3001,
       title: '除妖卫道',
       level: 20,
-      objectives: dailyTasks,
+      objectives: ringTasks,
     }),
-    ...chain({ type: TaskType.club, firstId: 4001, title: '家族任务', level: 45, objectives: clubTasks }),
+    ...chainRows({ type: TaskType.club, firstId: 4001, title: '家族任务', level: 45, objectives: clubTasks }),
     lessonRow({
       id: 5001,
       title: '强化你的装备',

@@ -1,16 +1,14 @@
 import { AwardType } from '../../../../src/data/templates/AwardTemplateList'
-import { awardRows, copperAndStones, IMMORTAL_RANK_COUNT } from '../../awards'
+import { awardRows, copperAndStones, immortalRanks } from '../../awards'
 import { items, pills } from '../../ids'
 import type { Tables } from '../../rows'
-
-const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
 
 export default {
   awardTemplateList: awardRows([
     // One for each immortal rank
     {
       type: AwardType.monthCard,
-      conditions: upTo(IMMORTAL_RANK_COUNT),
+      conditions: immortalRanks,
       award: step => [
         [items.boundDiamond, 50 + 10 * step],
         [items.copper, 20000 * step],
@@ -19,7 +17,7 @@ export default {
     // One for each immortal rank from the second on. The condition is the experience that the player gets.
     {
       type: AwardType.returnGift,
-      conditions: upTo(IMMORTAL_RANK_COUNT - 1).map(rank => rank * 50000),
+      conditions: immortalRanks.slice(0, -1).map(rank => rank * 50000),
       award: step => [
         ...copperAndStones(step),
         [items.boundDiamond, 50 * step],
@@ -27,7 +25,7 @@ export default {
         [items.soulPill, step],
         [items.luckyToken, 1],
         [items.silverBox, 1],
-        [items.washStone, step],
+        [items.rerollStone, step],
       ],
     },
     {

@@ -4,7 +4,7 @@ import { boundDiamonds, copper } from '../../awards'
 import { companions } from '../../companions'
 import { goalKinds } from '../../goals'
 import { items, monsters, pills } from '../../ids'
-import { rows, type Tables } from '../../rows'
+import { numbersUpTo, rows, type Tables } from '../../rows'
 import { hunt, openPanel } from '../../triggers'
 
 const DAYS = 7
@@ -45,10 +45,10 @@ const goals: Record<(typeof goalKinds)[number], Goal> = {
   },
 }
 
-/** The tens of a type stand for what the goal counts, the ones for the day, because each goal needs a type of its own. */
+/** Each goal needs a type of its own: its tens digit stands for what the goal counts, its last digit for the day. */
 const goalRows = rows(
   FeiXianTemplateInfo,
-  Array.from({ length: DAYS }, (_, i) => i + 1).flatMap(day =>
+  numbersUpTo(DAYS).flatMap(day =>
     goalKinds.map((kind, i) => {
       const { text, icon, targets, go } = goals[kind]
       const condition = targets[day - 1]

@@ -18,7 +18,7 @@ const luckyTreasureRows = rows(
       [gemId(GemKind.attack, 2), round],
       [items.boundDiamond, 20 * round],
       [items.soulPill, 2 * round],
-      [items.washStone, 3 * round],
+      [items.rerollStone, 3 * round],
       [items.fashionTrim, 5 * round],
       [items.diamond, 30],
     ],

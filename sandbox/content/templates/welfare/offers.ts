@@ -2,15 +2,14 @@ import { OpenActivityTemplateInfo } from '../../../../src/data/templates/OpenAct
 import { copperAndStones } from '../../awards'
 import { companions, companionsByWeekday } from '../../companions'
 import { companionEquipId, items, pills } from '../../ids'
-import { rows, type Tables } from '../../rows'
+import { FOR_EVER, rows, type Tables } from '../../rows'
 import { ShowType } from '../../showTypes'
 
-const FOR_EVER = 0x7fffffff
 const EVERY_DAY = { openServerBegin: 1, openServerEnd: 9999, beginDate: 0, endDate: FOR_EVER }
 /** The first seven days of a server. The end day is not included. */
 const FIRST_WEEK = { ...EVERY_DAY, openServerEnd: 8 }
 
-/** A race for the stars of one companion on each weekday. */
+/** The races for the stars of a companion, one for each weekday. */
 const companionRaces = companionsByWeekday.flatMap((kind, day) => {
   const showType = ShowType.firstRace + day
   return rows(
@@ -71,7 +70,9 @@ const NEEDED_STARS = 10
 const equipmentRaces = rows(
   OpenActivityTemplateInfo,
   (['mount', 'pet', 'wings'] as const).map((kind, i) => {
-    const [count, grade, stars] = [1, 1, 10]
+    const count = 1
+    const grade = 1
+    const stars = 10
     return {
       ...EVERY_DAY,
       id: 3001 + i,

@@ -4,12 +4,10 @@ import {
 } from '../../../../src/data/templates/ExchangeTemplateList'
 import { ResRecoverTemplateInfo } from '../../../../src/data/templates/ResRecoverTemplateList'
 import { WeekSignTemplateInfo } from '../../../../src/data/templates/WeekSignTemplateList'
-import { type Award, copper, diamonds, IMMORTAL_RANK_COUNT } from '../../awards'
+import { type Award, copper, diamonds, immortalRanks } from '../../awards'
 import { blessings } from '../../blessings'
 import { GemKind, gemId, items, pills } from '../../ids'
-import { rows, type Tables } from '../../rows'
-
-const ranks = Array.from({ length: IMMORTAL_RANK_COUNT }, (_, i) => i + 1)
+import { FOR_EVER, rows, type Tables } from '../../rows'
 
 /** The rewards for signing in: one item for each weekday, and three on Sunday. */
 const signAwards: ((rank: number) => Award[])[] = [
@@ -28,7 +26,7 @@ const signAwards: ((rank: number) => Award[])[] = [
 
 const weekSignRows = rows(
   WeekSignTemplateInfo,
-  ranks.flatMap(rank =>
+  immortalRanks.flatMap(rank =>
     signAwards.map((award, i) => ({
       id: rank * 10 + i + 1,
       day: i + 1,
@@ -39,10 +37,10 @@ const weekSignRows = rows(
   ),
 )
 
-/** The rewards of a missed day. For copper players recover half of them, for diamonds all. */
+/** The rewards of a missed day. Players can recover half of them for copper, or all for diamonds. */
 const recoveryRows = rows(
   ResRecoverTemplateInfo,
-  ranks.map(rank => ({
+  immortalRanks.map(rank => ({
     id: rank,
     exp: 50000 * rank,
     copperPrecent: 50,
@@ -57,7 +55,6 @@ const recoveryRows = rows(
 )
 
 const HOLIDAY = 1
-const FOR_EVER = 0x7fffffff
 
 /** Each exchange costs two kinds of blessings. */
 const exchanges: [given: Award[], got: Award][] = [

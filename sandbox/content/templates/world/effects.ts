@@ -25,10 +25,10 @@ interface Playback {
   stands?: 'up' | 'sceneUp'
 }
 
-function effect(id: number, sheet: keyof typeof effectSheets, play: Playback = {}) {
-  const { picture, frames, width, height } = effectSheets[sheet]
-  const { time = ENDLESS, from = 0, scale = 1, stands } = play
-  const { order = Array.from({ length: play.frames ?? frames }, (_, i) => from + i) } = play
+function effectRow(id: number, sheet: keyof typeof effectSheets, playback: Playback = {}) {
+  const { picture, frames: frameCount, width, height } = effectSheets[sheet]
+  const { time = ENDLESS, from = 0, frames = frameCount, scale = 1, stands } = playback
+  const order = playback.order ?? Array.from({ length: frames }, (_, i) => from + i)
   return filled(EffectTemplateInfo, {
     id,
     frames: order.map(String),
@@ -49,24 +49,24 @@ function getRise(height: number, stands: Playback['stands']) {
 }
 
 /** Splits a sheet into several effects with the same number of frames. */
-function splitSheet(ids: readonly number[], sheet: keyof typeof effectSheets, play: Playback = {}) {
+function splitSheet(ids: readonly number[], sheet: keyof typeof effectSheets, playback: Playback = {}) {
   const frames = effectSheets[sheet].frames / ids.length
-  return ids.map((id, i) => effect(id, sheet, { ...play, from: i * frames, frames }))
+  return ids.map((id, i) => effectRow(id, sheet, { ...playback, from: i * frames, frames }))
 }
 
-/** The first frames of the parts of a combat sheet. The particles of skills are made of these parts. */
-const combatParts = { wave: 0, pillar: 6, blast: 12, missile: 18 }
-/** The client stretches these pillars to twice their height. If they were centred, they would sink into the ground. */
+/** The parts of a sheet for skill effects, with the first frame of each. The particles of skills are made of them. */
+const skillEffectParts = { wave: 0, pillar: 6, blast: 12, missile: 18 }
+/** The ids of pillars that the client stretches to twice their height. If they were centred, they would sink into the ground. */
 const tallPillars = [5002, 7002, 8001]
 
-/** Makes an effect of each part of a combat sheet. `ids` says which part belongs to which effect. */
-function combatEffects(
+/** Makes the effects of a sheet for skill effects. `partsById` says which part of the sheet each effect shows. */
+function skillEffectRows(
   sheet: keyof typeof effectSheets,
-  ids: Readonly<Record<number, keyof typeof combatParts>>,
+  partsById: Readonly<Record<number, keyof typeof skillEffectParts>>,
 ) {
-  return Object.entries(ids).map(([id, part]) =>
-    effect(Number(id), sheet, {
-      from: combatParts[part],
+  return Object.entries(partsById).map(([id, part]) =>
+    effectRow(Number(id), sheet, {
+      from: skillEffectParts[part],
       frames: 6,
       time: part === 'missile' ? ENDLESS : ONCE,
       ...(tallPillars.includes(Number(id)) && { stands: 'up' }),
@@ -90,51 +90,63 @@ Object.assign(godWeaponRows[2]!, { xoffset: -20, yoffset: -90 })
 
 /** The client plays most of these effects by their ids. */
 export const effectRows = [
-  effect(1, 'portal'),
-  effect(2, 'touchMark', { time: ONCE }),
-  effect(5, 'levelUp', { time: ONCE, stands: 'up' }),
-  effect(7, 'taskDone', { time: ONCE, stands: 'up' }),
-  effect(14, 'finger'),
-  effect(17, 'blessingBag', { time: ONCE }),
-  effect(21, 'taskTaken', { time: ONCE, stands: 'up' }),
-  effect(23, 'buttonGlow'),
-  effect(24, 'mapMark'),
-  effect(25, 'iconGlow'),
-  effect(26, 'halo'),
-  effect(27, 'bladeArc', { order: bladeArcs, stands: 'sceneUp' }),
-  effect(28, 'bladeArcBack', { order: bladeArcs, stands: 'sceneUp' }),
-  effect(38, 'soulBurst', { time: ONCE }),
+  effectRow(1, 'portal'),
+  effectRow(2, 'touchMark', { time: ONCE }),
+  effectRow(5, 'levelUp', { time: ONCE, stands: 'up' }),
+  effectRow(7, 'taskDone', { time: ONCE, stands: 'up' }),
+  effectRow(14, 'finger'),
+  effectRow(17, 'blessingBag', { time: ONCE }),
+  effectRow(21, 'taskTaken', { time: ONCE, stands: 'up' }),
+  effectRow(23, 'buttonGlow'),
+  effectRow(24, 'mapMark'),
+  effectRow(25, 'iconGlow'),
+  effectRow(26, 'halo'),
+  effectRow(27, 'bladeArc', { order: bladeArcs, stands: 'sceneUp' }),
+  effectRow(28, 'bladeArcBack', { order: bladeArcs, stands: 'sceneUp' }),
+  effectRow(38, 'soulBurst', { time: ONCE }),
   ...splitSheet([39, 40, 41, 42, 43, 44], 'soulPoint'),
-  effect(47, 'iconGlow'),
+  effectRow(47, 'iconGlow'),
   ...splitSheet([98, 102, 99], 'drops'),
-  effect(106, 'hit', { time: ONCE }),
+  effectRow(106, 'hit', { time: ONCE }),
   ...splitSheet([125, 126, 127, 128, 129, 130], 'petals'),
   ...splitSheet([effects.dazed, effects.shielded, effects.bleeding], 'states', { stands: 'up' }),
 
-  ...combatEffects('petalStorm', {
+  ...skillEffectRows('petalStorm', {
     4001: 'wave',
     4002: 'pillar',
     4003: 'missile',
     4004: 'blast',
     1119: 'blast',
   }),
-  ...combatEffects('swordLight', {
+  ...skillEffectRows('swordLight', {
     5001: 'wave',
     5002: 'pillar',
     5003: 'blast',
     5004: 'pillar',
     1057: 'blast',
   }),
-  ...combatEffects('flame', { 6001: 'pillar', 6002: 'blast', 6003: 'blast', 6004: 'pillar', 30: 'missile' }),
-  ...combatEffects('frost', { 7001: 'wave', 7002: 'pillar', 7003: 'blast', 7004: 'wave', 32: 'missile' }),
-  ...combatEffects('thunder', { 8001: 'pillar', 8002: 'blast', 8003: 'blast', 8004: 'blast', 34: 'missile' }),
-  effect(60005, 'swordLight', { from: combatParts.missile, frames: 6 }),
+  ...skillEffectRows('flame', {
+    6001: 'pillar',
+    6002: 'blast',
+    6003: 'blast',
+    6004: 'pillar',
+    30: 'missile',
+  }),
+  ...skillEffectRows('frost', { 7001: 'wave', 7002: 'pillar', 7003: 'blast', 7004: 'wave', 32: 'missile' }),
+  ...skillEffectRows('thunder', {
+    8001: 'pillar',
+    8002: 'blast',
+    8003: 'blast',
+    8004: 'blast',
+    34: 'missile',
+  }),
+  effectRow(60005, 'swordLight', { from: skillEffectParts.missile, frames: 6 }),
 
   ...godWeaponRows,
   ...splitSheet(effects.treasures, 'treasures'),
   ...splitSheet(effects.divineSwords, 'divineSwords'),
   ...splitSheet(effects.arraySpirits, 'arraySpirits'),
-  effect(80001, 'arraySpirits', { from: 12, frames: 6 }),
+  effectRow(80001, 'arraySpirits', { from: 12, frames: 6 }),
   ...splitSheet(effects.footPrints, 'footPrints', { time: ONCE }),
 
   ...splitSheet([effects.herb, effects.chest, effects.ore, effects.banner], 'gatherings', {

@@ -1,16 +1,14 @@
 import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { closedMaps, maps, music } from '../../ids'
 import { cavePlaces, cityPlaces, inFrontOf } from '../../places'
-import { rows, type Tables } from '../../rows'
+import { NO_MAX_LEVEL, rows, type Tables } from '../../rows'
 
 /** The lowest and the highest level of players who may enter. The client lets nobody in if the highest is missing. */
-const levelRange = (lowest: number) => [
+export const levelRange = (lowest: number, highest = NO_MAX_LEVEL) => [
   [1, lowest],
-  [2, 999],
+  [2, highest],
 ]
 
-/** A lowest level that no player reaches, for maps that are closed. */
-const CLOSED_LEVEL = 999
 /** The size of the area around the square in which fighting is forbidden. */
 const SAFE_WIDTH = 1000
 
@@ -58,7 +56,7 @@ const mapRows = [
     Object.values(closedMaps).map(({ id, name }) => ({
       mapId: id,
       name,
-      requirements: levelRange(CLOSED_LEVEL),
+      requirements: levelRange(NO_MAX_LEVEL),
     })),
   ),
 ]

@@ -1,9 +1,9 @@
 import { BuffStateTemplateInfo } from '../../../../src/data/templates/BuffStateTemplateList'
 import { CollectTemplateInfo } from '../../../../src/data/templates/CollectTemplateList'
 import { GateTemplateInfo } from '../../../../src/data/templates/GateTemplateList'
-import { buffStates, collects, effects, gates, maps } from '../../ids'
+import { buffStates, collectPoints, effects, gates, maps } from '../../ids'
 import { around, cavePlaces, cityPlaces, valleyPlaces } from '../../places'
-import { rows, type Tables } from '../../rows'
+import { NO_MAX_LEVEL, rows, type Tables } from '../../rows'
 
 const gateRows = rows(GateTemplateInfo, [
   {
@@ -20,26 +20,26 @@ const gateRows = rows(GateTemplateInfo, [
   },
 ])
 
-const anyLevel = { minLevel: 1, maxLevel: 999 }
+const anyLevel = { minLevel: 1, maxLevel: NO_MAX_LEVEL }
 
-/** In the copies for newcomers. */
+/** The objects that players gather in the newcomers' copies. */
 const newcomerCollects = [
   {
-    id: collects.sealHerb,
+    id: collectPoints.sealHerb,
     name: '解封灵草',
     effect: effects.herb,
     place: cavePlaces.ghostHall,
     barDescript: '正在采集灵草',
   },
   {
-    id: collects.deerGrass,
+    id: collectPoints.deerGrass,
     name: '鹿草',
     effect: effects.herb,
     place: cavePlaces.ghostHall,
     barDescript: '正在引来灵鹿',
   },
   {
-    id: collects.sealedChest,
+    id: collectPoints.sealedChest,
     name: '封印宝匣',
     effect: effects.chest,
     place: cavePlaces.golemBridge,
@@ -50,7 +50,7 @@ const newcomerCollects = [
 const collectRows = rows(CollectTemplateInfo, [
   {
     ...anyLevel,
-    id: collects.herb,
+    id: collectPoints.herb,
     name: '灵草',
     scale: 0.8,
     collectTime: 2000,
@@ -62,7 +62,7 @@ const collectRows = rows(CollectTemplateInfo, [
   },
   {
     ...anyLevel,
-    id: collects.ore,
+    id: collectPoints.ore,
     name: '玄铁矿脉',
     scale: 0.9,
     collectTime: 3000,
@@ -75,7 +75,7 @@ const collectRows = rows(CollectTemplateInfo, [
   },
   {
     ...anyLevel,
-    id: collects.chest,
+    id: collectPoints.chest,
     name: '神秘宝箱',
     scale: 0.8,
     collectTime: 1500,
@@ -86,7 +86,7 @@ const collectRows = rows(CollectTemplateInfo, [
   },
   {
     ...anyLevel,
-    id: collects.banner,
+    id: collectPoints.banner,
     name: '战旗',
     collectTime: 5000,
     picPath: String(effects.banner),

@@ -23,7 +23,7 @@ const monsterTiming = {
   hitBackDelay: 20,
 }
 /** The timing of attacks by players and pets. They hit later, because the swing takes longer. */
-export const stroke = {
+export const playerTiming = {
   hitEffectDelay: 20,
   behitEffectDelay: 28,
   bloodDelay: 30,
@@ -32,11 +32,13 @@ export const stroke = {
 }
 
 /**
- * Makes a skill level for each requirement: a player level, or the stars of a companion. The values replace `{0}` and `{1}` in
- * the description.
+ * Makes the levels of a skill. `requirements` are the player levels, or the stars of the companion, at which the skill reaches
+ * them. The values replace `{0}` and `{1}` in the description.
  */
-const levels = (needs: readonly number[], valuesOf: (level: number) => readonly number[]) =>
-  needs.map((needLevel, i) => filled(SkillLevel, { needLevel, descriptText: valuesOf(i + 1).join(',') }))
+const skillLevels = (requirements: readonly number[], valuesOf: (level: number) => readonly number[]) =>
+  requirements.map((needLevel, i) =>
+    filled(SkillLevel, { needLevel, descriptText: valuesOf(i + 1).join(',') }),
+  )
 
 /** The effects of skills with a god weapon, by their shape: ice for the cudgel, fire for the blade, thunder for the axe. */
 const GOD_WEAPON_EFFECTS = {
@@ -99,13 +101,13 @@ const SOUNDS: Readonly<Record<number, { plain: number; skill: number }>> = {
   [Career.maiden]: { plain: sounds.fanSwing, skill: sounds.petalSkill },
 }
 
-/** The first skill of a career is its plain attack. */
-const careerSkills = (career: number, list: readonly CareerSkill[]) =>
-  list.flatMap((info, place) => {
+/** Makes the rows for the skills of a career. The first skill is its plain attack. */
+const careerSkillRows = (career: number, list: readonly CareerSkill[]) =>
+  list.flatMap((info, index) => {
     const { id } = info.skill
     const target = info.targets > 1 ? `最多${info.targets}个目标` : '目标'
     describe(`skillDes${id}`, `对${target}造成攻击{0}%的伤害，并附加{1}点伤害。`)
-    const common = fieldsOfCareerSkill(career, place, info)
+    const common = fieldsOfCareerSkill(career, index, info)
     const effects = [info.effect, ...GOD_WEAPON_EFFECTS[info.godWeaponEffects]]
     return VERSIONS.map(({ idOffset, suffix }, version) => {
       const effect = effects[version]!
@@ -122,12 +124,12 @@ const careerSkills = (career: number, list: readonly CareerSkill[]) =>
   })
 
 /** The fields that all versions of a skill share. */
-function fieldsOfCareerSkill(career: number, place: number, info: CareerSkill): Partial<SkillTemplateInfo> {
+function fieldsOfCareerSkill(career: number, index: number, info: CareerSkill): Partial<SkillTemplateInfo> {
   const { firstLevel, seconds, distance, targets, damage } = info
-  const isPlainAttack = place === 0
-  const needs = Array.from({ length: CAREER_SKILL_LEVELS }, (_, i) => firstLevel + i * 10)
+  const isPlainAttack = index === 0
+  const requirements = Array.from({ length: CAREER_SKILL_LEVELS }, (_, i) => firstLevel + i * 10)
   return {
-    ...stroke,
+    ...playerTiming,
     skillType: CHARACTER_SKILL,
     cd: seconds * 1000,
     commonCD: true,
@@ -135,7 +137,7 @@ function fieldsOfCareerSkill(career: number, place: number, info: CareerSkill): 
     isDefault: isPlainAttack,
     showSkillName: !isPlainAttack,
     distance,
-    place,
+    place: index,
     needCareer: career,
     affectCount: targets,
     sound: SOUNDS[career][isPlainAttack ? 'plain' : 'skill'],
@@ -143,11 +145,11 @@ function fieldsOfCareerSkill(career: number, place: number, info: CareerSkill): 
     autoSelectTarget: true,
     isAFKUse: !isPlainAttack,
     playAction: true,
-    levels: levels(needs, level => [damage + level * 10, level * level * 20]),
+    levels: skillLevels(requirements, level => [damage + level * 10, level * level * 20]),
   }
 }
 
-const swordsmanSkills = careerSkills(Career.swordsman, [
+const swordsmanSkills = careerSkillRows(Career.swordsman, [
   {
     skill: skills.slash,
     effect: 0,
@@ -201,7 +203,7 @@ const swordsmanSkills = careerSkills(Career.swordsman, [
 ])
 
 /** The maiden attacks from farther away and deals a little less damage. */
-const maidenSkills = careerSkills(Career.maiden, [
+const maidenSkills = careerSkillRows(Career.maiden, [
   {
     skill: skills.fanSweep,
     effect: 0,
@@ -254,7 +256,7 @@ const maidenSkills = careerSkills(Career.maiden, [
   },
 ])
 
-/** `perLevel` is the value in the text at level 1. The skill raises this property by it. */
+/** `perLevel` replaces `{0}` in the text at level 1. Each level of the skill raises the property by this amount. */
 type CompanionSkill = [skill: keyof typeof skills, text: string, perLevel: number, property?: number]
 
 const { PU_GONG, PU_FANG, SHENG_MING, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
@@ -312,7 +314,7 @@ for (const [skill, , perLevel, property] of Object.values(companionSkills).flat(
 
 /** The pet's bite has a cooldown and a target; all other companion skills are passive. */
 const petBite: Partial<SkillTemplateInfo> = {
-  ...stroke,
+  ...playerTiming,
   targetType: Target.enemy,
   cd: 3000,
   behitEffect: HIT_EFFECT,
@@ -323,18 +325,18 @@ const petBite: Partial<SkillTemplateInfo> = {
 }
 
 const companionSkillRows = (Object.keys(companionSkills) as CompanionKind[]).flatMap(kind =>
-  companionSkills[kind].map(([skill, text, perLevel], place) => {
+  companionSkills[kind].map(([skill, text, perLevel], index) => {
     const { id, name } = skills[skill]
     describe(`skillDes${id}`, text)
-    const stars = [1, 6, 11].map(star => star + 5 * place)
+    const requiredStars = [1, 6, 11].map(star => star + 5 * index)
     return filled(SkillTemplateInfo, {
       templateId: id,
       iconPath: String(id),
       name,
       targetType: Target.self,
       skillType: companions[kind].type,
-      place,
-      levels: levels(stars, level => [perLevel * level]),
+      place: index,
+      levels: skillLevels(requiredStars, level => [perLevel * level]),
       ...(skill === 'petBite' && petBite),
     })
   }),
@@ -351,11 +353,11 @@ interface LentSkill {
 }
 
 /** A skill that players have only in certain copies. */
-function lentSkill({ id, name }: { id: number; name: string }, text: string, skill: LentSkill) {
+function lentSkillRow({ id, name }: { id: number; name: string }, text: string, skill: LentSkill) {
   const { seconds, damage = 100, toSelf = false, targets = 1, isDefault = false } = skill
   describe(`skillDes${id}`, text)
   return filled(SkillTemplateInfo, {
-    ...stroke,
+    ...playerTiming,
     templateId: id,
     iconPath: String(id),
     name,
@@ -371,20 +373,25 @@ function lentSkill({ id, name }: { id: number; name: string }, text: string, ski
     autoSelectTarget: !toSelf,
     isAFKUse: !toSelf,
     playAction: !toSelf,
-    levels: levels([1], () => [damage]),
+    levels: skillLevels([1], () => [damage]),
   })
 }
 
-const lentSkills = [
-  lentSkill(skills.heal, '恢复大量生命。', { seconds: 30, toSelf: true }),
-  lentSkill(skills.haste, '短时间内移动速度大幅提升。', { seconds: 20, toSelf: true }),
-  lentSkill(skills.catchNet, '抛出绳索，捕捉一只小妖。', { seconds: 1, isDefault: true }),
-  lentSkill(skills.catchChain, '连续抛出绳索，捕捉同一只小妖。', { seconds: 6, damage: 300 }),
-  lentSkill(skills.catchAll, '撒下大网，捕捉周围的小妖。', { seconds: 12, targets: 5 }),
+const lentSkillRows = [
+  lentSkillRow(skills.heal, '恢复大量生命。', { seconds: 30, toSelf: true }),
+  lentSkillRow(skills.haste, '短时间内移动速度大幅提升。', { seconds: 20, toSelf: true }),
+  lentSkillRow(skills.catchNet, '抛出绳索，捕捉一只小妖。', { seconds: 1, isDefault: true }),
+  lentSkillRow(skills.catchChain, '连续抛出绳索，捕捉同一只小妖。', { seconds: 6, damage: 300 }),
+  lentSkillRow(skills.catchAll, '撒下大网，捕捉周围的小妖。', { seconds: 12, targets: 5 }),
 ]
 
 /** The attack of a monster or a pet, which is not a skill that the player sees. */
-const strike = (templateId: number, name: string, distance: number, more: Partial<SkillTemplateInfo> = {}) =>
+const strikeRow = (
+  templateId: number,
+  name: string,
+  distance: number,
+  more: Partial<SkillTemplateInfo> = {},
+) =>
   filled(SkillTemplateInfo, {
     ...monsterTiming,
     templateId,
@@ -401,10 +408,10 @@ const skillRows = [
   ...swordsmanSkills,
   ...maidenSkills,
   ...companionSkillRows,
-  ...lentSkills,
-  strike(strikes.claw, '撕抓', 120),
-  strike(strikes.bossSmash, '震山', 200, { isShake: true }),
-  strike(strikes.pet, '灵击', 200, stroke),
+  ...lentSkillRows,
+  strikeRow(strikes.claw, '撕抓', 120),
+  strikeRow(strikes.bossSmash, '震山', 200, { isShake: true }),
+  strikeRow(strikes.pet, '灵击', 200, playerTiming),
 ]
 
 export default {

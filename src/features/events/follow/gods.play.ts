@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { eventCollects } from '../../../../sandbox/content/eventWorld'
+import { eventCollectPoints } from '../../../../sandbox/content/eventWorld'
 import { lastRun } from '../../../../sandbox/server/eventRuns'
 import { lettersOf } from '../../../../sandbox/server/letters'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
@@ -60,7 +60,7 @@ play(
     const peace = vi.spyOn(heaven, 'isFoe').mockReturnValue(false)
     const { scene, self } = new Traveller(game)
     const { sceneCollectList } = scene.sceneInfo
-    const { holySword } = eventCollects
+    const { holySword } = eventCollectPoints
     // A bot may take the sword first.
     await game.until('a sword', () => {
       const isFree = !self.isWalking && self.getCollectId() < 0

@@ -72,7 +72,7 @@ play('a new piece is equipped into an empty slot, and only openable items light 
   give(player, [
     [items.healingPotion, 1],
     [items.titleScroll, 1],
-    [items.washStone, 1],
+    [items.rerollStone, 1],
   ])
   await game.until('nothing to open', () => !isWaiting('bagItemNum'))
   expect(readDots(game).filter(name => name === 'role' || name === 'fold')).toEqual([])

@@ -163,7 +163,7 @@ play(
   async game => {
     const player = await game.enter('云中鹤')
     const { inventory } = player.role
-    give(player, [[items.washStone, 12]])
+    give(player, [[items.rerollStone, 12]])
     await game.openTab(bag)
     const use = async (templateId: number) => {
       facade.tipsManager.showBagItemTip(gameData.itemInfoList.getItemInfoByTempId(templateId)!)
@@ -180,7 +180,7 @@ play(
         .reduce((sum, { star }) => sum + star, 0)
     const stars = countStars()
     const { combat } = gameData.selfPlayerInfo!
-    await use(items.washStone)
+    await use(items.rerollStone)
     await game.press('buyBtn')
     await game.until('twelve stars more', () => countStars() === stars + 12)
     await game.until('more strength', () => gameData.selfPlayerInfo!.combat > combat)

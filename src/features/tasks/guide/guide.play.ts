@@ -71,7 +71,7 @@ const TRACK = 997
 const ENTER_ROAD = 505
 const FIRST_BOSS = 608
 const FIRST_PIECE = 802
-const CLOSE_WASHING = 805
+const CLOSE_REROLL = 805
 const WAIT = 999
 /** How far from the middle of the button the finger may point. */
 const MAX_DISTANCE = 14
@@ -140,7 +140,7 @@ const lessons: readonly (readonly [what: string, first: number, level: number, i
     ['the task tracker', guides.track, 1],
     ['how a mount is upgraded', guides.appearance, 6, () => getMount().starCount > 1],
     ['how a mount is equipped', guides.saddle, 10, () => getMount().equipList.size > 0],
-    ['re-rolling', guides.washing, 10],
+    ['re-rolling', guides.rerolling, 10],
     ['strengthening', guides.strengthening, 30, () => getWeapon().qhLevel > 0],
     ['the road of cultivation', guides.road, 40, () => gameData.copyInfo.currentId > 0],
     ['material copies', guides.materials, 45],
@@ -158,7 +158,7 @@ for (const [what, first, level, isLearnt = () => true] of lessons) {
     gainExperience(player, experienceOf(level))
     give(player, [
       [items.ironSword, 1],
-      [items.washStone, 10],
+      [items.rerollStone, 10],
       [items.strengthStone, 50],
       [items.soulPill, 50],
       [pills.advance.mount, 10],
@@ -177,12 +177,12 @@ play('the tutorial about re-rolling closes its panel even if the server answers 
   await new MenuDriver(game).flyTo(maps.valley.id)
   give(player, [
     [items.ironSword, 1],
-    [items.washStone, 10],
+    [items.rerollStone, 10],
   ])
   await game.step(60)
   const releaseAnswers = holdAnswers(player)
-  await touchThrough(game, guides.washing, kind => {
-    if (kind === CLOSE_WASHING) expect(game.find('xilianBtn')).not.toBeNull()
+  await touchThrough(game, guides.rerolling, kind => {
+    if (kind === CLOSE_REROLL) expect(game.find('xilianBtn')).not.toBeNull()
   })
   releaseAnswers()
   await game.step(60)

@@ -55,7 +55,7 @@ const titlesByFrame: Readonly<Record<string, string>> = {
 }
 
 /** The caption of each icon on the main screen, by the icon's frame: two characters, except for "BOSS". */
-export const iconNames: Readonly<Record<string, string>> = {
+export const iconCaptions: Readonly<Record<string, string>> = {
   ...Object.fromEntries(Object.entries(titlesByFrame).map(([frame, title]) => [frame, shorten(title)])),
   // The treasure hunt of the clubs (家族寻宝) and the lucky one (幸运寻宝) are open at the same time.
   'activity/familyTreasure.png': '挖宝',

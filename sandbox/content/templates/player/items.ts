@@ -11,14 +11,14 @@ export default {
       name: '经验',
       icon: icons.experience,
       about: '修行所得的感悟。',
-      worth: 1,
+      amountPerItem: 1,
     }),
     itemRow(items.copper, {
       category: CategoryType.COPPER,
       name: '铜币',
       icon: icons.copper,
       about: '仙界通行的钱币。',
-      worth: 1,
+      amountPerItem: 1,
     }),
     itemRow(items.diamond, {
       category: CategoryType.ZUANSHI,
@@ -58,14 +58,14 @@ export default {
       quality: 3,
       use: openPanel('popupFashionPanel'),
     }),
-    itemRow(items.washStone, {
+    itemRow(items.rerollStone, {
       category: CategoryType.DUIHUAN,
       name: '洗炼石',
-      icon: icons.washStone,
+      icon: icons.rerollStone,
       about: '使用后，身上星级最低的一条洗炼属性增加一星。',
       quality: 3,
       price: 500,
-      batch: true,
+      canBatchUse: true,
     }),
     itemRow(items.healingPotion, {
       category: CategoryType.ACTIVITY,
@@ -87,7 +87,7 @@ export default {
       name: '木匣',
       icon: icons.woodenBox,
       about: '寻常木匣，内有铜币×500、回春散×3、强化石×2。',
-      batch: true,
+      canBatchUse: true,
     }),
     itemRow(items.silverBox, {
       category: CategoryType.BOX,
@@ -95,7 +95,7 @@ export default {
       icon: icons.silverBox,
       about: '雕花银匣，内有强化石×8、外观魂石×5、洗炼石×1。',
       quality: 3,
-      batch: true,
+      canBatchUse: true,
     }),
     itemRow(items.goldenBox, {
       category: CategoryType.BOX,
@@ -103,7 +103,7 @@ export default {
       icon: icons.goldenBox,
       about: '霞光隐现的金匣，内有绑定钻石×50、神铁×3、2级攻击宝石×1、2级防御宝石×1。',
       quality: 5,
-      batch: true,
+      canBatchUse: true,
     }),
     itemRow(items.gearBox, {
       category: CategoryType.BOX,
@@ -111,9 +111,9 @@ export default {
       icon: icons.gearBox,
       about: '世界BOSS守护的宝箱，里面有两件赤焰装备。',
       quality: 4,
-      batch: true,
+      canBatchUse: true,
     }),
-    // Without `batch`, because each bag also starts a blessing
+    // Without `canBatchUse`, because each bag also starts a blessing
     itemRow(items.luckyBag, {
       category: CategoryType.BOX,
       name: '福袋',
