@@ -1,12 +1,12 @@
 import { CategoryType } from '../../src/data/CategoryType'
 import type { FashionTemplateInfo } from '../../src/data/templates/FashionTemplateList'
-import { equipId, GemKind, gemId, items, pills, soulStone } from './ids'
+import { equipId, GemKind, gemId, items, pills, soulStoneId } from './ids'
 import { atlasCards, fairies } from './templates/growth/fashions'
 
 type BoxContents = readonly (readonly [templateId: number, count: number])[]
 
 const soulStonesOf = (cards: readonly FashionTemplateInfo[]): BoxContents =>
-  cards.map(({ templateId }) => [soulStone(templateId), 1])
+  cards.map(({ templateId }) => [soulStoneId(templateId), 1])
 
 /** A universal pill is a box that contains one pill of its kind for each companion. */
 const pillBoxes = Object.values(pills).map(({ universal, ...others }) => [

@@ -392,7 +392,7 @@ export const gemId = (kind: number, level: number) => 170000 + kind * 100 + leve
 export const equipId = (slot: number, tier: number) => 180000 + slot * 1000 + tier
 
 /** The item that raises the stars of a card of the atlas or of a fairy. */
-export const soulStone = (cardId: number) => firstIds.growth + cardId - 10 * FIRST_CARD_TYPE
+export const soulStoneId = (cardId: number) => firstIds.growth + cardId - 10 * FIRST_CARD_TYPE
 /** No type of cards is lower. The id of a card is its type times ten, plus its index. */
 const FIRST_CARD_TYPE = 10000
 

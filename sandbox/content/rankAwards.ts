@@ -52,7 +52,7 @@ function rowsOfImmortalRank(ranking: Ranking, immortalRank: number): Partial<Ran
   const { type, boxes, places = DEFAULT_PLACES, award, titles = [], thresholds } = ranking
   const ranges = boxes ? boxes.map(points => [points, points]) : places
   return ranges.map(([minLevel, maxLevel], i) => {
-    // The first range of places is the best, the first box the least.
+    // The best places come first, but the best box comes last.
     const factor = immortalRank + (boxes ? i + 1 : ranges.length - i)
     const title = titles[i]
     return {

@@ -26,7 +26,7 @@ export const walkToPoint = (mapId: number, { x, y }: { x: number; y: number }) =
 
 type PanelName = Extract<keyof typeof actions, `popup${string}`>
 
-/** The pages of windows that have several, by their position. `companions.ts` has those of the companion window. */
+/** The numbers of the pages in windows that have several, from 1 on. `companions.ts` has those of the companion window. */
 export const pages = {
   club: { info: 1, skills: 3, tree: 6 },
   copies: { road: 1, materials: 3, bonds: 7 },

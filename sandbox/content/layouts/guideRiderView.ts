@@ -1,7 +1,7 @@
 import { imageSlot, panel, picture, text } from './kit/notation'
 import { styles } from './kit/styles'
 
-/** Below the hand, which hangs down from its fingertip. */
+/** The text is below the hand, whose fingertip is at the origin. */
 const WORDS_Y = -165
 
 // The panel has no size: its origin is the middle of the window.

@@ -19,7 +19,7 @@ const [ISLAND_WIDTH, ISLAND_HEIGHT] = [164, 130]
 const [PLATE_WIDTH, PLATE_HEIGHT] = [124, 32]
 /** The plate of a closed map has a second line. */
 const CLOSED_PLATE_HEIGHT = 56
-const closedIds: readonly number[] = Object.values(closedMaps).map(({ id }) => id)
+const closedMapIds: readonly number[] = Object.values(closedMaps).map(({ id }) => id)
 
 export default panel(
   960,
@@ -35,7 +35,7 @@ export default panel(
       ISLAND_WIDTH,
       ISLAND_HEIGHT,
     )
-    const isClosed = closedIds.includes(map.id)
+    const isClosed = closedMapIds.includes(map.id)
     const height = isClosed ? CLOSED_PLATE_HEIGHT : PLATE_HEIGHT
     const plate = background('bar/ui_bar17', (ISLAND_WIDTH - PLATE_WIDTH) / 2, 0, PLATE_WIDTH, height)
     const lines = [text(map.name, PLATE_WIDTH / 2, height - PLATE_HEIGHT / 2, styles.text, 'centre')]

@@ -38,9 +38,11 @@ export function distanceFromPaths(plan: MapPlan, place: Point) {
 /** Whether a point lies inside a polygon: a ray from it to the right crosses the outline an odd number of times. */
 export function isInside(outline: readonly Point[], { x, y }: Point) {
   let inside = false
-  outline.forEach((a, index) => {
-    const b = outline[(index + 1) % outline.length]!
-    if (a.y > y !== b.y > y && x < ((b.x - a.x) * (y - a.y)) / (b.y - a.y) + a.x) inside = !inside
+  outline.forEach((start, index) => {
+    const end = outline[(index + 1) % outline.length]!
+    if (start.y > y === end.y > y) return
+    const crossingX = ((end.x - start.x) * (y - start.y)) / (end.y - start.y) + start.x
+    if (x < crossingX) inside = !inside
   })
   return inside
 }

@@ -1,5 +1,5 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
-import { companionKinds, items, pills, soulStone } from '../../content/ids'
+import { companionKinds, items, pills, soulStoneId } from '../../content/ids'
 import { atlasCards, fairies } from '../../content/templates/growth/fashions'
 import { advanceProgressOf } from '../advance'
 import type { Gift } from '../Inventory'
@@ -48,7 +48,7 @@ export default function addVeteranCompanions(world: World) {
       ...listPills(pills.growth, 12),
       [items.soulPill, 60],
       [items.godIron, 200],
-      ...[...atlasCards, ...fairies].map(({ templateId }) => [soulStone(templateId), 12]),
+      ...[...atlasCards, ...fairies].map(({ templateId }) => [soulStoneId(templateId), 12]),
     ])
   })
 }

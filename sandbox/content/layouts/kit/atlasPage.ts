@@ -15,6 +15,23 @@ interface Bonuses {
   firstY: number
 }
 
+/** The number of stars on all pages, and the boxes that they open along a bar. */
+const footer: Items = [
+  innerBoard(PAGE.x, PAGE.y, 684, FOOTER_HEIGHT),
+  label('desLabel4', PAGE.x + 20, 86, styles.note),
+  label('totalLabel', PAGE.x + 20, 52, styles.title),
+  background('bar/ui_barBg', BOXES.x - BOXES.spacing - 6, BOXES.y - 10, 4 * BOXES.spacing + 12, 20),
+  bar('loadingBar', 'bar/ui_goldBar', BOXES.x + BOXES.spacing, BOXES.y, 4 * BOXES.spacing, 0),
+  [1, 2, 3, 4].map((place, i) => {
+    const boxX = BOXES.x + i * BOXES.spacing
+    return [
+      imageSlot(`box${place}`, boxX, BOXES.y, { scale: 0.8 }),
+      picture('icon/ui_danCount', boxX, 38, { scaleX: 1.5, zorder: 3 }),
+      label(`progressLabel${place}`, boxX, 38, styles.note, 'centre', { zorder: 4 }),
+    ]
+  }),
+]
+
 /** A page of the atlas: six cards, their bonuses on the right, and at the bottom the boxes for the stars of all pages. */
 export function atlasPage({ count, firstY }: Bonuses, ...details: Items) {
   const { x, width } = RIGHT
@@ -33,19 +50,7 @@ export function atlasPage({ count, firstY }: Bonuses, ...details: Items) {
     ),
     paragraph('tipsLabel', x + 8, 194, width - 16, 52, styles.note, 'centre'),
     textButton('getBtn', x + width / 2, 166, { width: 170, kind: 'main', captionName: 'btnLabel' }),
-    innerBoard(PAGE.x, PAGE.y, 684, FOOTER_HEIGHT),
-    label('desLabel4', PAGE.x + 20, 86, styles.note),
-    label('totalLabel', PAGE.x + 20, 52, styles.title),
-    background('bar/ui_barBg', BOXES.x - BOXES.spacing - 6, BOXES.y - 10, 4 * BOXES.spacing + 12, 20),
-    bar('loadingBar', 'bar/ui_goldBar', BOXES.x + BOXES.spacing, BOXES.y, 4 * BOXES.spacing, 0),
-    [1, 2, 3, 4].map((place, i) => {
-      const boxX = BOXES.x + i * BOXES.spacing
-      return [
-        imageSlot(`box${place}`, boxX, BOXES.y, { scale: 0.8 }),
-        picture('icon/ui_danCount', boxX, 38, { scaleX: 1.5, zorder: 3 }),
-        label(`progressLabel${place}`, boxX, 38, styles.note, 'centre', { zorder: 4 }),
-      ]
-    }),
+    footer,
   )
 }
 

@@ -5,19 +5,19 @@ import { styles } from './styles'
 
 /** The height of the line of text below the cards. */
 export const BOSS_FOOTER_HEIGHT = 50
-const y = TAB_AREA.y + BOSS_FOOTER_HEIGHT / 2
+const FOOTER_Y = TAB_AREA.y + BOSS_FOOTER_HEIGHT / 2
 
 /** The player's money beside the title, and the help button in the lower right corner. */
 export const bossHelp: Items = [
   moneyCorner,
-  label('helpLabel', 800, y, styles.note, 'right'),
-  button('click_btn', 'btn/ui_helpBtn', 840, y),
+  label('helpLabel', 800, FOOTER_Y, styles.note, 'right'),
+  button('click_btn', 'btn/ui_helpBtn', 840, FOOTER_Y),
 ]
 
 /** How many more challenges the player can buy today. */
 export const purchasesLeft: Items = [
-  label('desLabel', 40, y, styles.note),
-  label('timesLabel', 232, y, styles.text),
+  label('desLabel', 40, FOOTER_Y, styles.note),
+  label('timesLabel', 232, FOOTER_Y, styles.text),
 ]
 
 /** The size of a card. Three of them fit beside each other. */

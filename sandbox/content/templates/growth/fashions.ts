@@ -10,7 +10,7 @@ import {
   icons,
   items,
   monsters,
-  soulStone,
+  soulStoneId,
 } from '../../ids'
 import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
@@ -111,7 +111,7 @@ const godWeapons = (
 /** The stars of each card cost its own soul stones. */
 const atlasCard = (templateId: number, type: number, look: Look) =>
   fashionRow(templateId, type, {
-    item: soulStone(templateId),
+    item: soulStoneId(templateId),
     pieces: 1,
     whereToGet: openPanel('popupShenjiangBossPanel', { caption: '挑战神将' }),
     ...look,

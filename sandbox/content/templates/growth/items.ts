@@ -1,7 +1,7 @@
 import { CategoryType } from '../../../../src/data/CategoryType'
 import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
 import type { FashionTemplateInfo } from '../../../../src/data/templates/FashionTemplateList'
-import { icons, items, soulIcon, soulStone } from '../../ids'
+import { icons, items, soulIcon, soulStoneId } from '../../ids'
 import { itemRow } from '../../itemRow'
 import type { Tables } from '../../rows'
 import { openPanel } from '../../triggers'
@@ -9,7 +9,7 @@ import { atlasCards, fairies } from './fashions'
 
 function soulStoneRow({ templateId, name }: FashionTemplateInfo, icon: number, use: TriggerInfo) {
   const about = `封着${name}的魂魄，可激活其图鉴并升星。`
-  return itemRow(soulStone(templateId), {
+  return itemRow(soulStoneId(templateId), {
     category: CategoryType.HUNSHI,
     name: `${name}魂石`,
     icon,

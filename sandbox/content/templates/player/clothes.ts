@@ -19,7 +19,7 @@ const clothes = [
     career: 1,
     propertyFactor: 2,
   }),
-  // A keepsake without further stars
+  // Players can activate this outfit, but not upgrade it.
   fashionRow(firstIds.player + 1, CLOTH, {
     name: '明月素衣',
     icon: icons.robe,

@@ -45,7 +45,7 @@ const strengthPropertyRows = rows(
   ),
 )
 
-/** The weapon soul. Seven levels are a round, ten rounds have the same growth. */
+/** The weapon soul. Each row says what a level adds and costs, for a range of 70 levels. */
 const weaponSoulRows = rows(
   WuhunTemplateInfo,
   numbersUpTo(6).map(range => ({

@@ -10,7 +10,7 @@ import { GemKind, gemId, items, pills } from '../../ids'
 import { FOR_EVER, rows, type Tables } from '../../rows'
 
 /** The rewards for signing in: one item for each weekday, and three on Sunday. */
-const signAwards: ((rank: number) => Award[])[] = [
+const signInAwards: ((rank: number) => Award[])[] = [
   rank => [copper(10000 * rank)],
   rank => [[items.strengthStone, 5 * rank]],
   rank => [[items.skinStone, 3 * rank]],
@@ -27,7 +27,7 @@ const signAwards: ((rank: number) => Award[])[] = [
 const weekSignRows = rows(
   WeekSignTemplateInfo,
   immortalRanks.flatMap(rank =>
-    signAwards.map((award, i) => ({
+    signInAwards.map((award, i) => ({
       id: rank * 10 + i + 1,
       day: i + 1,
       awardList: award(rank),

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { items, soulStone } from '../../../../sandbox/content/ids'
+import { items, soulStoneId } from '../../../../sandbox/content/ids'
 import { fairies } from '../../../../sandbox/content/templates/growth/fashions'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
@@ -101,7 +101,7 @@ play('soul stones are spent only on a fairy that is shown', async game => {
   // The red dots come some time after the login.
   await game.until('a dot on each card', () => dots().length === 8)
   await game.photograph('fairies')
-  const stones = () => fairies.map(({ templateId }) => role.inventory.count(soulStone(templateId)))
+  const stones = () => fairies.map(({ templateId }) => role.inventory.count(soulStoneId(templateId)))
   const before = stones()
   const area = game.find('itemView')!.toScene({ x: 400, y: 200 })
   const slide = (by: number) =>
