@@ -48,6 +48,12 @@ export function insetCircle({ canvas }: Pen, margin: number) {
   return circle(middle, middle, middle - margin)
 }
 
+/** A point on a circle around the origin. The angle is in radians. */
+export const pointOnCircle = (angle: number, radius: number): Point => [
+  Math.cos(angle) * radius,
+  Math.sin(angle) * radius,
+]
+
 /** A star with one point at the top. */
 export function star(x: number, y: number, outerRadius: number, innerRadius: number, points = 5) {
   const corners = Array.from({ length: points * 2 }, (_, i): Point => {

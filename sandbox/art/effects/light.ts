@@ -280,7 +280,7 @@ interface RuneCircle extends Place {
   turn: number
   /** Its height as a fraction of its width: below 1 the circle lies on the ground. */
   heightRatio: number
-  /** The points of the star in its middle. */
+  /** How many points the star in its middle has. */
   points?: number
 }
 

@@ -6,7 +6,7 @@ import { Site } from '../maps/Site'
 import type { Pen } from '../paint'
 import { Mesh, makeMaterial } from '../solid/Mesh'
 import { render } from '../solid/render'
-import { curve, upright, type Vec } from '../solid/vector'
+import { curve, type Vec, verticalLine } from '../solid/vector'
 
 interface Placement {
   /** The place of the mesh's foot in the picture. */
@@ -41,32 +41,37 @@ export const oreMesh = () =>
   })
 export const warBannerMesh = () => buildMesh(mesh => addBanner(new Site(mesh), '#b8402e'))
 
+const CHEST = { halfWidth: 26, lidBottom: 28 }
+
+/** The arch of the chest's lid, from its front edge to its back edge. */
+const lidArch = Array.from({ length: 9 }, (_, i) => {
+  const angle = (i / 8) * Math.PI
+  return { y: CHEST.lidBottom + Math.sin(angle) * 13, z: Math.cos(angle) * 17 }
+})
+
+/** A strip of the lid between two x positions. `lift` and `widen` lay it over the wood. */
+const lidStrip = (left: number, right: number, { lift = 0, widen = 1 } = {}) =>
+  lidArch.map(({ y, z }): [Vec, Vec] => [
+    [left, y + lift, z * widen],
+    [right, y + lift, z * widen],
+  ])
+
+/** The side of the lid at an x position: a half circle. */
+const lidSide = (x: number) =>
+  lidArch.map(({ y, z }): [Vec, Vec] => [
+    [x, y, z],
+    [x, CHEST.lidBottom, z],
+  ])
+
 /** A treasure chest with an arched lid and golden bands. */
 export const chestMesh = () =>
   buildMesh(mesh => {
-    const halfWidth = 26
-    const lidBottom = 28
+    const { halfWidth } = CHEST
     mesh.addBox([0, 14, 0], [halfWidth, 14, 17], WOOD)
-    // The arch of the lid, from its front edge to its back edge.
-    const arch = Array.from({ length: 9 }, (_, i) => {
-      const angle = (i / 8) * Math.PI
-      return { y: lidBottom + Math.sin(angle) * 13, z: Math.cos(angle) * 17 }
-    })
-    const strip = (left: number, right: number, { lift = 0, widen = 1 } = {}) =>
-      arch.map(({ y, z }): [Vec, Vec] => [
-        [left, y + lift, z * widen],
-        [right, y + lift, z * widen],
-      ])
-    mesh.addSurface(strip(-halfWidth, halfWidth), WOOD)
-    for (const x of [-halfWidth, halfWidth]) {
-      const sideOfLid = arch.map(({ y, z }): [Vec, Vec] => [
-        [x, y, z],
-        [x, lidBottom, z],
-      ])
-      mesh.addSurface(sideOfLid, WOOD)
-    }
+    mesh.addSurface(lidStrip(-halfWidth, halfWidth), WOOD)
+    for (const x of [-halfWidth, halfWidth]) mesh.addSurface(lidSide(x), WOOD)
     for (const x of [-22, 0, 22]) {
-      mesh.addSurface(strip(x - 3, x + 3, { lift: 0.8, widen: 1.04 }), GOLD)
+      mesh.addSurface(lidStrip(x - 3, x + 3, { lift: 0.8, widen: 1.04 }), GOLD)
       mesh.addBox([x, 14, 17], [3, 14, 1.2], GOLD)
     }
     const lockPlace: Vec = [0, 26, 18.6]
@@ -100,8 +105,8 @@ export const gourdMesh = (grade: number) =>
     mesh.addBall([0, 18, 0], [19, 18, 19], skin, { segments: 20, rows: 14 })
     mesh.addBall([0, 43, 0], 11.5, skin, { segments: 18, rows: 12 })
     const ribbon = makeMaterial('#c8382c', 0.4)
-    mesh.addTube(upright(28, 36), [10, 8], ribbon, { segments: 16 })
-    const stalk: Vec[] = [...upright(52, 59), [5, 64, 0]]
+    mesh.addTube(verticalLine(28, 36), [10, 8], ribbon, { segments: 16 })
+    const stalk: Vec[] = [...verticalLine(52, 59), [5, 64, 0]]
     mesh.addTube(curve(stalk, 3), [3.4, 2.6, 1.6], WOOD, { segments: 8 })
   })
 
@@ -143,8 +148,8 @@ export const bagMesh = (color: string) =>
     const cloth = makeMaterial(color, 0.2)
     mesh.addBall([0, 14, 0], [17, 15, 15], cloth, { segments: 20, rows: 12 })
     const folds = (angle: number) => 1 + Math.sin(angle * 7) * 0.12
-    mesh.addTube(upright(25, 30, 39), [[9, 8], 5, [12, 10]], cloth, { segments: 16, fold: folds })
-    mesh.addTube(upright(28, 32), [6.6], GOLD, { segments: 14 })
+    mesh.addTube(verticalLine(25, 30, 39), [[9, 8], 5, [12, 10]], cloth, { segments: 16, fold: folds })
+    mesh.addTube(verticalLine(28, 32), [6.6], GOLD, { segments: 14 })
   })
 
 /** The sword that floats beside a player. */
@@ -152,7 +157,7 @@ export const divineSwordMesh = (color: string) =>
   buildMesh(mesh => {
     const glowing = makeMaterial(color, 1.2, 0.5)
     const grip = makeMaterial('#5a3a2a', 0.3)
-    mesh.addTube(upright(0, 34), [3.4], grip, { segments: 10 })
+    mesh.addTube(verticalLine(0, 34), [3.4], grip, { segments: 10 })
     mesh.addBall([0, -3, 0], 6, GOLD, { segments: 12, rows: 8 })
     const guard: Vec[] = [
       [-24, 40, 0],
@@ -161,9 +166,9 @@ export const divineSwordMesh = (color: string) =>
     ]
     mesh.addTube(curve(guard, 4), [2, [6, 5], 2], GOLD, { segments: 10 })
     mesh.addBall([0, 37, 4], [5, 5, 4], glowing, { segments: 12, rows: 8 })
-    const blade = curve(upright(40, 120, 170, 196), 5)
+    const blade = curve(verticalLine(40, 120, 170, 196), 5)
     mesh.addTube(blade, [[10, 2.6], [9, 2.4], [8, 2], 0.4], STEEL, { segments: 8 })
-    const groove = upright(44, 165)
+    const groove = verticalLine(44, 165)
     mesh.addTube(
       groove,
       [

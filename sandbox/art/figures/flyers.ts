@@ -1,5 +1,6 @@
 import { Mesh, makeMaterial } from '../solid/Mesh'
 import { add, curve, turnX, type Vec } from '../solid/vector'
+import type { Place } from './beast'
 import { addEyes, addLeaf, DARK_EYE } from './creatureParts'
 
 /** Flyers have no feet on the ground, and move all the time. */
@@ -93,27 +94,30 @@ export function sparrowMesh({ progress, lunge }: Flight): Mesh {
   const beat = Math.sin(phase)
   const body: Vec = [0, 36 + Math.cos(phase) * 3, lunge * 14]
   /** Converts a place on the body into one of the mesh. The bird leans forward when it strikes. */
-  const at = (x: number, y: number, z: number): Vec => add(body, turnX([x, y, z], 12 + lunge * 22))
+  const at: Place = (x, y, z) => add(body, turnX([x, y, z], 12 + lunge * 22))
   const plumage = (around: number) => {
     const fromFront = Math.abs(around > 0.5 ? around - 1 : around)
     return fromFront < 0.18 ? PALE : RED
   }
   mesh.addBall(body, [10.4, 11, 13], plumage, { turn: [-14, 0, 0], segments: 20, rows: 12 })
   addSparrowHead(mesh, at(0, 13, 9))
-  for (const side of [-1, 1]) {
-    for (let i = 0; i < 7; i++) {
-      // From the front edge of the wing to its rear edge.
-      const part = i / 6
-      const rise = 6 + beat * 17 * (1 - part * 0.4)
-      const feather: Vec = [side * (26 - part * 9), rise, -5 - part * 20]
-      addLeaf(mesh, at(side * 7, 4, 3 - part * 8), feather, i % 2 ? RED : GOLD)
-    }
-  }
+  for (const side of [-1, 1]) addSparrowWing(mesh, at, side, beat)
   for (let i = -2; i <= 2; i++) {
     const tailFeather: Vec = [i * 6, 7 - beat * 5, -25]
     addLeaf(mesh, at(i * 1.5, -1, -11), tailFeather, i % 2 ? RED : GOLD)
   }
   return mesh
+}
+
+/** Seven feathers, which rise and fall with `beat`: from 1, raised, to -1, lowered. */
+function addSparrowWing(mesh: Mesh, at: Place, side: number, beat: number) {
+  for (let i = 0; i < 7; i++) {
+    // From the front edge of the wing to its rear edge.
+    const part = i / 6
+    const rise = 6 + beat * 17 * (1 - part * 0.4)
+    const feather: Vec = [side * (26 - part * 9), rise, -5 - part * 20]
+    addLeaf(mesh, at(side * 7, 4, 3 - part * 8), feather, i % 2 ? RED : GOLD)
+  }
 }
 
 /** A round head with a beak and a crest of three feathers. */

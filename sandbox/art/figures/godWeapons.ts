@@ -1,5 +1,5 @@
 import { type Material, Mesh, makeMaterial } from '../solid/Mesh'
-import { curve, upright, type Vec } from '../solid/vector'
+import { curve, type Vec, verticalLine } from '../solid/vector'
 import { addAxeBlades } from './props'
 
 const GOLD = makeMaterial('#f0b840', 1.3)
@@ -8,7 +8,7 @@ const IRON = makeMaterial('#4a2620', 0.6)
 const WOOD = makeMaterial('#6b4028', 0.6)
 
 function addRod(mesh: Mesh, bottom: number, top: number, radius: number, material: Material) {
-  mesh.addTube(upright(bottom, top), [radius], material, { segments: 14 })
+  mesh.addTube(verticalLine(bottom, top), [radius], material, { segments: 14 })
 }
 
 /** A staff of black iron with golden ends and three glowing bands. */
@@ -16,7 +16,7 @@ function buildCudgel(mesh: Mesh, glowing: Material) {
   addRod(mesh, -8, 226, 5.4, IRON)
   for (const y of [-10, 176]) addRod(mesh, y, y + 52, 7.4, GOLD)
   for (const y of [-12, 40, 176, 226]) addRod(mesh, y, y + 5, 9, GOLD)
-  for (const y of [62, 104, 146]) mesh.addTube(upright(y, y + 6), [6.4], glowing, { segments: 12 })
+  for (const y of [62, 104, 146]) mesh.addTube(verticalLine(y, y + 6), [6.4], glowing, { segments: 12 })
 }
 
 /** A sabre that is widest near its point, with a curved back and a glowing groove. */

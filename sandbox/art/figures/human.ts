@@ -85,33 +85,48 @@ function addEnlargedHead(build: PersonBuild) {
   mesh.deform(place => add(neck, multiply(subtract(place, neck), 1.16)), firstVertex)
 }
 
-function addLeg({ mesh, outfit, pose, joints, lining }: PersonBuild, side: Side) {
-  const boots = makeMaterial(outfit.boots, 0.25)
-  const foot = pose.feet[side]
+function addLeg(build: PersonBuild, side: Side) {
+  const { mesh, pose, joints, lining } = build
   const hip = joints.hips[side]
   const knee = joints.knees[side]
-  const ankle = add(foot, [0, 5, -1])
+  const ankle = add(pose.feet[side], [0, 5, -1])
   const trousers = [hip, knee, lerp(knee, ankle, 0.4)]
   mesh.addTube(curve(trousers, 3), [5.4, [4.6, 4.8], 4], lining)
+  addBoot(build, side, ankle)
+}
+
+/** A boot that ends in a cuff below the knee. */
+function addBoot({ mesh, outfit, pose, joints }: PersonBuild, side: Side, ankle: Vec) {
+  const leather = makeMaterial(outfit.boots, 0.25)
   const cuff = makeMaterial(outfit.trim, 0.6)
-  const bootShaft = [lerp(knee, ankle, 0.25), lerp(knee, ankle, 0.6), ankle]
+  const knee = joints.knees[side]
+  const shaft = [lerp(knee, ankle, 0.25), lerp(knee, ankle, 0.6), ankle]
   const shaftRadii = [
     [5, 5.2],
     [4.4, 4.8],
     [3.9, 4.2],
   ] as const
-  mesh.addTube(curve(bootShaft, 3), shaftRadii, (_, along) => (along < 0.2 ? cuff : boots))
+  mesh.addTube(curve(shaft, 3), shaftRadii, (_, along) => (along < 0.2 ? cuff : leather))
+  const foot = pose.feet[side]
   // The toe of a raised foot points down.
   const toeTurn = pose.isAstride ? 0 : Math.max(0, foot[1]) * 2
   const footLook = { turn: [toeTurn, 0, 0] as const, segments: 12, rows: 8 }
-  mesh.addBall(add(foot, [0, 3.2, 2.6]), [3.9, 3.2, 7.4], boots, footLook)
+  mesh.addBall(add(foot, [0, 3.2, 2.6]), [3.9, 3.2, 7.4], leather, footLook)
 }
 
-/** The chest with its collars, the sash with its buckle, and the neck. */
 function addTrunk(build: PersonBuild) {
-  const { mesh, outfit, pose, joints, robe, girth } = build
-  const { onTrunk } = joints
+  const { mesh, outfit, pose, joints } = build
   const front = turnY([0, 0, 1], -pose.twist)
+  addChest(build, front)
+  addCollars(build, front)
+  addSash(build, front)
+  const neck = [joints.onTrunk(0, 35, 0), joints.onTrunk(0, 41, 0.4)]
+  mesh.addTube(neck, [3.6, 3.4], makeMaterial(outfit.skin ?? SKIN, 0, 0.3), { segments: 10 })
+}
+
+/** The robe from the hips to the neck. Armour covers the chest. */
+function addChest({ mesh, outfit, joints, robe, girth }: PersonBuild, front: Vec) {
+  const { onTrunk } = joints
   const armour = outfit.armour ? makeMaterial(outfit.armour, 0.9) : null
   const chest = outfit.isWoman ? 9.6 : 11.2
   const waist = outfit.isWoman ? 7 : 8
@@ -122,19 +137,23 @@ function addTrunk(build: PersonBuild) {
     onTrunk(0, 32, 0),
     onTrunk(0, 37, 0),
   ]
-  mesh.addTube(
-    curve(fromHipsToNeck, 4),
-    [
-      [9.6 * girth, 8 * girth],
-      [waist * girth, 6.4 * girth],
-      [chest * girth, 8 * girth],
-      [chest - 0.4, 6.2],
-      4.6,
-    ],
-    (_, along) => (armour && along > 0.25 && along < 0.86 ? armour : robe),
-    { segments: 24, front },
-  )
-  addCollars(build, front)
+  const radii = [
+    [9.6 * girth, 8 * girth],
+    [waist * girth, 6.4 * girth],
+    [chest * girth, 8 * girth],
+    [chest - 0.4, 6.2],
+    4.6,
+  ] as const
+  const pattern = (_around: number, along: number) => {
+    const isChest = along > 0.25 && along < 0.86
+    return armour && isChest ? armour : robe
+  }
+  mesh.addTube(curve(fromHipsToNeck, 4), radii, pattern, { segments: 24, front })
+}
+
+/** The sash, with a golden buckle and a jewel on it. */
+function addSash({ mesh, outfit, joints, girth }: PersonBuild, front: Vec) {
+  const { onTrunk } = joints
   const sash = [onTrunk(0, 7.6, 0), onTrunk(0, 13, 0)]
   const sashRadii = [
     [9.3 * girth, 7.9 * girth],
@@ -143,8 +162,6 @@ function addTrunk(build: PersonBuild) {
   mesh.addTube(sash, sashRadii, makeMaterial(outfit.sash, 0.2), { segments: 20, front })
   mesh.addBall(onTrunk(0, 10.4, 8 * girth), [3.1, 2.7, 1.6], GOLD, { segments: 10, rows: 6 })
   mesh.addBall(onTrunk(0, 10.4, 9.2 * girth), [1.5, 1.4, 1], JEWEL, { segments: 8, rows: 5 })
-  const neck = [onTrunk(0, 35, 0), onTrunk(0, 41, 0.4)]
-  mesh.addTube(neck, [3.6, 3.4], makeMaterial(outfit.skin ?? SKIN, 0, 0.3), { segments: 10 })
 }
 
 /** Two collars cross over the chest: a light one, and the robe's own above it. */
@@ -194,26 +211,30 @@ const sleeveShapes = {
   narrow: { radii: [5.2, [4.6, 4.8], [4.1, 4.2], 3.5], end: 0.85, border: 0.8 },
 } as const
 
-function addArm({ mesh, outfit, pose, joints, robe, hem, trim }: PersonBuild, side: Side) {
-  const shoulder = joints.shoulders[side]
-  const elbow = joints.elbows[side]
+function addArm(build: PersonBuild, side: Side) {
+  const { mesh, outfit, pose, joints, robe } = build
   const hand = pose.hands[side]
-  const isWide = outfit.sleeves === 'wide'
-  const { radii, end, border } = sleeveShapes[isWide ? 'wide' : 'narrow']
-  // Wide sleeves hang down and trail behind.
-  const droop: Vec = isWide ? [0, -5, -pose.trailing * 0.22] : [0, 0, 0]
-  const wrist = add(lerp(elbow, hand, end), droop)
-  mesh.addTube(
-    curve([shoulder, lerp(shoulder, elbow, 0.6), elbow, wrist], 4),
-    radii,
-    (_, along) => (along > border ? trim : blendMaterials(robe, hem, along ** 2 * 0.8)),
-    { segments: 16, front: [0, -1, 0] },
-  )
-  mesh.addBall(shoulder, [5.2, 5, 5.2], robe, { segments: 12, rows: 8 })
-  if (!isWide && outfit.armour) {
+  addSleeve(build, side)
+  mesh.addBall(joints.shoulders[side], [5.2, 5, 5.2], robe, { segments: 12, rows: 8 })
+  if (outfit.sleeves !== 'wide' && outfit.armour) {
+    const elbow = joints.elbows[side]
     const bracer = [lerp(elbow, hand, 0.22), lerp(elbow, hand, 0.82)]
     mesh.addTube(bracer, [4.4, 3.9], makeMaterial(outfit.armour, 1), { segments: 12 })
   }
   const skin = makeMaterial(outfit.skin ?? SKIN, 0, 0.3)
   mesh.addBall(hand, [2.9, 3.1, 2.9], skin, { segments: 10, rows: 7 })
+}
+
+function addSleeve({ mesh, outfit, pose, joints, robe, hem, trim }: PersonBuild, side: Side) {
+  const shoulder = joints.shoulders[side]
+  const elbow = joints.elbows[side]
+  const isWide = outfit.sleeves === 'wide'
+  const { radii, end, border } = sleeveShapes[isWide ? 'wide' : 'narrow']
+  // Wide sleeves hang down and trail behind.
+  const droop: Vec = isWide ? [0, -5, -pose.trailing * 0.22] : [0, 0, 0]
+  const sleeveEnd = add(lerp(elbow, pose.hands[side], end), droop)
+  const line = [shoulder, lerp(shoulder, elbow, 0.6), elbow, sleeveEnd]
+  const pattern = (_around: number, along: number) =>
+    along > border ? trim : blendMaterials(robe, hem, along ** 2 * 0.8)
+  mesh.addTube(curve(line, 4), radii, pattern, { segments: 16, front: [0, -1, 0] })
 }

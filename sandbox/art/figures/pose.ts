@@ -137,7 +137,10 @@ const landing = { hand: [15, 82, 29], blade: [0.18, 0.25, 0.95], lean: 14, twist
 const landed = { hand: [15, 55, 28], blade: [0.22, -0.42, 0.88], lean: 20, twist: -22, step: 18 } as const
 const lowered = { hand: [15, 50, 25], blade: [0.26, -0.52, 0.8], lean: 19, twist: -22, step: 18 } as const
 
-/** Attacks follow each other every 54 ticks, with one stroke for each. The weapon hits in the pictures 5, 14 and 24. */
+/**
+ * Three strokes, which hit in the pictures 5, 14 and 24. A player attacks every 54 ticks, so each attack shows the next
+ * stroke.
+ */
 const attackKeyFrames: readonly KeyFrame[] = [
   { at: 0, hand: [18, 66, 12], blade: [0.2, 0.7, 0.6], lean: 2, twist: -6, step: 5 },
   { at: 1, hand: [17, 92, -8], blade: [0.25, 0.75, -0.5], lean: -5, twist: 14, step: 3 },

@@ -36,7 +36,7 @@ function addThighCover({ mesh, pose, joints, robe, hem, trim }: PersonBuild, sid
 
 /** The robe from the waist down. It follows the feet, and is open in front, where the lining shows. */
 export function addRobeSkirt(build: PersonBuild) {
-  const { mesh, outfit, pose, robe, hem, trim, lining, girth } = build
+  const { mesh, outfit, pose, girth } = build
   const { pelvis, feet } = pose
   const hemHeight = outfit.hemHeight ?? 12
   const feetZ = (feet[0][2] + feet[1][2]) / 2
@@ -44,28 +44,27 @@ export function addRobeSkirt(build: PersonBuild) {
   const end: Vec = [pelvis[0], hemHeight, feetZ * 0.7 - pose.trailing * 0.5]
   // A long robe is wider at its hem.
   const flare = (1 - hemHeight / 60) * 7
-  const pattern = (around: number, along: number) => {
+  const line = [waistOf(build), add(pelvis, [0, 2, 0]), lerp(pelvis, end, 0.55), end]
+  const radii = [
+    [8.4 * girth, 7 * girth],
+    [11 * girth, 9.4 * girth],
+    [12.5 + flare * 0.5, 11 + stepHalf * 0.35],
+    [13.5 + flare, 12 + flare * 0.8 + stepHalf * 0.55],
+  ] as const
+  const fold = (angle: number, along: number) =>
+    1 + Math.sin(angle * 8 + 1) * 0.07 * along + Math.cos(angle * 3) * 0.04 * along
+  mesh.addTube(curve(line, 4), radii, skirtPattern(build), { segments: 30, fold })
+}
+
+/** The skirt has a border at its hem and on both sides of the opening. */
+function skirtPattern({ robe, hem, trim, lining }: PersonBuild) {
+  return (around: number, along: number) => {
     const fromFront = Math.min(around, 1 - around)
     const isOpen = along > 0.3
     if (isOpen && fromFront < 0.035) return lining
-    if (along > 0.9) return trim
-    if (isOpen && fromFront < 0.068) return trim
-    return blendMaterials(robe, hem, along ** 1.4)
+    const isBorder = along > 0.9 || (isOpen && fromFront < 0.068)
+    return isBorder ? trim : blendMaterials(robe, hem, along ** 1.4)
   }
-  mesh.addTube(
-    curve([waistOf(build), add(pelvis, [0, 2, 0]), lerp(pelvis, end, 0.55), end], 4),
-    [
-      [8.4 * girth, 7 * girth],
-      [11 * girth, 9.4 * girth],
-      [12.5 + flare * 0.5, 11 + stepHalf * 0.35],
-      [13.5 + flare, 12 + flare * 0.8 + stepHalf * 0.55],
-    ],
-    pattern,
-    {
-      segments: 30,
-      fold: (angle, along) => 1 + Math.sin(angle * 8 + 1) * 0.07 * along + Math.cos(angle * 3) * 0.04 * along,
-    },
-  )
 }
 
 /** The two ends of the sash, which hang down from its knot. */

@@ -88,13 +88,17 @@ function addBlade(mesh: Mesh, sword: CareerWeapon, at: AlongSword) {
     steel,
     { segments: 8, front: SWORD_FACE, fold },
   )
-  const groove = [at(10), at(length * 0.82)]
-  const grooveRadii = [
+  addGroove(mesh, sword, [at(10), at(length * 0.82)])
+}
+
+/** The groove along a blade. That of a splendid sword glows like its jewel. */
+function addGroove(mesh: Mesh, sword: CareerWeapon, line: readonly Vec[]) {
+  const material = sword.splendour > 0 ? jewelOf(sword) : metalOf(sword)
+  const radii = [
     [0.9, 1.2],
     [0.5, 0.9],
   ] as const
-  const grooveMaterial = splendour > 0 ? jewelOf(sword) : metalOf(sword)
-  mesh.addTube(groove, grooveRadii, grooveMaterial, { segments: 6, front: SWORD_FACE })
+  mesh.addTube(line, radii, material, { segments: 6, front: SWORD_FACE })
 }
 
 /** A red tassel that hangs from the pommel. */

@@ -39,26 +39,35 @@ export function wingsMesh(wings: Wings, pose: Pose): Mesh {
 function addWing(mesh: Mesh, wings: Wings, pose: Pose, side: number) {
   const onWing = wingSpace(pose, side)
   const frontEdge = curve([onWing(0, 0, 0), onWing(17, 9, -1), onWing(36, 10, -2), onWing(50, 4, -3)], 6)
-  const root = makeMaterial(wings.root, 0.3, 0.16)
-  const tip = makeMaterial(wings.tip)
-  featherRows.forEach((row, index) => {
+  featherRows.forEach((row, layer) => {
+    const pattern = featherPattern(wings, row)
+    const face = subtract(onWing(0, 0, 1), onWing(0, 0, 0))
     for (let i = 0; i < row.count; i++) {
+      // The feather's place on the front edge: 0 is at the body, 1 at the tip of the wing.
       const part = (i + 0.35) / row.count
       const start = frontEdge[Math.round(part * (frontEdge.length - 1))]!
-      const isLengthened = wings.phoenix && part > 0.7
-      const length = (26 + 34 * Math.sin(0.5 + part * 2.1)) * row.length * (isLengthened ? 1.25 : 1)
+      const length = featherLength(wings, part) * row.length
       const angle = ((100 - part * 92 + pose.wingBeat * 5) * Math.PI) / 180
-      const reach = onWing(Math.cos(angle) * length, -Math.sin(angle) * length, -2 + index * 1.2)
+      const reach = onWing(Math.cos(angle) * length, -Math.sin(angle) * length, -2 + layer * 1.2)
       const end = add(start, subtract(reach, onWing(0, 0, 0)))
-      const middle = add(lerp(start, end, 0.55), [0, 1.5, index * -1.6])
-      const pattern = (_around: number, along: number) =>
-        blendMaterials(root, tip, Math.min(1, along * row.fade))
-      const face = subtract(onWing(0, 0, 1), onWing(0, 0, 0))
+      const middle = add(lerp(start, end, 0.55), [0, 1.5, layer * -1.6])
       addFeather(mesh, [start, middle, end], row.halfWidth, pattern, face)
     }
   })
   const arm = makeMaterial(wings.arm, 0.9)
   mesh.addTube(frontEdge, [[3.4, 3], [3, 2.6], [2.2, 2], 0.8], arm, { segments: 8 })
+}
+
+/** The feathers in the middle of a wing are the longest, except on the wings of a phoenix. */
+function featherLength({ phoenix }: Wings, part: number) {
+  const isLengthened = phoenix && part > 0.7
+  return (26 + 34 * Math.sin(0.5 + part * 2.1)) * (isLengthened ? 1.25 : 1)
+}
+
+function featherPattern(wings: Wings, { fade }: FeatherRow) {
+  const root = makeMaterial(wings.root, 0.3, 0.16)
+  const tip = makeMaterial(wings.tip)
+  return (_around: number, along: number) => blendMaterials(root, tip, Math.min(1, along * fade))
 }
 
 /** Converts a place on a wing that is spread to the side into one on the raised and swept wing. */

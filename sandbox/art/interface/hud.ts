@@ -102,7 +102,7 @@ function drawSceneButtons(book: FrameBook) {
     drawMedal(pen, 'jade')
     drawGlyph(pen, 'plain-arrow', 40, { turn: 270 })
   })
-  // Smaller than the other icons: in the field the row above is close.
+  // Smaller than the other icons, since the menu row above it is close.
   book.draw('sceneIcon/ui_exitIcon.png', 56, 56, pen =>
     drawInscribedMedal(pen, { glyph: 'exit-door', background: 'cinnabar', word: '离开' }),
   )

@@ -124,11 +124,13 @@ function drawDamageNumbers(book: FrameBook) {
 /** Skills from this id on belong to companions. Their names are not shown in a fight. */
 const FIRST_COMPANION_SKILL = 5000
 
+type Skill = (typeof skills)[keyof typeof skills]
+
 /**
  * The names that pop up beside a player who uses a skill. The variants that god weapons give to a skill have names in
  * other colours.
  */
-export function drawSkillNames(book: FrameBook, all: readonly (typeof skills)[keyof typeof skills][]) {
+export function drawSkillNames(book: FrameBook, all: readonly Skill[]) {
   for (const { id, name } of all) {
     if (id >= FIRST_COMPANION_SKILL) continue
     const variants = [[id, 'gold'] as const, ...skillVariants(id)]

@@ -15,7 +15,7 @@ import {
   withOpacity,
   withSavedState,
 } from '../paint'
-import { circle, ellipse, line, yinYangHalf } from '../shapes'
+import { circle, ellipse, line, pointOnCircle, yinYangHalf } from '../shapes'
 import { paintWater } from './water'
 
 /** The colours of the ground, by the kind of map. */
@@ -53,7 +53,7 @@ interface Ground {
   scale: number
 }
 
-/** Which paths and clearings are meant. */
+/** The paths and clearings that a layer covers. */
 type Paving = 'paved' | 'unpaved' | 'all'
 
 interface Mask {
@@ -205,19 +205,19 @@ function paintYinYang(pen: Pen, { x, y, halfWidth, halfHeight }: MapPlan['cleari
   withSavedState(pen, () => {
     pen.translate(x, y)
     pen.scale(1, halfHeight / halfWidth)
-    strokeShape(pen, circle(0, 0, halfWidth * 0.93), PAVING_DARK, 12)
-    strokeShape(pen, circle(0, 0, halfWidth * 0.88), PAVING_LIGHT, 4)
-    strokeShape(pen, circle(0, 0, radius * 1.28), PAVING_DARK, 9)
-    strokeShape(pen, circle(0, 0, radius * 1.18), PAVING_LIGHT, 3)
+    const drawRing = (ringRadius: number, color: string, lineWidth: number) =>
+      strokeShape(pen, circle(0, 0, ringRadius), color, lineWidth)
+    drawRing(halfWidth * 0.93, PAVING_DARK, 12)
+    drawRing(halfWidth * 0.88, PAVING_LIGHT, 4)
+    drawRing(radius * 1.28, PAVING_DARK, 9)
+    drawRing(radius * 1.18, PAVING_LIGHT, 3)
     for (let i = 0; i < 8; i++) {
       const angle = (i / 8) * Math.PI * 2 + 0.39
-      const ray = line(
-        [Math.cos(angle) * radius * 1.3, Math.sin(angle) * radius * 1.3],
-        [Math.cos(angle) * halfWidth * 0.86, Math.sin(angle) * halfWidth * 0.86],
-      )
+      const ray = line(pointOnCircle(angle, radius * 1.3), pointOnCircle(angle, halfWidth * 0.86))
       strokeShape(pen, ray, withOpacity(PAVING_DARK, 0.8), 6)
     }
-    const [light, dark] = ['#efe6cc', '#4a6a64']
+    const light = '#efe6cc'
+    const dark = '#4a6a64'
     fillShape(pen, circle(0, 0, radius), light)
     fillShape(pen, yinYangHalf(radius), dark)
     fillShape(pen, circle(0, radius / 2, radius * 0.13), dark)

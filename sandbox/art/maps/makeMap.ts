@@ -31,14 +31,17 @@ function paintScaled(pen: Pen, paint: () => void) {
   })
 }
 
-/** Lays the pictures of all scenery flat on the ground, away from the sun, and fills them with shade. */
+/** Lays an upright picture on the ground: flattened, and leaning to the right, away from the sun. */
+const SHADOW_TRANSFORM = [1, 0, -0.62, 0.3, 0, 0] as const
+
+/** Fills the shapes of all scenery with shade, and lays them on the ground. */
 function drawShadows(pen: Pen, scenery: readonly Scenery[], stamps: readonly Stamp[], strength: number) {
   const shadows = paintPicture(pen.canvas.width, pen.canvas.height, own => {
     for (const [index, { x, y }] of scenery.entries()) {
       const stamp = stamps[index]!
       withSavedState(own, () => {
         own.translate(x * SCALE, y * SCALE)
-        own.transform(1, 0, -0.62, 0.3, 0, 0)
+        own.transform(...SHADOW_TRANSFORM)
         own.drawImage(stamp.picture, -stamp.x, -stamp.y)
       })
     }

@@ -1,4 +1,4 @@
-import { seededRandom } from '../../seededRandom'
+import { type Random, seededRandom } from '../../seededRandom'
 import {
   fillPicture,
   fillShape,
@@ -14,7 +14,17 @@ import {
   writeText,
 } from '../paint'
 import { type Hue, palette } from '../palette'
-import { circle, ellipse, insetRect, line, type Point, polygon, roundRect, yinYangHalf } from '../shapes'
+import {
+  circle,
+  ellipse,
+  insetRect,
+  line,
+  type Point,
+  pointOnCircle,
+  polygon,
+  roundRect,
+  yinYangHalf,
+} from '../shapes'
 import {
   drawCrane,
   drawGrass,
@@ -70,20 +80,25 @@ function drawLedge(view: View, ledge: Ledge) {
   fillShape(pen, rock, verticalGradient(pen, top, HEIGHT, rockColors))
   withSavedState(pen, () => {
     pen.clip(rock)
-    for (let i = 0; i < 260; i++) {
-      const x = left + random() * (right - left)
-      const y = top - 10 + random() ** 1.6 * (HEIGHT - top)
-      const color = withOpacity(random() < 0.4 ? mood.light : '#02080a', 0.08 + random() * 0.18)
-      const lineWidth = 1 + random() * 4
-      const crack = line([x, y], [x + (random() - 0.6) * 22, y + 10 + random() * 34])
-      strokeShape(pen, crack, color, lineWidth)
-    }
+    drawRockCracks(view, ledge, random)
   })
   for (const [x, y] of edge) {
     for (let i = 0; i < 5; i++) {
       const tuftX = x + (random() - 0.5) * 26
       drawGrass(view, { x: tuftX, y: y + 3, reach: 9 + random() * 15 }, random)
     }
+  }
+}
+
+/** Light and dark strokes, most of them near the top of the ledge. */
+function drawRockCracks({ pen, mood }: View, { left, right, top }: Ledge, random: Random) {
+  for (let i = 0; i < 260; i++) {
+    const x = left + random() * (right - left)
+    const y = top - 10 + random() ** 1.6 * (HEIGHT - top)
+    const color = withOpacity(random() < 0.4 ? mood.light : '#02080a', 0.08 + random() * 0.18)
+    const lineWidth = 1 + random() * 4
+    const crack = line([x, y], [x + (random() - 0.6) * 22, y + 10 + random() * 34])
+    strokeShape(pen, crack, color, lineWidth)
   }
 }
 
@@ -192,8 +207,8 @@ function drawTerrace({ pen, mood }: View, y: number) {
     const jointColor = withOpacity(mood.near, 0.35)
     for (let i = 0; i < 16; i++) {
       const angle = (i / 16) * Math.PI * 2
-      const pointAt = (radius: number): Point => [Math.cos(angle) * radius, Math.sin(angle) * radius]
-      strokeShape(pen, line(pointAt(200), pointAt(400)), jointColor, 3)
+      const joint = line(pointOnCircle(angle, 200), pointOnCircle(angle, 400))
+      strokeShape(pen, joint, jointColor, 3)
     }
     for (const radius of [200, 190, 300]) strokeShape(pen, circle(0, 0, radius), jointColor, 3)
     fillShape(pen, yinYangHalf(180), withOpacity(mood.near, 0.5))
@@ -238,25 +253,30 @@ const adverts: readonly (readonly [weather: Weather, name: string])[] = [
 /** A picture in the middle of the loading screen: a landscape and its name. */
 export function advert(number: number) {
   const [weather, name] = adverts[number - 1]!
-  const seed = 50 + number * 13
   return paintPicture(900, 400, pen => {
     const frame = insetRect(pen, 4, 18)
     withSavedState(pen, () => {
       pen.clip(frame)
+      // The picture shows the middle of a landscape.
       pen.translate(-250, -130)
-      const view = viewOf(pen, weather)
-      drawFarView(view, seed, [500, 900])
-      const tiers = 1 + (number % 3)
-      drawPavilionPeak(view, { x: 470 + number * 60, floor: 390, halfWidth: 58, tiers, depth: 0.45 })
-      drawMist(view, { y: 510, thickness: 80, seed: seed + 9, strength: 0.7 })
-      drawPine(view, { x: 1120, y: 540, size: 260, lean: -0.8, seed })
-      drawCrane(pen, 520 + number * 40, 220, 38, -0.1)
+      drawAdvertLandscape(viewOf(pen, weather), number)
     })
     strokeShape(pen, frame, palette.ink, 7)
     const gold = linearGradient(pen, 0, 0, 900, 400, ['#fff7d8', '#d6a043', '#f8e1a0', '#7a4d17'])
     strokeShape(pen, frame, gold, 3.5)
     writeText(pen, name, 84, { y: 110, rim: 4, shadow: 10 })
   })
+}
+
+/** Each number gives another pavilion at another place. */
+function drawAdvertLandscape(view: View, number: number) {
+  const seed = 50 + number * 13
+  const tiers = 1 + (number % 3)
+  drawFarView(view, seed, [500, 900])
+  drawPavilionPeak(view, { x: 470 + number * 60, floor: 390, halfWidth: 58, tiers, depth: 0.45 })
+  drawMist(view, { y: 510, thickness: 80, seed: seed + 9, strength: 0.7 })
+  drawPine(view, { x: 1120, y: 540, size: 260, lean: -0.8, seed })
+  drawCrane(view.pen, 520 + number * 40, 220, 38, -0.1)
 }
 
 /** The name of the game in gold, with a red seal. */
@@ -272,7 +292,13 @@ export function logo() {
     writeText(pen, '冥', 118, { x: 199, y: 96, ...letter })
     writeText(pen, '仙', 132, { x: 318, y: 112, ...letter })
     writeText(pen, '途', 126, { x: 437, y: 102, ...letter })
-    pen.translate(462, 182)
+    drawRedSeal(pen, 462, 182)
+  })
+}
+
+function drawRedSeal(pen: Pen, x: number, y: number) {
+  withSavedState(pen, () => {
+    pen.translate(x, y)
     pen.rotate(-0.05)
     const seal = roundRect(-22, -22, 44, 44, 5)
     fillShape(pen, seal, palette.cinnabar)

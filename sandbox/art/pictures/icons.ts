@@ -66,15 +66,22 @@ export function itemIcon([glyph, hue, background, owner]: Icon, grade: number) {
     }
     drawGlyph(pen, glyph, 46, { hue: grade === 2 ? 'gold' : hue, rim: 2 })
     drawSparkles(pen, 1 + grade * 3, glyph.length)
-    if (owner) {
-      fillShape(pen, circle(14, 14, 13), withOpacity(palette.inkDeep, 0.8))
-      drawGlyph(pen, owner, 21, { x: 14, y: 14, hue: 'parchment', rim: 0.6 })
-    }
-    if (grade === 0) return
-    pen.strokeStyle = metalGradient(pen, grade === 1 ? 'jade' : 'gold')
-    pen.lineWidth = 3
-    pen.strokeRect(1.5, 1.5, 57, 57)
+    if (owner) drawOwnerMark(pen, owner)
+    if (grade > 0) drawGradeFrame(pen, grade === 1 ? 'jade' : 'gold')
   })
+}
+
+/** The small glyph in the corner that shows for which companion an item is. */
+function drawOwnerMark(pen: Pen, glyph: string) {
+  const middle = { x: 14, y: 14 }
+  fillShape(pen, circle(middle.x, middle.y, 13), withOpacity(palette.inkDeep, 0.8))
+  drawGlyph(pen, glyph, 21, { ...middle, hue: 'parchment', rim: 0.6 })
+}
+
+function drawGradeFrame(pen: Pen, hue: Hue) {
+  pen.strokeStyle = metalGradient(pen, hue)
+  pen.lineWidth = 3
+  pen.strokeRect(1.5, 1.5, 57, 57)
 }
 
 /** A skill's icon, round like the buttons that show it. */

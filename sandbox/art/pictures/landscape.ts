@@ -124,15 +124,17 @@ function drawMoon({ pen, width, height, mood }: View, random: Random) {
   withSavedState(pen, () => {
     pen.clip(disc)
     pen.filter = `blur(${radius / 9}px)`
-    for (let i = 0; i < 9; i++) {
-      const spotX = x + (random() - 0.3) * radius * 1.3
-      const spotY = y + (random() - 0.4) * radius * 1.3
-      const radiusX = radius * (0.1 + random() * 0.28)
-      const radiusY = radius * (0.08 + random() * 0.16)
-      const spot = ellipse(spotX, spotY, radiusX, radiusY, random() * 3)
-      fillShape(pen, spot, withOpacity(mood.far, 0.22))
-    }
+    for (let i = 0; i < 9; i++) fillShape(pen, moonSpot(x, y, radius, random), withOpacity(mood.far, 0.22))
   })
+}
+
+/** A dark spot on the moon, whose middle is at (x, y). */
+function moonSpot(x: number, y: number, radius: number, random: Random) {
+  const spotX = x + (random() - 0.3) * radius * 1.3
+  const spotY = y + (random() - 0.4) * radius * 1.3
+  const radiusX = radius * (0.1 + random() * 0.28)
+  const radiusY = radius * (0.08 + random() * 0.16)
+  return ellipse(spotX, spotY, radiusX, radiusY, random() * 3)
 }
 
 function drawThinClouds({ pen, width, height, mood }: View, random: Random) {
@@ -247,10 +249,12 @@ function drawBrushStroke({ pen, mood }: View, { x, top, bottom, halfWidth, depth
   pen.stroke()
 }
 
+/** Trees stand on the upper part of a peak. They fade towards the mist, and are larger on a near peak. */
 function drawTreesOnLedges({ pen, mood }: View, peak: Peak, { left, right }: PeakSides, random: Random) {
   const { depth } = peak
   const rock = mixColors(mood.far, mood.near, depth)
-  for (let i = 0; i < 20 + depth * 40; i++) {
+  const treeCount = 20 + depth * 40
+  for (let i = 0; i < treeCount; i++) {
     const side = random() < 0.5 ? left : right
     const ledge = Math.floor(random() ** 1.6 * side.length * 0.62)
     const [x, y] = side[ledge]!

@@ -201,9 +201,9 @@ const NEIGHBOURS = [
   [0, -1],
 ] as const
 
-/** Patches that lie this much behind their neighbour are separated by a full ink line, in the model's units. */
+/** A surface gets a full ink line at its edge if it lies this far in front of its neighbour, in the model's units. */
 const OUTLINE_DROP = 5
-/** A weaker line separates two patches that are nearly at the same distance. */
+/** Two patches are separated by a weaker line if one lies this far in front of the other. */
 const SEAM_DROP = 0.4
 const SEAM_INK = 0.7
 

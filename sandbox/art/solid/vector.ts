@@ -34,7 +34,7 @@ export const turnZ = (a: Vec, degrees: number): Vec => {
 export const turnAboutAxes = (point: Vec, [x, y, z]: Vec) => turnY(turnX(turnZ(point, z), x), y)
 
 /** A straight line upwards through the given heights. */
-export const upright = (...heights: readonly number[]) => heights.map((y): Vec => [0, y, 0])
+export const verticalLine = (...heights: readonly number[]) => heights.map((y): Vec => [0, y, 0])
 
 /** A smooth curve through the points (a Catmull-Rom spline), with `steps` segments between two of them. */
 export function curve(points: readonly Vec[], steps: number): Vec[] {
