@@ -11,6 +11,7 @@ import {
   withOpacity,
   withSavedState,
 } from '../paint'
+import type { Point } from '../shapes'
 import type { Mesh } from '../solid/Mesh'
 import { drawSkillEffect, type SkillElement } from './fighting'
 import { type FramePainter, inRows, placeAround, riseAndFall, type Sheet, sineWave } from './frames'
@@ -193,10 +194,13 @@ export const worldEffects = {
     const middle = { x: 60, y: 60 }
     for (let i = 0; i < 7; i++) {
       const angle = i * 0.9 + 0.3
-      const reach = 20 + Math.sqrt(progress) * 38
+      const pointAt = (distance: number): Point => [
+        60 + Math.cos(angle) * distance,
+        60 + Math.sin(angle) * distance,
+      ]
       drawStreak(pen, lights.white, {
-        from: [60 + Math.cos(angle) * progress * 26, 60 + Math.sin(angle) * progress * 26],
-        to: [60 + Math.cos(angle) * reach, 60 + Math.sin(angle) * reach],
+        from: pointAt(progress * 26),
+        to: pointAt(20 + Math.sqrt(progress) * 38),
         width: 9 * (1 - progress),
         strength: 1 - progress * 0.8,
       })

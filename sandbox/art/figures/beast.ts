@@ -155,9 +155,9 @@ export function beastMesh(beast: Beast, pose: BeastPose): Mesh {
 }
 
 /** The trunk, from the rump to the chest, with a light belly and marks on the back. */
-function addTrunk({ mesh, beast, onTrunk, coat, belly }: BeastBuild) {
+function addTrunk(build: BeastBuild) {
+  const { mesh, beast, onTrunk } = build
   const { length, halfWidth } = beast
-  const mark = beast.stripes ? makeMaterial(beast.stripes, 0.15) : null
   const spine = [
     onTrunk(0, 0, -length * 0.5),
     onTrunk(0, halfWidth * 0.14, -length * 0.3),
@@ -165,24 +165,24 @@ function addTrunk({ mesh, beast, onTrunk, coat, belly }: BeastBuild) {
     onTrunk(0, halfWidth * 0.1, length * 0.3),
     onTrunk(0, halfWidth * 0.2, length * 0.46),
   ]
-  const pattern = (around: number, along: number) => {
+  const radii = [
+    [halfWidth * 0.5, halfWidth * 0.55],
+    halfWidth,
+    [halfWidth * 0.92, halfWidth * 0.95],
+    [halfWidth * 1.02, halfWidth * 1.1],
+    [halfWidth * 0.6, halfWidth * 0.7],
+  ] as const
+  mesh.addTube(curve(spine, 5), radii, coatPattern(build), { segments: 22, front: [0, 1, 0] })
+}
+
+function coatPattern({ beast, coat, belly }: BeastBuild) {
+  const stripe = beast.stripes ? makeMaterial(beast.stripes, 0.15) : coat
+  return (around: number, along: number) => {
     const fromBelly = Math.abs(around - 0.5)
     if (fromBelly < 0.13) return belly
     const isStripe = Math.floor(along * 20) % 2 === 0 && fromBelly > 0.2
-    return mark && isStripe ? mark : coat
+    return isStripe ? stripe : coat
   }
-  mesh.addTube(
-    curve(spine, 5),
-    [
-      [halfWidth * 0.5, halfWidth * 0.55],
-      halfWidth,
-      [halfWidth * 0.92, halfWidth * 0.95],
-      [halfWidth * 1.02, halfWidth * 1.1],
-      [halfWidth * 0.6, halfWidth * 0.7],
-    ],
-    pattern,
-    { segments: 22, front: [0, 1, 0] },
-  )
 }
 
 interface LegPlace {
@@ -196,12 +196,10 @@ function addLeg({ mesh, beast, pose, onTrunk, limbs }: BeastBuild, step: Vec, { 
   const radius = (beast.legThickness ?? 1) * halfWidth * 0.3
   const hip = onTrunk(side * halfWidth * 0.55, -halfWidth * 0.2, isFront ? length * 0.3 : -length * 0.32)
   const restingZ = isFront ? length * 0.32 : -length * 0.36
-  const foot: Vec = [
-    side * halfWidth * 0.62,
-    step[1] * height,
-    restingZ + step[2] * height + pose.ahead * (isFront ? 1 : 0.2),
-  ]
+  const ahead = pose.ahead * (isFront ? 1 : 0.2)
+  const foot: Vec = [side * halfWidth * 0.62, step[1] * height, restingZ + step[2] * height + ahead]
   const bone = (height - halfWidth) * 0.525
+  // The knees of the front legs bend forward, those of the hind legs backwards.
   const bend: Vec = [0, 0, isFront ? 1 : -1]
   const knee = findJoint(hip, add(foot, [0, radius, 0]), bone, bone * 0.92, bend)
   const radii = [

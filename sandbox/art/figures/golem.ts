@@ -39,7 +39,10 @@ export function golemMesh(pose: Pose, look: Rock = GREY_ROCK): Mesh {
     moss: makeMaterial(look.moss),
     rune: makeMaterial(look.rune, 0, 1),
   }
-  for (const side of [0, 1] as const) addLimbs(build, side)
+  for (const side of [0, 1] as const) {
+    addLeg(build, side)
+    addArm(build, side)
+  }
   addTrunkAndHead(build)
   if (look.crest) addCrest(build, makeMaterial(look.crest, 0.9))
   return mesh
@@ -62,20 +65,26 @@ function addRock({ mesh, random }: GolemBuild, place: Vec, radii: Vec, material:
   mesh.addBall(place, radii, material, { segments: 9, rows: 6, shape })
 }
 
-/** A leg, a shoulder with moss on it, and an arm with a rune on its fist. */
-function addLimbs(build: GolemBuild, side: Side) {
-  const { mesh, pose, stone, dark, moss, rune } = build
-  const joints = jointsOf(pose)
-  const hip = joints.hips[side]
-  const knee = joints.knees[side]
-  const shoulder = joints.shoulders[side]
-  const elbow = joints.elbows[side]
+function addLeg(build: GolemBuild, side: Side) {
+  const { pose, stone, dark } = build
+  const { hips, knees } = jointsOf(pose)
+  const hip = hips[side]
+  const knee = knees[side]
   const foot = pose.feet[side]
-  const hand = pose.hands[side]
   const out = signOf(side)
   addRock(build, lerp(hip, knee, 0.5), [8, 11, 8], dark)
   addRock(build, add(lerp(knee, foot, 0.5), [out * 2, 0, 0]), [9, 11, 9], stone)
   addRock(build, add(foot, [out * 2, 4, 3]), [10, 5, 12], dark)
+}
+
+/** A shoulder with moss on it, and an arm with a rune on its fist. */
+function addArm(build: GolemBuild, side: Side) {
+  const { mesh, pose, stone, dark, moss, rune } = build
+  const { shoulders, elbows } = jointsOf(pose)
+  const shoulder = shoulders[side]
+  const elbow = elbows[side]
+  const hand = pose.hands[side]
+  const out = signOf(side)
   addRock(build, add(shoulder, [out * 9, 3, 0]), [12, 11, 12], stone)
   mesh.addBall(add(shoulder, [out * 10, 11, 0]), [8, 4, 8], moss, { segments: 10, rows: 6 })
   addRock(build, add(lerp(shoulder, elbow, 0.7), [out * 10, -3, 0]), [8, 11, 8], dark)

@@ -75,11 +75,21 @@ function addHorns(build: HeadBuild) {
 }
 
 /** Two loops of hair, with a flower and beads. */
-function addLoops({ mesh, at, hair }: HeadBuild) {
+function addLoops(build: HeadBuild) {
+  const { mesh, at, hair } = build
   for (const side of [-1, 1]) {
     const loop = [at(side * 2, 11, -3), at(side * 4, 22, -4), at(side * 11, 21, -4), at(side * 8, 9, -3)]
     mesh.addTube(curve(loop, 6), [2.1], hair, { segments: 10 })
   }
+  addFlower(build)
+  for (const y of [6, 3, 0]) {
+    const bead = at(12, y, 1.5)
+    mesh.addBall(bead, [0.9, 1.1, 0.9], JEWEL, { segments: 6, rows: 5 })
+  }
+}
+
+/** Five petals around a golden middle, between the loops. */
+function addFlower({ mesh, at }: HeadBuild) {
   const petal = makeMaterial('#f7a8bc', 0.3)
   for (let i = 0; i < 5; i++) {
     const angle = (i / 5) * 2 * Math.PI
@@ -87,7 +97,6 @@ function addLoops({ mesh, at, hair }: HeadBuild) {
     mesh.addBall(place, [2, 2, 1], petal, { segments: 8, rows: 6 })
   }
   mesh.addBall(at(0, 12.4, 8), [1.4, 1.4, 1], GOLD, { segments: 8, rows: 6 })
-  for (const y of [6, 3, 0]) mesh.addBall(at(12, y, 1.5), [0.9, 1.1, 0.9], JEWEL, { segments: 6, rows: 5 })
 }
 
 /** Two buns, tied with ribbons in the colour of the sash. */

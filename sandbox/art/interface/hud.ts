@@ -122,7 +122,7 @@ function drawRankIcons(book: FrameBook, names: Readonly<Record<string, string>>)
   const rankHues: readonly Hue[] = ['ash', 'jade', 'azure', 'violet', 'cinnabar']
   for (let rank = 1; rank <= RANK_COUNT; rank++) {
     const frame = `sceneIcon/ui_xianweiIcon${rank}.png`
-    // The lower line is 仙位, which the name of the first rank (无仙位, no rank) contains.
+    // The word 仙位 is written below each name, so it is left out of 无仙位, the name of the first rank.
     const name = names[frame]!.replace('仙位', '')
     book.draw(frame, 64, 64, pen => {
       drawMedal(pen, rankHues[Math.ceil(rank / 3)]!)

@@ -1,5 +1,5 @@
 import { mixColors } from '../paint'
-import { makeMaterial } from '../solid/Mesh'
+import { type Material, makeMaterial } from '../solid/Mesh'
 import { add, curve, type Vec } from '../solid/vector'
 import type { Site } from './Site'
 
@@ -87,14 +87,17 @@ function addRoof(site: Site, roof: Roof) {
   const eaves = rows.at(-1)!
   const underside = eaves.map(([px, py, pz]): Vec => [px * 0.9, py - rise * 0.09, pz * 0.9])
   mesh.addSurface([eaves, underside], GOLD, { closed: true })
-  for (let corner = 0; corner < 4; corner++) {
-    const hip = [0.04, 0.3, 0.6, 0.85, 1].map(down =>
-      add(roofPoint(site, roof, corner * ROOF_STEPS, down), [0, 2, 0]),
-    )
-    mesh.addTube(curve(hip, 3), [3.4, 3.6], shade, { segments: 6 })
-    mesh.addBall(add(hip.at(-1)!, [0, 4, 0]), [4, 5, 4], GOLD, { segments: 7, rows: 5 })
-  }
+  for (let corner = 0; corner < 4; corner++) addHip(site, roof, corner, shade)
   addRidge(site, ridgeOf(roof), y + rise)
+}
+
+/** The edge between two sides of a roof, from the ridge to a corner, where it ends in a golden ball. */
+function addHip(site: Site, roof: Roof, corner: number, material: Material) {
+  const line = [0.04, 0.3, 0.6, 0.85, 1].map(down =>
+    add(roofPoint(site, roof, corner * ROOF_STEPS, down), [0, 2, 0]),
+  )
+  site.mesh.addTube(curve(line, 3), [3.4, 3.6], material, { segments: 6 })
+  site.mesh.addBall(add(line.at(-1)!, [0, 4, 0]), [4, 5, 4], GOLD, { segments: 7, rows: 5 })
 }
 
 /** The golden beam on top of a roof. Both its ends curl upwards. */
@@ -313,7 +316,7 @@ export function addRampart(site: Site, halfLength: number) {
 /** The size of the gate tower's stone base, through which the road runs. */
 const GATE = { halfWidth: 130, halfDepth: 44, height: 112 }
 /** The passage: half its width, and the height at which its straight sides end and the arch begins. */
-const ARCH = { half: 44, spring: 42 }
+const ARCH = { half: 44, springHeight: 42 }
 
 /** A tower over a gate in the city wall. The road runs through it along the z axis. */
 export function addGateTower(site: Site) {
@@ -335,7 +338,7 @@ function addGateBase(site: Site) {
   const halfPier = (halfWidth - ARCH.half) / 2
   for (const side of [-1, 1])
     site.addBlock([side * (halfWidth - halfPier), height / 2, 0], [halfPier, height / 2, halfDepth], MORTAR)
-  const crown = (ARCH.spring + ARCH.half + height) / 2
+  const crown = (ARCH.springHeight + ARCH.half + height) / 2
   site.addBlock([0, crown, 0], [ARCH.half, height - crown, halfDepth], MORTAR)
 }
 
@@ -347,7 +350,7 @@ const STONE_LENGTH = 30
 function addMasonry(site: Site) {
   for (let row = 0; row * COURSE_HEIGHT < GATE.height; row++) {
     const bottom = row * COURSE_HEIGHT
-    const aboveSpring = Math.max(0, bottom - ARCH.spring)
+    const aboveSpring = Math.max(0, bottom - ARCH.springHeight)
     const openingHalf = aboveSpring < ARCH.half ? Math.sqrt(ARCH.half ** 2 - aboveSpring ** 2) : 0
     for (const side of [-1, 1] as const) addCourse(site, row, side, openingHalf)
   }
@@ -396,7 +399,7 @@ function addArchway(site: Site) {
 /** The half circle above the passage, with a golden keystone. */
 function addArchStones(site: Site) {
   const count = 9
-  const { half, spring } = ARCH
+  const { half, springHeight: spring } = ARCH
   const pointAt = (part: number, radius: number) =>
     site.at(
       -Math.cos(part * Math.PI) * radius,
@@ -418,7 +421,7 @@ function addArchStones(site: Site) {
 /** The stones on both sides of the passage, below the arch. */
 function addJambs(site: Site) {
   const count = 3
-  const halfHeight = ARCH.spring / count / 2
+  const halfHeight = ARCH.springHeight / count / 2
   for (const side of [-1, 1]) {
     for (let i = 0; i < count; i++) {
       const x = side * (ARCH.half + ARCH_THICKNESS / 2)

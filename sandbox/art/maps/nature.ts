@@ -80,17 +80,23 @@ export function addPine(site: Site, size: number, seed: number) {
     5,
   )
   site.mesh.addTube(trunk, [size * 0.09, size * 0.06, size * 0.03], BARK, { segments: 8 })
-  const light = makeMaterial('#6fa468')
-  const deep = makeMaterial('#3c7352')
   for (let layer = 0; layer < 5; layer++) {
     const stem = trunk[Math.min(trunk.length - 1, 4 + layer * 2)]!
-    const reach = size * (0.42 - layer * 0.06)
-    for (let i = 0; i < 4; i++) {
-      const center = add(stem, around(layer * 1.3 + i * 1.6, reach * 0.6, size * 0.03))
-      const material = (i + layer) % 3 ? deep : light
-      const radii: Vec = [reach * 0.6, size * 0.07, reach * 0.6]
-      addLump(site.mesh, center, radii, material, random, { roughness: 0.2 })
-    }
+    addPineLayer(site.mesh, stem, size, layer, random)
+  }
+}
+
+const PINE_LIGHT = makeMaterial('#6fa468')
+const PINE_DEEP = makeMaterial('#3c7352')
+
+/** Four flat branches around the stem. The higher the layer, the shorter they are. */
+function addPineLayer(mesh: Mesh, stem: Vec, size: number, layer: number, random: Random) {
+  const reach = size * (0.42 - layer * 0.06)
+  for (let i = 0; i < 4; i++) {
+    const center = add(stem, around(layer * 1.3 + i * 1.6, reach * 0.6, size * 0.03))
+    const material = (i + layer) % 3 ? PINE_DEEP : PINE_LIGHT
+    const radii: Vec = [reach * 0.6, size * 0.07, reach * 0.6]
+    addLump(mesh, center, radii, material, random, { roughness: 0.2 })
   }
 }
 
