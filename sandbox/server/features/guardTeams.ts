@@ -43,8 +43,7 @@ function checkEntry(player: ActivePlayer) {
 
 /** The match starts at once if there are enough players. */
 function joinQueue(player: ActivePlayer, queue: MatchQueue) {
-  // A player who has lost his connection returns to his former team while it still fights.
-  const lostInstance = findLostInstance(player.role, COPY_ID)
+  const lostInstance = findInstanceToReturnTo(player, 1)
   if (lostInstance) return admitHeroes(lostInstance, [player.hero])
   queue.join(player)
   if (queue.readyCount < TEAM_SIZE) return
@@ -78,11 +77,16 @@ function enterWithTeam(leader: ActivePlayer) {
   const { hero, role } = leader
   const heroes = teamsOf(role.world).takeIntoCopy(hero, TeamKind.guard)
   if (heroes.length === 0) return refuseEntry(leader, '队伍已经解散')
-  // A leader who has lost his connection returns to his former team while it still fights. He brings the players of his
-  // new team, but not its bots.
-  const lostInstance = findLostInstance(role, COPY_ID)
   const players = heroes.filter(({ player }) => player)
-  const hasRoom = lostInstance && lostInstance.participants.length + players.length <= TEAM_SIZE
-  if (hasRoom) admitHeroes(lostInstance, players)
+  const lostInstance = findInstanceToReturnTo(leader, players.length)
+  // The leader brings the players of his new team, but not its bots.
+  if (lostInstance) admitHeroes(lostInstance, players)
   else admitHeroes(new FairyGuard(heroes), heroes)
+}
+
+/** A player who has lost his connection returns to his former team while it still fights, if this many have room there. */
+function findInstanceToReturnTo({ role }: ActivePlayer, playerCount: number) {
+  const lostInstance = findLostInstance(role, COPY_ID)
+  const hasRoom = lostInstance && lostInstance.participants.length + playerCount <= TEAM_SIZE
+  return hasRoom ? lostInstance : undefined
 }

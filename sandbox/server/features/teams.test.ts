@@ -470,6 +470,19 @@ describe('after a lost connection', () => {
     expect([friend, stranger].map(copyOf)).toEqual([FAIRY, FAIRY])
   })
 
+  test('a player whose place at the fairy was taken meanwhile is matched anew', () => {
+    join(friend)
+    join(third)
+    leader.ask(ProtocolCodes.COPY_TEAMENTER)
+    arrive(leader, friend, third)
+    ;[friend, third] = reconnect(friend, third) as [Guest, Guest]
+    expect(returnTogether(guard, friend, addGuest('丁'), leader)).toEqual([true, true])
+    third.post(startMatchRequest, { copyId: FAIRY })
+    pass(10)
+    expect(copyOf(third)).toBe(FAIRY)
+    expect(third.player.hero.assignedZone).not.toBe(leader.player.hero.assignedZone)
+  })
+
   test('the owner of a bounty and his helper can return to it as a new team', () => {
     const { create, go } = goals[bounty]
     world.calendar.skipToEvent(TimedEvent.bounties)
