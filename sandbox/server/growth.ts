@@ -13,7 +13,7 @@ export function gainExperience(player: ActivePlayer, amount: number) {
   if (levelOf(role.self.exp) > role.self.level) levelUp(player)
 }
 
-/** Recalculates a player's properties and sends them. */
+/** Recalculates a player's properties, and sends them to him and his HP also to the others. */
 export function sendStrength(player: ActivePlayer) {
   const { role, hero } = player
   const formerTitleCount = role.titles.size
@@ -25,6 +25,7 @@ export function sendStrength(player: ActivePlayer) {
     out.writeShort(role.self.xianwei)
   })
   hero.broadcastLooks()
+  hero.broadcastHp()
   role.world.strengthChanged.emit(player)
 }
 

@@ -4,8 +4,9 @@ import { GateTemplateInfo } from '../../../src/data/templates/GateTemplateList'
 import { NpcTemplateInfo } from '../../../src/data/templates/NpcTemplateList'
 import type { Point } from '../../../src/engine/geometry'
 import type { ByteArray } from '../../../src/net/ByteArray'
+import { message } from '../../../src/net/message'
 import { endPacket, readPackets, startPacket } from '../../../src/net/packets'
-import { i16, i32, list, record } from '../../../src/net/wire'
+import { bool, i8, i16, i32, list, num64, record } from '../../../src/net/wire'
 import {
   BuffStateRecord,
   CollectRecord,
@@ -17,12 +18,22 @@ import { NOON } from '../../../tests/support/noon'
 import { buffStates, collectPoints, items, maps, monsters } from '../../content/ids'
 import { ARRIVAL_CLEARANCE, cityPlaces, valleyPlaces } from '../../content/places'
 import { Clock } from '../Clock'
+import { gainExperience } from '../growth'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import { World } from '../World'
+import { dropItem } from './drops'
 import { Hero } from './Hero'
 import { distance } from './space'
+
+const hpMessage = message(ProtocolCodes.TARGET_UPDATE_BLOOD, {
+  kind: i8,
+  id: num64,
+  showsNumber: bool,
+  hp: num64,
+  maxHp: num64,
+})
 
 let world: World
 /** The messages that each player has received, the oldest first. */
@@ -132,12 +143,17 @@ test('a monster that is lured away is sent once to the clients that it approache
   expect(removed).toContain(wolf.id)
 })
 
-test('monsters are removed from the client of a player who walks away from them', () => {
-  const wolf = [...world.zones.get(maps.valley.id).monsters.values()].find(({ row }) => !row.isBoss)!
+test('monsters and drops are removed from the client of a player who walks away from them', () => {
+  const valley = world.zones.get(maps.valley.id)
+  const wolf = [...valley.monsters.values()].find(({ row }) => !row.isBoss)!
   const { x, y } = wolf.pos
+  dropItem(valley, [items.copper, 1], { x, y }, 0)
+  const [dropId] = valley.drops.keys()
   const player = enter('青云', { x, y }, maps.valley.id)
   player.hero.teleport({ x: x + 1100, y })
   expect(hear(player, ProtocolCodes.MAP_MONSTER_REMOVE).map(payload => payload.readInt())).toContain(wolf.id)
+  const [removedDrops] = hear(player, ProtocolCodes.DROPITEM_REMOVE)
+  expect(list(i32, i32).read(removedDrops!)).toEqual([dropId])
 })
 
 test('a player who has reconnected gets the experience for his monster when another player finishes it', () => {
@@ -193,6 +209,14 @@ test('others see that a potion heals a player, and a dead player cannot use one'
   hero.hurt(hero.hp, hero)
   drink()
   expect([hero.isDead, potion.count]).toEqual([true, count])
+})
+
+test('others see the higher maximum HP of a player whose level has risen', () => {
+  const [player, friend] = [enter('青云'), enter('旁人')]
+  gainExperience(player, 50_000)
+  const [news] = hear(friend, ProtocolCodes.TARGET_UPDATE_BLOOD).map(payload => hpMessage.read(payload))
+  const { hp, maxHp } = player.hero
+  expect(news).toMatchObject({ id: player.role.id, hp, maxHp })
 })
 
 test.each(['city', 'valley'] as const)(

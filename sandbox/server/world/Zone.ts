@@ -11,7 +11,7 @@ import { Signal } from '../Signal'
 import { tasksOf } from '../TaskBook'
 import type { World } from '../World'
 import type { Drop } from './Drop'
-import { dropLoot } from './drops'
+import { dropLoot, writeDropId } from './drops'
 import type { Fighter } from './Fighter'
 import { Ground } from './Ground'
 import type { Hero } from './Hero'
@@ -98,6 +98,11 @@ export class Zone {
     player?.send(ProtocolCodes.MAP_MONSTER_REMOVE, out => out.writeInt(id))
   }
 
+  /** Removes a drop from the player's client. */
+  private hideDrop(id: number, { player }: Hero) {
+    player?.send(ProtocolCodes.DROPITEM_REMOVE, writeDropId(id))
+  }
+
   /** Sends a plant to everybody who sees it, or only to the player for whom it has changed. */
   showPlant(plant: Plant, onlyTo?: Role) {
     for (const hero of this.heroes) {
@@ -156,9 +161,10 @@ export class Zone {
     this.showHeroesToEachOther(hero, others.filter(appears))
     this.hideHeroesFromEachOther(hero, others.filter(disappears))
     if (!hero.player) return
-    // The client removes distant monsters itself, but only now and then. It would show outdated ones if the hero came
-    // back soon.
+    // The client removes distant monsters and drops itself, but only now and then. It would show outdated ones if the
+    // hero came back soon.
     for (const monster of this.monsters.values()) if (disappears(monster)) this.hideMonster(monster.id, hero)
+    for (const drop of this.drops.values()) if (disappears(drop)) this.hideDrop(drop.id, hero)
     this.sendObjects(hero, appears)
   }
 

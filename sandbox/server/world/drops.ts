@@ -1,5 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { Point } from '../../../src/engine/geometry'
+import type { ByteArray } from '../../../src/net/ByteArray'
 import { equipId, items } from '../../content/ids'
 import { ARMOUR_CATEGORIES, equipmentTierAt } from '../equipment'
 import { give } from '../goods'
@@ -110,10 +111,15 @@ function releaseDrop(zone: Zone, drop: Drop) {
 
 function removeDrop(zone: Zone, drop: Drop) {
   if (!zone.drops.delete(drop.id)) return
-  zone.broadcast([drop], ProtocolCodes.DROPITEM_REMOVE, out => {
+  zone.broadcast([drop], ProtocolCodes.DROPITEM_REMOVE, writeDropId(drop.id))
+}
+
+/** Writes the list of removed drops, with this one in it. */
+export function writeDropId(id: number) {
+  return (out: ByteArray) => {
     out.writeInt(1)
-    out.writeInt(drop.id)
-  })
+    out.writeInt(id)
+  }
 }
 
 /** A random piece of armour for the monster's level. */
