@@ -17,6 +17,7 @@ import { moveToZone } from './moveToZone'
 import type { Plant } from './Plant'
 import { distance } from './space'
 import { FRAMES_PER_SECOND, speedByte } from './ticks'
+import { stopWalking } from './walking'
 import type { Zone } from './Zone'
 
 const { soType_player, style_isHorse, style_Horse } = CommonStaticType
@@ -26,6 +27,12 @@ const WALKING_SPEED = 3.5
 const RIDING_SPEED = 5.7
 /** A player who is dazed or killed may go on walking and attacking for this long, until his client hears of it. */
 const REACTION_DELAY_MS = 1000
+
+/**
+ * Clients report every 40 pixels of a walk, but not that the player has stopped on his way. After this time without a
+ * report he has.
+ */
+const MAX_STEP_INTERVAL_MS = 3000
 
 const HEALING_INTERVAL_MS = 1000
 /** The share of his maximum HP that a hero regains at each interval outside combat. */
@@ -44,6 +51,8 @@ export class Hero extends Fighter {
   private lastStepAt = 0
   private nextHealingAt = 0
   private lastSentLooks = ''
+  /** The path and the position at the last tick, and since when they are the same. */
+  private progress = { path: this.path, pos: this.pos, since: 0 }
   private speedFactor = 1
 
   constructor(
@@ -83,6 +92,11 @@ export class Hero extends Fighter {
 
   override get isPlayerControlled() {
     return this.player !== undefined
+  }
+
+  /** Unlike `isWalking`, this is false for a player who has reached the end of his path. */
+  get isOnWay() {
+    return this.pathIndex < this.path.length - 1
   }
 
   protected get properties() {
@@ -155,8 +169,15 @@ export class Hero extends Fighter {
 
   override tick(now: number) {
     super.tick(now)
+    if (this.player) this.endAbandonedWalk(now)
     const canHeal = !this.isFighting && !this.isDead && this.hp < this.maxHp
     if (canHeal && now >= this.nextHealingAt) this.healSlowly(now)
+  }
+
+  private endAbandonedWalk(now: number) {
+    const { path, pos, progress } = this
+    if (path !== progress.path || pos !== progress.pos) this.progress = { path, pos, since: now }
+    else if (this.isOnWay && now >= progress.since + MAX_STEP_INTERVAL_MS) stopWalking(this)
   }
 
   private healSlowly(now: number) {

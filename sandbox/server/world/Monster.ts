@@ -212,7 +212,7 @@ export class Monster extends Fighter {
   private findEnemy(now: number) {
     const isPeaceful = now < this.peacefulUntil
     const isTarget = (hero: Hero) =>
-      (!isPeaceful || isMoving(hero)) && distance(hero.pos, this.pos) < AGGRO_RANGE && this.canChase(hero)
+      (!isPeaceful || hero.isOnWay) && distance(hero.pos, this.pos) < AGGRO_RANGE && this.canChase(hero)
     return findNearest(this.zone.heroes, this.pos, isTarget) ?? null
   }
 
@@ -314,6 +314,3 @@ export class Monster extends Fighter {
     })
   }
 }
-
-/** Unlike `isWalking`, this is false for players who have reached the end of their path. */
-const isMoving = ({ path, pathIndex }: Hero) => pathIndex < path.length - 1

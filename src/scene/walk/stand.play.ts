@@ -16,6 +16,8 @@ import { Traveller } from '../../../tests/support/Traveller'
 import { facade, gameData } from '../../core/roots'
 import { DirType, NO_DIRECTION } from '../../data/DirType'
 import { EventNames } from '../../data/EventNames'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { PlayerMoveRecord } from '../messages/sceneRecords'
 
 const WALK_DISTANCE = 600
 /** The player reports his position after so many pixels. */
@@ -89,6 +91,20 @@ for (const [what, interrupt] of Object.entries({
     )
   })
 }
+
+play('others see where a player has ended his walk early', async game => {
+  const { hero } = await game.enter()
+  const guest = game.addGuest('甲')
+  const { self, scene } = new Traveller(game)
+  const { x, y } = self.getPos()
+  scene.walkTester.walkToPoint(gameData.currentMapId, { x: x + WALK_DISTANCE, y })
+  await game.step(60)
+  scene.walkTester.walkStop()
+  await game.step(240)
+  const moves = guest.hear(ProtocolCodes.PLAYER_MOVE).map(payload => new PlayerMoveRecord().readFrom(payload))
+  const end = moves.findLast(({ userId }) => userId === hero.id)?.path.at(-1)
+  expect(distance(end!, self.getPos())).toBeLessThan(2)
+})
 
 /** What may happen to a monster on its way to the player. */
 const delays: Readonly<Record<string, (enemy: Monster, player: ActivePlayer) => (() => void) | undefined>> = {
