@@ -143,6 +143,16 @@ test('a monster that is lured away is sent once to the clients that it approache
   expect(removed).toContain(wolf.id)
 })
 
+test('a monster that comes closer is sent again, since a client in motion may have removed it', () => {
+  const valley = world.zones.get(maps.valley.id)
+  const wolf = [...valley.monsters.values()].find(({ row }) => !row.isBoss)!
+  const { x, y } = wolf.pos
+  const player = enter('青云', { x, y }, maps.valley.id)
+  const updates = hear(player, ProtocolCodes.MAP_MONSTER_UPDATE)
+  valley.monsterMoved(wolf, { x: x + 500, y })
+  expect(hear(player, ProtocolCodes.MAP_MONSTER_UPDATE)).toHaveLength(updates.length + 1)
+})
+
 test('monsters and drops are removed from the client of a player who walks away from them', () => {
   const valley = world.zones.get(maps.valley.id)
   const wolf = [...valley.monsters.values()].find(({ row }) => !row.isBoss)!

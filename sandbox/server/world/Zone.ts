@@ -181,15 +181,14 @@ export class Zone {
 
   /**
    * Shows the monster to clients when it comes into sight, and removes it when it leaves. A client that kept it would
-   * show it attacking from far away.
+   * show it attacking from far away. A client in motion is ahead of its hero, and may have removed a monster that is
+   * still in sight here: such a monster is sent again when it comes closer.
    */
   monsterMoved(monster: Monster, before: Readonly<Point>) {
     if (isSameRegion(before, monster.pos)) return
     for (const hero of this.heroes) {
-      const isSeen = isInSight(monster.pos, hero.pos)
-      const wasSeen = isInSight(before, hero.pos)
-      if (isSeen && !wasSeen) this.sendMonster(monster.id, hero)
-      if (wasSeen && !isSeen) this.hideMonster(monster.id, hero)
+      if (isInSight(monster.pos, hero.pos)) this.sendMonster(monster.id, hero)
+      else if (isInSight(before, hero.pos)) this.hideMonster(monster.id, hero)
     }
   }
 
