@@ -1,3 +1,4 @@
+import { RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
 import {
   campMeleeRankReply,
   campMeleeReply,
@@ -17,7 +18,7 @@ const rules: EventRules = {
   copyId: copies.DALUANDOU_COPYID,
   map: eventMaps.campMelee,
   size: 9,
-  awardType: 18,
+  awardType: RankAwardType.campMelee,
   botStrength: 0.5,
 }
 const POINTS_PER_KILL = 10

@@ -1,5 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
+import { RankAwardTemplateInfo, RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
 import { takeTrialAwardRequest } from '../../../src/features/copy/damageAwards'
 import { TrialDamage, TrialState } from '../../../src/features/events/ClubBossInfo'
 import { clubTrialDamageReply, clubTrialReply } from '../../../src/features/events/eventMessages'
@@ -20,7 +20,7 @@ const rules: EventRules = {
   copyId: copies.CLUBBOSS_SHILIANID,
   map: eventMaps.clubTrial,
   size: 4,
-  boxType: 23,
+  boxType: RankAwardType.clubTrial,
 }
 const { trialBoss1, trialBoss2, trialBoss3 } = eventMonsters
 const BOSSES = [trialBoss1, trialBoss2, trialBoss3]

@@ -1,5 +1,6 @@
 import { PropertyType } from '../../../src/data/PropertyType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
 import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import {
   clubWarPointsReply,
@@ -59,8 +60,6 @@ const BOT_CRYSTAL_INTERVAL_MS = 45_000
 const BOT_CRYSTAL_CHANCE = 0.5
 /** The panel lists this many players. They also get an award for their places. */
 const TOP_PLAYERS = 5
-/** Type of the awards for the clubs' places and for the best players, in the table `RankAwardTemplateInfo`. */
-const AWARD_TYPE = 12
 const LOSERS_SHARE = 0.5
 
 /** The only skills of a fighter who carries a crystal. */
@@ -288,7 +287,7 @@ class ClubWar extends EventInstance {
 
   private sendPlaceAwards(hero: Hero) {
     const place = this.placeOf(hero)
-    const award = { awardType: AWARD_TYPE, eventName: this.mission.name }
+    const award = { awardType: RankAwardType.clubWar, eventName: this.mission.name }
     if (place <= TOP_PLAYERS) sendPlaceAward(hero.role, { ...award, place })
     const ownClub = this.clubs[this.sideOfHero(hero)]
     const clubPlace = clubWarOf(this.world).ranking.findIndex(({ club }) => club === ownClub) + 1

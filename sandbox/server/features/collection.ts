@@ -1,5 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
+import { AwardTemplateInfo, AwardType } from '../../../src/data/templates/AwardTemplateList'
 import { CollectionAwards } from '../../../src/features/growth/FashionInfo'
 import { collectionAwardRequest } from '../../../src/features/growth/FashionMessageSender'
 import { countSetPieces, getAtlasStars } from '../../../src/features/player/bonuses'
@@ -18,8 +18,8 @@ const OUTFITS = 2
 
 /** The kinds of collections, by their number in the request: the type of their awards in the table, and how to count. */
 const COLLECTIONS: Readonly<Record<number, { awardType: number; count: (role: Role) => number }>> = {
-  [ATLAS]: { awardType: 22, count: role => getAtlasStars(clientTables, starLookupOf(role)) },
-  [OUTFITS]: { awardType: 23, count: countOutfitPieces },
+  [ATLAS]: { awardType: AwardType.atlas, count: role => getAtlasStars(clientTables, starLookupOf(role)) },
+  [OUTFITS]: { awardType: AwardType.outfits, count: countOutfitPieces },
 }
 
 /** The conditions of the awards that a role has claimed, by kind. */

@@ -3,7 +3,7 @@ import { PropertyValue } from '../../../src/data/PropertyValue'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { DailyActivityTemplateInfo } from '../../../src/data/templates/DailyActivityTemplateList'
 import { LilianTemplateInfo } from '../../../src/data/templates/LilianTemplateList'
-import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
+import { RankAwardTemplateInfo, RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
 import { TaskTemplateInfo, TaskType } from '../../../src/data/templates/TaskTemplateList'
 import {
   ActivityAwards,
@@ -25,7 +25,6 @@ import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 
-const BOX_AWARD_TYPE = 20
 /** The levels add their properties in turn. A round is one level for each property. */
 const LEVELS_PER_ROUND = 6
 
@@ -132,7 +131,8 @@ function openBox(player: ActivePlayer, threshold: number) {
   const { boxes } = dailyActivityOf(role)
   const stage = Math.max(1, role.self.xianwei)
   const row = rowsOf(RankAwardTemplateInfo).find(
-    each => each.type === BOX_AWARD_TYPE && each.stage === stage && each.minLevel === threshold,
+    each =>
+      each.type === RankAwardType.dailyActivities && each.stage === stage && each.minLevel === threshold,
   )
   if (!row || activityOf(role).today < threshold) return player.tip('活跃度不足')
   if (boxes.has(threshold)) return player.tip('奖励已领取')

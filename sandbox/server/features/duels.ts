@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { DouShenTemplateInfo } from '../../../src/data/templates/DouShenTemplateList'
-import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
+import { RankAwardTemplateInfo, RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
 import { DuelOutcome, duelReply, duelRequest } from '../../../src/features/events/eventMessages'
 import { duelRules } from '../../../src/features/events/eventRules'
 import { RankDouShenItemInfo } from '../../../src/features/rank/RankDouShenItemInfo'
@@ -23,8 +23,6 @@ import { withoutMount } from '../withoutMount'
 import { LAST_PLACE, Ladder, TOP_PLACES } from './duels/Ladder'
 
 const SECOND = 1000
-/** Type of the awards by place, in the table `RankAwardTemplateInfo`. */
-const PLACE_AWARD_TYPE = 10
 /** The id that the client expects for a guard: a figure that holds a place which no role has taken. */
 const GUARD_ID = 0
 /** Combat power varies by this share in a duel, so that a slightly weaker fighter wins now and then. */
@@ -192,7 +190,10 @@ function findAward({ self }: Role, place: number) {
   const stage = Math.max(1, self.xianwei)
   return rowsOf(RankAwardTemplateInfo).find(
     row =>
-      row.type === PLACE_AWARD_TYPE && row.stage === stage && row.minLevel <= place && place <= row.maxLevel,
+      row.type === RankAwardType.duel &&
+      row.stage === stage &&
+      row.minLevel <= place &&
+      place <= row.maxLevel,
   )
 }
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
-import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
-import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
+import { AwardTemplateInfo, AwardType } from '../../../src/data/templates/AwardTemplateList'
+import { RankAwardTemplateInfo, RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
 import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAwards'
@@ -494,7 +494,9 @@ test('no box of the treasure hunt pays twice if the player’s immortal rank ris
   const hero = enter(guest, copies.XUNBAO_COPYID)
   const stage = Math.max(1, guest.role.self.xianwei)
   const [boxes, others] = [stage, stage + 1].map(rank =>
-    rowsOf(RankAwardTemplateInfo).filter(row => row.type === 26 && row.stage === rank),
+    rowsOf(RankAwardTemplateInfo).filter(
+      row => row.type === RankAwardType.treasureHunt && row.stage === rank,
+    ),
   ) as [RankAwardTemplateInfo[], RankAwardTemplateInfo[]]
   const [beast] = hero.zone!.monsters.values()
   beast.hurt(beast.maxHp / 4, hero)
@@ -514,7 +516,7 @@ test('the imp hunt pays the award that it showed, though the immortal rank rises
   guest.role.self.xianwei = 1
   world.calendar.skipToEvent(TimedEvent.impHunt)
   const hero = enter(guest, copies.ZUOYAO_COPYID)
-  const { condition, awardList } = rowsOf(AwardTemplateInfo).find(({ type }) => type === 7)!
+  const { condition, awardList } = rowsOf(AwardTemplateInfo).find(({ type }) => type === AwardType.impHunt)!
   guest.role.self.xianwei = 2
   const copper = countMoney(guest.role, 'copper')
   for (const [id, count] of condition.split('|').map(part => part.split(',').map(Number))) {
@@ -605,7 +607,9 @@ test('a player who does a quarter of the damage opens all boxes of the treasure 
     beast.hurt(beast.maxHp / 4, hero)
     guest.ask(codes.COPY_XUNBAO_INFO)
     const stage = Math.max(1, guest.role.self.xianwei)
-    const boxes = rowsOf(RankAwardTemplateInfo).filter(row => row.type === 26 && row.stage === stage)
+    const boxes = rowsOf(RankAwardTemplateInfo).filter(
+      row => row.type === RankAwardType.treasureHunt && row.stage === stage,
+    )
     expect(boxes).toHaveLength(4)
     for (const { id: awardId } of boxes) guest.post(takeTreasureAwardRequest, { awardId })
     expect(guest.hear(treasureHuntReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
@@ -628,7 +632,7 @@ const passTrial = (guest: Guest) => {
     guard.respawn()
     guard.hurt(guard.hp, hero)
   }
-  const boxes = rowsOf(RankAwardTemplateInfo).filter(({ type }) => type === 21)
+  const boxes = rowsOf(RankAwardTemplateInfo).filter(({ type }) => type === RankAwardType.warGodsTrial)
   // The boxes of other immortal ranks are refused.
   for (const { id } of boxes) guest.post(warGodsAwardRequest, { awardId: id, layer: 4 })
   expect(guest.hear(warGodsTrialReply).at(-1)?.awardIds).toHaveLength(3)
@@ -669,7 +673,9 @@ test('boxes of the gods’ trial stay opened when the immortal rank rises meanwh
   back.post(warGodsEnterRequest, { awardId: 0, layer: 1 })
   back.arrive()
   const copper = countMoney(guest.role, 'copper')
-  const boxes = rowsOf(RankAwardTemplateInfo).filter(row => row.type === 21 && row.stage === stage)
+  const boxes = rowsOf(RankAwardTemplateInfo).filter(
+    row => row.type === RankAwardType.warGodsTrial && row.stage === stage,
+  )
   for (const { id } of boxes) back.post(warGodsAwardRequest, { awardId: id, layer: 4 })
   expect(back.hear(warGodsTrialReply).at(-1)?.awardIds).toEqual(boxes.map(({ id }) => id))
   expect(countMoney(guest.role, 'copper')).toBe(copper)

@@ -1,5 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
+import { AwardTemplateInfo, AwardType } from '../../../src/data/templates/AwardTemplateList'
 import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import {
   impHuntAwardRequest,
@@ -28,8 +28,6 @@ const rules: EventRules = {
   size: 4,
   monsterStrength: 0.5,
 }
-/** Type of the boxes in the table `AwardTemplateInfo`. */
-const BOX_TYPE = 7
 /** Experience for a catch, times the player's level. */
 const EXPERIENCE_PER_LEVEL = 40
 /** Imps that must be caught in one run to earn a title. */
@@ -72,7 +70,9 @@ class ImpHunt extends EventInstance {
   protected override listBoxes(hero: Hero) {
     const { openedBoxes, boxRank } = this.recordOf(hero)
     return rowsOf(AwardTemplateInfo)
-      .filter(row => row.type === BOX_TYPE && !openedBoxes.has(row.id) && this.hasCaughtEnough(hero, row))
+      .filter(
+        row => row.type === AwardType.impHunt && !openedBoxes.has(row.id) && this.hasCaughtEnough(hero, row),
+      )
       .map(({ id, awardList }) => {
         const [item, count] = awardList[Math.max(1, boxRank) - 1] ?? awardList[0]
         return { id, awards: [[item, count]] }

@@ -1,5 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
+import { RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
 import { kingsResultReply, WarOfKingsResult } from '../../../src/features/copy/copyResults'
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../src/net/wire'
@@ -26,8 +27,6 @@ import { isEventOpen } from './events/openRun'
 import { sendPlaceAward } from './events/placeAwards'
 
 const COPY_ID = copies.WANGZHE_COPYID
-/** Type of the awards by place, in the table `RankAwardTemplateInfo`. */
-const AWARD_TYPE = 25
 /** The opponents start within sight of each other. */
 const { x, y } = arenaPlaces.middle
 const START_POINTS = [
@@ -136,7 +135,8 @@ function sendPlaceLettersIfDue(world: World) {
   if (!letters.areDue || isFighting) return
   letters.areDue = false
   for (const { role, place } of lastRun(world, COPY_ID)) {
-    if (role.account) sendPlaceAward(role, { awardType: AWARD_TYPE, place, eventName: '王者之战' })
+    if (role.account)
+      sendPlaceAward(role, { awardType: RankAwardType.warOfKings, place, eventName: '王者之战' })
   }
 }
 

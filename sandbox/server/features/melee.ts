@@ -1,3 +1,4 @@
+import { RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
 import { LuanDou2RankInfo, meleeReply } from '../../../src/features/events/eventMessages'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
@@ -17,7 +18,7 @@ const rules: EventRules = {
   copyId: copies.LUANDOU2_COPYID,
   map: eventMaps.melee,
   size: 10,
-  awardType: 30,
+  awardType: RankAwardType.melee,
   botStrength: 0.4,
 }
 const LIVES = 3

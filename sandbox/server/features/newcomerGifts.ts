@@ -1,6 +1,6 @@
 import { CategoryType } from '../../../src/data/CategoryType'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
-import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
+import { AwardTemplateInfo, AwardType } from '../../../src/data/templates/AwardTemplateList'
 import { onlineAwardReply, onlineAwardRequest } from '../../../src/features/welfare/openMessages'
 import { welcomeGifts } from '../../../src/features/welfare/welcomeGifts'
 import * as messages from '../../../src/features/welfare/welfareMessages'
@@ -17,8 +17,6 @@ import { findItemRow, rowsOf } from '../rows'
 import type { World } from '../World'
 
 const WelcomeState = { claimed: 1, waiting: 2 }
-/** Type of the gift for downloading the extension pack, in the table `AwardTemplateInfo`. */
-const PACK_AWARD_TYPE = 24
 /** The `state` of a request that claims this gift. Any other request only asks for its state. */
 const CLAIM_PACK_GIFT = 2
 
@@ -113,7 +111,7 @@ function claimPackGift(player: ActivePlayer) {
   const claimed = claimedGiftsOf(player.role)
   claim(player, {
     refusal: claimed.pack && '已领取',
-    gifts: rowsOf(AwardTemplateInfo).find(({ type }) => type === PACK_AWARD_TYPE)?.awardList ?? [],
+    gifts: rowsOf(AwardTemplateInfo).find(({ type }) => type === AwardType.extensionPack)?.awardList ?? [],
     markClaimed: () => (claimed.pack = true),
     sendState: sendPackGiftState,
   })

@@ -1,3 +1,4 @@
+import { RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
 import { peoplesBossOwnReply, peoplesBossRankReply } from '../../../src/features/events/eventMessages'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
@@ -10,7 +11,7 @@ const rules: EventRules = {
   copyId: copies.QMZF_COPYID,
   map: eventMaps.peoplesBoss,
   size: 6,
-  awardType: 32,
+  awardType: RankAwardType.peoplesBoss,
 }
 /** The players stay for a moment to see the boss fall. */
 const END_DELAY_MS = 5000

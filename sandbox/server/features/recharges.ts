@@ -1,5 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
+import { AwardTemplateInfo, AwardType } from '../../../src/data/templates/AwardTemplateList'
 import { DailyFirstRechargeTemplateInfo } from '../../../src/data/templates/DailyFirstRechargeTemplateList'
 import { DIAMONDS_BACK, SCORE_PER_YUAN } from '../../../src/data/templates/PayTemplateList'
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
@@ -143,8 +143,6 @@ function sendTiers(player: ActivePlayer) {
 
 // ---- gifts for players who return
 
-/** Type of these gifts in the table `AwardTemplateInfo`. It has a row for each immortal rank from the second on. */
-const RETURN_AWARD_TYPE = 6
 const FIRST_REWARDED_RANK = 2
 /** The id of the double gift. Any other one stands for the plain gift. */
 const DOUBLE_GIFT = 2
@@ -199,7 +197,7 @@ function claimDoubleGift(player: ActivePlayer) {
 /** Empty if the absence was short, or if the role has no immortal rank. */
 function listReturnGifts(role: Role, factor: number): Gift[] {
   const { backTime, lastTimeOnLine } = returnOf(role).gift
-  const rows = rowsOf(AwardTemplateInfo).filter(({ type }) => type === RETURN_AWARD_TYPE)
+  const rows = rowsOf(AwardTemplateInfo).filter(({ type }) => type === AwardType.returnGift)
   const row = rows[role.self.xianwei - FIRST_REWARDED_RANK]
   if (!row || backTime - lastTimeOnLine < LONG_ABSENCE) return []
   const experience = Number(row.condition)

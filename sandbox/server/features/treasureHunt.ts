@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
 import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAwards'
 import { treasureHuntMatchReply, treasureHuntReply } from '../../../src/features/events/eventMessages'
 import { TreasureDamage } from '../../../src/features/events/XunBaoInfo'
@@ -20,7 +21,7 @@ const rules: EventRules = {
   copyId: copies.XUNBAO_COPYID,
   map: eventMaps.treasureHunt,
   size: 4,
-  boxType: 26,
+  boxType: RankAwardType.treasureHunt,
 }
 /** The beast drops treasures this many times: whenever it has lost another fifth of its HP. */
 const DROP_COUNT = 5

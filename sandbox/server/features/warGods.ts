@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
 import type { Point } from '../../../src/engine/geometry'
 import {
   WuShenHurtRankInfo,
@@ -35,22 +36,40 @@ const trialRules: EventRules = {
   map: eventMaps.warGodsTrial,
   size: 4,
   monsterStrength: 0.7,
-  boxType: 21,
+  boxType: RankAwardType.warGodsTrial,
 }
 
 /** The layers above the trial: men, earth and heaven. */
 const upperLayers: Readonly<Record<number, { name: string; rules: EventRules }>> = {
   2: {
     name: '人层',
-    rules: { copyId, map: eventMaps.warGodsBottomLayer, size: 6, botStrength: 0.4, awardType: 29 },
+    rules: {
+      copyId,
+      map: eventMaps.warGodsBottomLayer,
+      size: 6,
+      botStrength: 0.4,
+      awardType: RankAwardType.warGodsBottomLayer,
+    },
   },
   3: {
     name: '地层',
-    rules: { copyId, map: eventMaps.warGodsMiddleLayer, size: 6, botStrength: 0.5, awardType: 28 },
+    rules: {
+      copyId,
+      map: eventMaps.warGodsMiddleLayer,
+      size: 6,
+      botStrength: 0.5,
+      awardType: RankAwardType.warGodsMiddleLayer,
+    },
   },
   4: {
     name: '天层',
-    rules: { copyId, map: eventMaps.warGodsTopLayer, size: 6, botStrength: 0.6, awardType: 16 },
+    rules: {
+      copyId,
+      map: eventMaps.warGodsTopLayer,
+      size: 6,
+      botStrength: 0.6,
+      awardType: RankAwardType.warGodsTopLayer,
+    },
   },
 }
 /** The layers are opened in this order, so that heaven gets the bots that are nearest to the player's level. */

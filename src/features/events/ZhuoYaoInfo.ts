@@ -1,11 +1,9 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
-import type { AwardTemplateInfo } from '../../data/templates/AwardTemplateList'
+import { type AwardTemplateInfo, AwardType } from '../../data/templates/AwardTemplateList'
 import type { impHuntReply, impHuntTimeReply, MessageContent } from './eventMessages'
 
-/** The type of this event's boxes in the award table. */
-const IMP_AWARD_TYPE = 7
 /** Each box needs imps of so many kinds. */
 const KINDS_PER_BOX = 3
 
@@ -48,7 +46,7 @@ export class ZhuoYaoInfo extends EventDispatcher {
 
   /** Called each time the player enters the event. */
   init() {
-    const rows = gameData.allTemplates.awardTemplateList.getTypeList(IMP_AWARD_TYPE) ?? []
+    const rows = gameData.allTemplates.awardTemplateList.getTypeList(AwardType.impHunt) ?? []
     this.items = rows.map(row => new ZhuoYaoItemInfo(row))
   }
 

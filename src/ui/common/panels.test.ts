@@ -9,7 +9,7 @@ import { makeRoots } from '../../../tests/support/roots'
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
-import { RankAwardTemplateInfo } from '../../data/templates/RankAwardTemplateList'
+import { RankAwardTemplateInfo, RankAwardType } from '../../data/templates/RankAwardTemplateList'
 import { engine } from '../../engine/engine'
 import type { Node } from '../../engine/Node'
 import type { RankInfo } from '../../features/rank/RankInfo'
@@ -187,7 +187,7 @@ test('a drop-down list sends the number of the choice, or 0 for a touch outside 
 test('two hundred closed panels leave nothing behind', () => {
   const { otherList } = gameData.allTemplates.itemTemplateList
   const [template] = otherList.values()
-  const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(10)!.slice(0, 3)
+  const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(RankAwardType.duel)!.slice(0, 3)
   const owner = { hideAwardZhanChangPanel() {} }
   const makers: (() => QVPanel)[] = [
     () => new NumberPanel(1, template!, 1, 1, 1, 5, answer, answer, 5),

@@ -1,4 +1,4 @@
-import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardTemplateList'
+import { RankAwardTemplateInfo, RankAwardType } from '../../../../src/data/templates/RankAwardTemplateList'
 import { clubBossRankingReply, clubBossReply } from '../../../../src/features/club/clubMessages'
 import { ClubBossRecord, ClubBossState } from '../../../../src/features/club/clubRecords'
 import { ClubBossDamage, ClubBossRanking } from '../../../../src/features/copy/ClubBossCopyInfo'
@@ -22,8 +22,6 @@ const { CLUBBOSS_COPYID: COPY } = copies
 const NOTICE_MS = 60_000
 const FIGHT_MS = 15 * 60_000
 const PAUSE_BETWEEN_BOSSES_MS = 10_000
-/** Type of the awards by damage in the table `RankAwardTemplateInfo`. */
-const DAMAGE_AWARD_TYPE = 17
 
 /** The three bosses that a club can fight each day. */
 export class BossFight {
@@ -176,7 +174,8 @@ export class BossFight {
 
 function findPlaceAward(place: number) {
   const row = rowsOf(RankAwardTemplateInfo).find(
-    ({ type, minLevel, maxLevel }) => type === DAMAGE_AWARD_TYPE && place >= minLevel && place <= maxLevel,
+    ({ type, minLevel, maxLevel }) =>
+      type === RankAwardType.clubBoss && place >= minLevel && place <= maxLevel,
   )
   return row?.awardList ?? []
 }

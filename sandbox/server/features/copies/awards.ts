@@ -8,12 +8,10 @@ import { findItemRow, rowsOf } from '../../rows'
 import { starsOf } from '../../stars'
 import { areCopiesDoubled } from '../menu'
 
-/** Types in the table of awards. For generals and bounties, `condition` is the id of the boss. */
-export const AwardType = { road: 1, demonTower: 2, general: 3, bounty: 25 } as const
-
+/** The awards of a type, which is one of `AwardType`. */
 export const listAwards = (type: number) => rowsOf(AwardTemplateInfo).filter(row => row.type === type)
 
-/** The ids of the bosses for which there is an award of this type. */
+/** The ids of the bosses for which there is an award of this type: `condition` is the id of a general or a bounty. */
 export const listBosses = (type: number) => listAwards(type).map(({ condition }) => Number(condition))
 
 export function findBossAward(type: number, monsterId: number) {

@@ -1,7 +1,8 @@
+import { AwardType } from '../../../../src/data/templates/AwardTemplateList'
 import { BOSS_RESPAWN_HOURS } from '../../../../src/features/copy/copyRules'
 import { HOUR } from '../../Clock'
 import type { World } from '../../World'
-import { AwardType, listBosses } from './awards'
+import { listBosses } from './awards'
 
 /** The id of the boss in one of the generals' copies. They change every day. */
 export function chooseGeneral({ calendar }: World, copyIndex: number) {

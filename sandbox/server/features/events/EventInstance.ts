@@ -35,9 +35,9 @@ export interface EventRules {
   seconds?: number
   /** Number of fighters. Bots fill the places that no player takes. */
   size: number
-  /** Type of the boxes for a certain score, in the table `RankAwardTemplateInfo`. */
+  /** The boxes that a certain score opens, one of `RankAwardType`. */
   boxType?: number
-  /** Type of the awards by place in the same table. They come by mail after the event. */
+  /** The awards by place, one of `RankAwardType`. They come by mail after the event. */
   awardType?: number
   /** 1 is a fair match for the player. */
   monsterStrength?: number

@@ -6,7 +6,7 @@ import { rowsOf } from '../../rows'
 import { grantTitle } from '../../titles'
 
 interface PlaceAward {
-  /** The type of the awards in the table `RankAwardTemplateInfo`. */
+  /** One of `RankAwardType`. */
   awardType: number
   /** The best place is 1. */
   place: number

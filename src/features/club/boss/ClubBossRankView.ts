@@ -1,12 +1,9 @@
 import { gameData } from '../../../core/roots'
-import type { RankAwardTemplateInfo } from '../../../data/templates/RankAwardTemplateList'
+import { type RankAwardTemplateInfo, RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import { RowList } from '../../../ui/common/RowList'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ClubController } from '../window/ClubController'
 import { ClubBossRankItem } from './ClubBossRankItem'
-
-/** The `type` that the rewards for the damage ranking have in `RankAwardTemplateInfo`. */
-const RANKING_TYPE = 17
 
 /** The rewards for the players who did the most damage to the club's bosses. */
 export class ClubBossRankView extends QVPanel {
@@ -14,7 +11,7 @@ export class ClubBossRankView extends QVPanel {
     super('clubBossRankView.ExportJson', { mask: 150, closesOnTouchOutside: true })
     this.setTexts({ titleLabel: '排名奖励' })
     this.onPress({ closeBtn: () => controller.hideClubBossRankView() })
-    const awards = gameData.allTemplates.rankAwardTemplateList.getTypeList(RANKING_TYPE) ?? []
+    const awards = gameData.allTemplates.rankAwardTemplateList.getTypeList(RankAwardType.clubBoss) ?? []
     const rows = new RowList(this, 'listView', {
       // The medals depend on the index among all rewards, although not all are shown.
       make: (award: RankAwardTemplateInfo) => new ClubBossRankItem(awards.indexOf(award), award),

@@ -1,12 +1,13 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
+import { AwardType } from '../../../data/templates/AwardTemplateList'
 import { ask } from '../../../ui/common/ask'
 import { lightButton } from '../../../ui/common/light'
 import { canPay, pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
-import { BossAwardType, findBossAwards } from '../bossAwards'
+import { findBossAwards } from '../bossAwards'
 import { DIVINE_GENERAL_SECONDS_PER_DIAMOND, getEarlyBossPrice } from '../copyRules'
 import { BossPanel } from './BossPanel'
 import { describeFreeButton, enterBoss } from './enterBoss'
@@ -56,7 +57,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
     const number = slot + 1
     const boss = showBoss(this, `item${number}`, monsterId)
     const combat = (boss?.fightValue ?? 0) / TEN_THOUSAND
-    showItems(this, `cell${number}`, findBossAwards(BossAwardType.general, monsterId))
+    showItems(this, `cell${number}`, findBossAwards(AwardType.general, monsterId))
     this.setTexts({ [`tuiJianLabel${number}`]: getText('BossWorldPanel.text9', combat) })
     this.startCountDown(slot, respawnTime)
   }

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { worldBosses } from '../../../../sandbox/content/worldBosses'
-import { AwardType, listBosses } from '../../../../sandbox/server/features/copies/awards'
+import { listBosses } from '../../../../sandbox/server/features/copies/awards'
 import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
 import { countMoney } from '../../../../sandbox/server/money'
 import { updateStrength } from '../../../../sandbox/server/strength'
@@ -11,6 +11,7 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
+import { AwardType } from '../../../data/templates/AwardTemplateList'
 
 play(
   'the boss window leads to a world boss, whose best fighters win a box, and which respawns',

@@ -1,13 +1,14 @@
 import { facade } from '../../../core/roots'
 import { AlertKind } from '../../../data/AlertKind'
 import { EventNames } from '../../../data/EventNames'
+import { AwardType } from '../../../data/templates/AwardTemplateList'
 import { ask } from '../../../ui/common/ask'
 import { enterOnce } from '../../../ui/common/enterOnce'
 import { pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { BossAwardType, findBossAwards } from '../bossAwards'
+import { findBossAwards } from '../bossAwards'
 import { BOUNTY_PRICE } from '../copyRules'
 import { showRatingStars } from '../ratingStars'
 import { TeamKind } from '../teamMessages'
@@ -50,7 +51,7 @@ export class XuanshangItemView extends QVNode {
     this.monsterId = monsterId
     const boss = showBoss(this, 'characterLayer', monsterId, { scale: 0.85 })
     this.setTexts({ nameLabel: boss?.name })
-    showItems(this, 'cellBg', findBossAwards(BossAwardType.bounty, monsterId))
+    showItems(this, 'cellBg', findBossAwards(AwardType.bounty, monsterId))
   }
 
   /** One request at a time: a second press right after the last free refresh must not cost diamonds. */

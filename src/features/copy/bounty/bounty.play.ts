@@ -6,7 +6,8 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TimedEvent } from '../../../data/TimedEvent'
-import { BossAwardType, findBossAwards } from '../bossAwards'
+import { AwardType } from '../../../data/templates/AwardTemplateList'
+import { findBossAwards } from '../bossAwards'
 
 play('two quick presses exchange a bounty only once, and a player can win a bounty alone', async game => {
   const player = await game.enter('云中鹤')
@@ -44,7 +45,7 @@ play('a bounty with more stars pays more', async game => {
   const pay = new Map<number, number>()
   for (let exchange = 0; exchange < 20; exchange++) {
     for (const { bossId, star } of gameData.bossItemList.xuanshangList.values())
-      pay.set(star, findBossAwards(BossAwardType.bounty, bossId)![0]![1]!)
+      pay.set(star, findBossAwards(AwardType.bounty, bossId)![0]![1]!)
     for (const position of [1, 2, 3]) facade.copyMessageSender.sendXuanshangFresh(position)
     await game.step(2)
   }

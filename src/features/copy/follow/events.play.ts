@@ -5,6 +5,7 @@ import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import { ByteArray } from '../../../net/ByteArray'
 import { filled, packed } from '../../../net/wire'
 import { type ClubBossCopyInfo, ClubBossDamage, ClubBossRanking } from '../ClubBossCopyInfo'
@@ -72,7 +73,7 @@ play(
     await enter(game, TRIAL)
     const { clubBossInfo } = gameData.warDatas
     const rows = gameData.allTemplates.rankAwardTemplateList
-      .getTypeList(23)!
+      .getTypeList(RankAwardType.clubTrial)!
       .filter(({ stage }) => stage === gameData.selfPlayerInfo!.xianwei)
     const [first = 0, second = 0] = rows.map(({ exCondition }) => exCondition[0]!)
     clubBossInfo.setShiLianCopyInfo(bytes('000dc119 00 02 05'))

@@ -3,6 +3,7 @@ import { ColorType } from '../../../data/ColorType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
+import { AwardType } from '../../../data/templates/AwardTemplateList'
 import { AwardBoxes, type Box } from '../../../ui/common/AwardBoxes'
 import { followGrowth } from '../../../ui/common/followGrowth'
 import { pay } from '../../../ui/common/pay'
@@ -12,8 +13,6 @@ import { getOwnRank } from '../../player/getOwnRank'
 import { SWEEP_PRICE } from '../copyRules'
 import { enterCopy, showMissionAwards } from './missions'
 
-/** The type of the level boxes in the award table. */
-const LEVEL_AWARD_TYPE = 2
 const FIGURE_Y = 20
 /** The request for the best player: one row of the first page. */
 const FIRST_PAGE = 1
@@ -102,7 +101,7 @@ export class CopyYaoTaView extends QVNode {
 
   private updateAward() {
     const { boxAcceptState: claimedIds } = gameData.copyInfo.getCopyInfo(this.copyId)
-    const rows = gameData.allTemplates.awardTemplateList.getTypeList(LEVEL_AWARD_TYPE) ?? []
+    const rows = gameData.allTemplates.awardTemplateList.getTypeList(AwardType.demonTower) ?? []
     const boxes = rows.map(({ id, condition, awardList }, i) => ({
       id,
       number: i + 1,

@@ -1,13 +1,11 @@
 import { facade, gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
+import { AwardType } from '../../../data/templates/AwardTemplateList'
 import { lightBox } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showAwards } from '../../../ui/common/showAwards'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { getCultivationRoadInfo } from '../XiuxianCopyInfo'
-
-/** The type of the star boxes in the award table. */
-const STAR_AWARD_TYPE = 1
 
 /**
  * The box with rewards for stars on the road of cultivation. There are several of them, one after the other: the view
@@ -43,7 +41,7 @@ export class StarBox {
   }
 
   private get next() {
-    const boxes = gameData.allTemplates.awardTemplateList.getTypeList(STAR_AWARD_TYPE) ?? []
+    const boxes = gameData.allTemplates.awardTemplateList.getTypeList(AwardType.road) ?? []
     const { awardStarList: claimedIds } = getCultivationRoadInfo()
     return boxes.find(({ id }) => !claimedIds.has(id) && !this.unconfirmedClaims.has(id))
   }

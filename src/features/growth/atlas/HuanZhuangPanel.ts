@@ -1,6 +1,7 @@
 import { gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { getText } from '../../../data/getText'
+import { AwardType } from '../../../data/templates/AwardTemplateList'
 import type { TuJianTemplateInfo } from '../../../data/templates/TuJianTemplateList'
 import { countSetPieces, getOutfitSetBonuses, sumFight } from '../../player/bonuses'
 import { CollectionKind } from '../FashionMessageSender'
@@ -8,7 +9,6 @@ import { CARD_SLOTS, CollectionPanel, getOwnStar } from './CollectionPanel'
 import { HuanZhuangItemView } from './HuanZhuangItemView'
 
 const { style_fashion_cloth: CLOTH } = CommonStaticType
-const BOX_AWARD_TYPE = 23
 
 /**
  * The outfit sets (幻装): clothes and skins for mount, wings and pet that belong together. The more pieces of a set the
@@ -20,7 +20,7 @@ export class HuanZhuangPanel extends CollectionPanel {
     super({
       layoutName: 'huanZhuangPanel.ExportJson',
       pages: tuJianTemplateList.getHuanZhuangList(),
-      awardType: BOX_AWARD_TYPE,
+      awardType: AwardType.outfits,
       awardKind: CollectionKind.outfitSets,
       boxTitleKey: 'HuanZhuangPanel.text2',
       nextBonusKey: 'HuanZhuangPanel.text1',

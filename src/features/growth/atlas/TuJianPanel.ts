@@ -3,6 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
 import type { Reminder } from '../../../data/ReminderType'
+import { AwardType } from '../../../data/templates/AwardTemplateList'
 import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
 import type { TuJianTemplateInfo } from '../../../data/templates/TuJianTemplateList'
 import { followReminders } from '../../../ui/common/followReminders'
@@ -11,7 +12,6 @@ import { CollectionKind } from '../FashionMessageSender'
 import { CARD_SLOTS, CollectionPanel, getOwnStar } from './CollectionPanel'
 import { TuJianItemView } from './TuJianItemView'
 
-const BOX_AWARD_TYPE = 22
 /** The red dots of the pages, in the order of their tabs. */
 const REMINDERS: readonly Reminder[] = [
   'tujianSJNum',
@@ -27,7 +27,7 @@ export class TuJianPanel extends CollectionPanel {
     super({
       layoutName: 'tuJianPanel.ExportJson',
       pages: gameData.allTemplates.tuJianTemplateList.getTuJianList(),
-      awardType: BOX_AWARD_TYPE,
+      awardType: AwardType.atlas,
       awardKind: CollectionKind.atlas,
       boxTitleKey: 'TuJianPanel.text2',
       nextBonusKey: 'TuJianPanel.text1',

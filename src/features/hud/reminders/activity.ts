@@ -1,11 +1,11 @@
 import { gameData } from '../../../core/roots'
 import { LevelType } from '../../../data/LevelType'
+import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import { duelRules } from '../../events/eventRules'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
 const CLAIMABLE = 1
-const BOX_AWARD_TYPE = 20
 /** Levels raise six properties in turn. The red dot is lit once the points pay for all six. */
 const LEVELS_PER_ROUND = 6
 
@@ -21,7 +21,7 @@ export const checkLilian: Check = () => {
   if (!hasLevel(LevelType.lilianLevel)) return undefined
   const { activityInfo, allTemplates } = gameData
   const { activity, awardList, totalActivity, lilianLevel } = activityInfo
-  const boxes = allTemplates.rankAwardTemplateList.getTypeList(BOX_AWARD_TYPE) ?? []
+  const boxes = allTemplates.rankAwardTemplateList.getTypeList(RankAwardType.dailyActivities) ?? []
   const isBoxLeft = boxes.some(({ minLevel }) => minLevel <= activity && !awardList.has(minLevel))
   const next = allTemplates.lilianTemplateList.getInfoByLevel(lilianLevel)
   const canRise = next !== undefined && totalActivity >= LEVELS_PER_ROUND * next.needLilian

@@ -1,13 +1,11 @@
 import { gameData } from '../../../core/roots'
 import { LevelType } from '../../../data/LevelType'
 import type { Reminder } from '../../../data/ReminderType'
-import type { AwardTemplateInfo } from '../../../data/templates/AwardTemplateList'
+import { type AwardTemplateInfo, AwardType } from '../../../data/templates/AwardTemplateList'
 import { XiuxianCopyInfo } from '../../copy/XiuxianCopyInfo'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
-const STAR_AWARD_TYPE = 1
-const TOWER_AWARD_TYPE = 2
 /** Entries into the material copy per day. Further ones cost diamonds. */
 const FREE_MATERIAL_ENTRIES = 2
 /** The number of personal bosses that the server offers each player. One without a record has never been fought. */
@@ -39,7 +37,7 @@ function hasCultivationRedDot() {
   const { XIUXIAN_COPYID } = getCopyTemplates()
   if (canEnter(XIUXIAN_COPYID)) return true
   const copy = gameData.copyInfo.getCopyInfo(XIUXIAN_COPYID)
-  return copy instanceof XiuxianCopyInfo && isAwardLeft(STAR_AWARD_TYPE, copy.starCount, copy.awardStarList)
+  return copy instanceof XiuxianCopyInfo && isAwardLeft(AwardType.road, copy.starCount, copy.awardStarList)
 }
 
 /** The copy for appearance equipment (外观): an entry is left. */
@@ -60,7 +58,7 @@ function hasDemonTowerRedDot() {
   const { missionIds = [] } = getCopyTemplates().getCopy(YAOTA_COPYID) ?? {}
   const missionIndex = missionIds.indexOf(record.todayMaxMission)
   const claimedIds = gameData.copyInfo.getCopyInfo(YAOTA_COPYID).boxAcceptState
-  return isAwardLeft(TOWER_AWARD_TYPE, missionIndex, claimedIds)
+  return isAwardLeft(AwardType.demonTower, missionIndex, claimedIds)
 }
 
 /** Sky tower (通天塔): today the player has not reached his highest mission again, or he has never won one. */

@@ -5,6 +5,7 @@ import { LevelType } from '../../../data/LevelType'
 import { PanelTabType } from '../../../data/PanelTabType'
 import type { Reminder } from '../../../data/ReminderType'
 import type { AdvanceStageInfo } from '../../../data/templates/AdvanceTemplateList'
+import { AwardType } from '../../../data/templates/AwardTemplateList'
 import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
 import type { AdvanceItem } from '../../growth/AdvanceItem'
 import { advanceTabs } from '../../growth/advanceTabs'
@@ -78,15 +79,12 @@ function getStar({ type, templateId }: FashionTemplateInfo) {
 
 // ---- awards for collections
 
-const ATLAS_AWARD_TYPE = 22
-const SET_AWARD_TYPE = 23
-
 /** Awards for the stars of all atlas cards (图鉴). */
 export const checkTujianAward: Check = () => {
   if (!hasLevel(LevelType.tujianLevel)) return undefined
   const { allTemplates, fashionInfo } = gameData
   const stars = getAtlasStars(allTemplates, (type, id) => fashionInfo.getStar(type, id))
-  return { tujianAwardNum: isAwardClaimable(ATLAS_AWARD_TYPE, stars, fashionInfo.tuJianAwardRecord) }
+  return { tujianAwardNum: isAwardClaimable(AwardType.atlas, stars, fashionInfo.tuJianAwardRecord) }
 }
 
 /** Awards for the number of pieces that the player has of outfit sets (幻装). A piece of two sets counts twice. */
@@ -99,7 +97,7 @@ export const checkHuanZhuangAward: Check = () => {
     pieceCount += countSetPieces(set, isMale, (type, id) => fashionInfo.getStar(type, id))
   }
   return {
-    huanZhuangAwardNum: isAwardClaimable(SET_AWARD_TYPE, pieceCount, fashionInfo.huanZhuangAwardRecord),
+    huanZhuangAwardNum: isAwardClaimable(AwardType.outfits, pieceCount, fashionInfo.huanZhuangAwardRecord),
   }
 }
 

@@ -1,12 +1,11 @@
 import { facade, gameData } from '../../../core/roots'
+import { AwardType } from '../../../data/templates/AwardTemplateList'
 import { lightButton } from '../../../ui/common/light'
 import { RichLabel } from '../../../ui/common/RichLabel'
 import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { PackGiftRequest } from '../welfareMessages'
 
-/** The type of this gift in the reward table. */
-const REWARD_TYPE = 24
 const EXPLANATION_ID = 10097
 /** The place of the explanation. `areaWidth` is the width in which it is centred. */
 const EXPLANATION_AREA = { x: 68, y: 286, maxWidth: 476, areaWidth: 400, zOrder: 9 }
@@ -20,7 +19,7 @@ export class KuozhanGiftPanel extends QVPanel {
     this.showExplanation()
     if (this.isComplete) this.setTexts({ btn1: '领取奖励' })
     lightButton(this, 'btn1', this.isComplete)
-    const [gift] = gameData.allTemplates.awardTemplateList.getTypeList(REWARD_TYPE) ?? []
+    const [gift] = gameData.allTemplates.awardTemplateList.getTypeList(AwardType.extensionPack) ?? []
     showItems(this, 'cell', gift?.awardList)
     this.onPress({ btn1: this.downloadOrClaim, closeBtn: this.dispose })
   }

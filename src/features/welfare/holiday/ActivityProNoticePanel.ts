@@ -7,8 +7,6 @@ import type { WelfareController } from '../WelfareController'
 const TIP_DESCRIPTION_IDS = [10107, 10108, 10109, 10110]
 /** The id of the description that contains the trigger which leads to the boss. */
 const TRIGGER_DESCRIPTION_ID = 10111
-/** The type of this boss's rewards in the table of rank rewards. */
-const BOSS_REWARD_TYPE = 32
 
 /** Announces the holiday's boss, which all players fight together. */
 export class ActivityProNoticePanel extends QVPanel {
@@ -29,7 +27,7 @@ export class ActivityProNoticePanel extends QVPanel {
   }
 
   private showAwards() {
-    const rewards = gameData.allTemplates.rankAwardTemplateList.getTypeList(BOSS_REWARD_TYPE) ?? []
+    const rewards = gameData.allTemplates.rankAwardTemplateList.getTypeList(RankAwardType.peoplesBoss) ?? []
     // As for the club war, the list says that the rewards are sent by mail.
     const list = this.controller.showAwardZhanChangPanel(RankAwardType.clubWar, '全民征伐', rewards)
     if (list) this.own(list)

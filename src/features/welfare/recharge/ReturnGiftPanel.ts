@@ -1,14 +1,13 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
+import { AwardType } from '../../../data/templates/AwardTemplateList'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { type ClaimState, showClaim } from '../../../ui/common/showClaim'
 import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { ReturnGift } from '../welfareMessages'
 
-/** The type of the return gifts in the reward table. */
-const REWARD_TYPE = 6
 /** The lowest immortal rank with a gift. */
 const LOWEST_GIFT_RANK = 2
 
@@ -33,7 +32,7 @@ export class ReturnGiftPanel extends QVPanel {
 
   /** The gift for the player's immortal rank. Undefined for ranks without a gift. */
   private get row() {
-    const gifts = gameData.allTemplates.awardTemplateList.getTypeList(REWARD_TYPE) ?? []
+    const gifts = gameData.allTemplates.awardTemplateList.getTypeList(AwardType.returnGift) ?? []
     return gifts[gameData.selfPlayerInfo!.xianwei - LOWEST_GIFT_RANK]
   }
 

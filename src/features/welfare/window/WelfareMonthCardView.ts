@@ -1,14 +1,13 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
+import { AwardType } from '../../../data/templates/AwardTemplateList'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showClaim } from '../../../ui/common/showClaim'
 import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { payFor } from '../../shop/payFor'
 
-/** The type of the card's rewards in the reward table. */
-const REWARD_TYPE = 5
 /** The value of `monthCardIsHasGot` while today's reward can be claimed. */
 const CLAIMABLE = 1
 
@@ -31,7 +30,7 @@ export class WelfareMonthCardView extends QVPanel {
   /** The rewards depend on the player's immortal rank. */
   private showRewards() {
     const { xianwei } = gameData.selfPlayerInfo!
-    const rows = gameData.allTemplates.awardTemplateList.getTypeList(REWARD_TYPE)
+    const rows = gameData.allTemplates.awardTemplateList.getTypeList(AwardType.monthCard)
     const row = rows?.find(({ condition }) => Number.parseInt(condition, 10) === xianwei)
     showItems(this, 'cell', row?.awardList)
   }
