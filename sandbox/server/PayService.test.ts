@@ -3,7 +3,7 @@ import { NOON } from '../../tests/support/noon'
 import { items } from '../content/ids'
 import { Clock } from './Clock'
 import { Guest } from './Guest'
-import { lettersOf } from './letters'
+import { mailsOf } from './mails'
 import { countMoney } from './money'
 import { PayService } from './PayService'
 import { World } from './World'
@@ -46,7 +46,7 @@ test('a bill is charged once, also when it arrives after the payment, and a paym
   expect(diamonds()).toBe(before + 1960)
 })
 
-test('a gift that is sold out is refused before the account is charged, and a gift for a full bag comes by letter', async () => {
+test('a gift that is sold out is refused before the account is charged, and a gift for a full bag comes by mail', async () => {
   const { role, report, pay } = open()
   const buy = (bill: string, type: number, price: number) => {
     report(bill, type, price)
@@ -54,7 +54,7 @@ test('a gift that is sold out is refused before the account is charged, and a gi
   }
   vi.spyOn(role.inventory, 'hasRoomFor').mockReturnValue(false)
   expect(await buy('a', GIFT, 198)).toBeUndefined()
-  expect(lettersOf(role).flatMap(({ gifts }) => gifts)).toContainEqual([items.godIron, 180])
+  expect(mailsOf(role).flatMap(({ gifts }) => gifts)).toContainEqual([items.godIron, 180])
   expect(await buy('b', GIFT, 198)).toBe('该礼包已售罄')
   // The account has 2000 yuan: that is only enough because the refused gift was not charged.
   expect(await buy('c', DIAMONDS, 648)).toBeUndefined()

@@ -9,7 +9,7 @@ import { Calendar, type Opening } from './Calendar'
 import { type Clock, DAY } from './Clock'
 import { features } from './features'
 import { LoginData } from './LoginData'
-import type { Letter } from './letters'
+import type { Mail } from './mails'
 import { type ActivePlayer, Player, type Socket } from './Player'
 import type { PlayerAction } from './playerActions'
 import { Role } from './Role'
@@ -97,7 +97,7 @@ export class World {
   readonly contributionChanged = new Signal<[ActivePlayer]>()
   /** The test roles 云中鹤 and 听雪楼主 exist: each feature gives them what experienced players own. */
   readonly veteransCreated = new Signal<[veteran: Role, youngerVeteran: Role]>()
-  readonly letterReceived = new Signal<[Role, Letter]>()
+  readonly mailReceived = new Signal<[Role, Mail]>()
 
   private lastId = 1000
 
@@ -152,7 +152,7 @@ export class World {
     }
   }
 
-  /** Returns a new id for a role, a letter or a club. */
+  /** Returns a new id for a role, a mail or a club. */
   nextId() {
     return ++this.lastId
   }

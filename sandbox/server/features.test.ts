@@ -3,7 +3,7 @@ import { PayTemplateInfo, PayType } from '../../src/data/templates/PayTemplateLi
 import { NOON } from '../../tests/support/noon'
 import { Clock, DAY } from './Clock'
 import { features } from './features'
-import { lettersOf } from './letters'
+import { mailsOf } from './mails'
 import { deliverProduct } from './payments'
 import { rowsOf } from './rows'
 import { addVeterans } from './veterans'
@@ -17,7 +17,7 @@ test('strength and rewards do not depend on the order in which features are load
     world.calendar.skipTo(world.clock.seconds + 3 * DAY)
     return [veteran, youngerVeteran].map(role => ({
       combatPower: role.self.combat,
-      letters: lettersOf(role)
+      mails: mailsOf(role)
         .map(({ title, gifts }) => `${title}: ${gifts.join(' ')}`)
         .sort(),
     }))

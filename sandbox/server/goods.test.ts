@@ -9,7 +9,7 @@ import { equipId, items } from '../content/ids'
 import { Clock } from './Clock'
 import { Guest } from './Guest'
 import { deliver, give, pay, trade } from './goods'
-import { lettersOf } from './letters'
+import { mailsOf } from './mails'
 import { addMoney, changeMoney, countMoney } from './money'
 import { rowsOf } from './rows'
 import { World } from './World'
@@ -79,17 +79,17 @@ test.each(['diamonds', 'copper', 'honour'] as const)(
   },
 )
 
-test('gifts are sent by letter when the bag is full or the player is offline', () => {
+test('gifts are sent by mail when the bag is full or the player is offline', () => {
   const { role } = guest
-  const letter = { title: '奖励', text: '请查收。' }
-  deliver(role, [[SHOES, 1, 3]], letter)
+  const mail = { title: '奖励', text: '请查收。' }
+  deliver(role, [[SHOES, 1, 3]], mail)
   expect(role.inventory.listAll().find(item => item.qhLevel === 3)?.templateId).toBe(SHOES)
   fillBags()
-  deliver(role, [[SHOES, 1]], letter)
+  deliver(role, [[SHOES, 1]], mail)
   guest.leave()
-  deliver(role, [[copper, 5]], letter)
-  expect(lettersOf(role)).toMatchObject([
-    { ...letter, gifts: [[SHOES, 1]], isTaken: false, sentAt: NOON / 1000 },
+  deliver(role, [[copper, 5]], mail)
+  expect(mailsOf(role)).toMatchObject([
+    { ...mail, gifts: [[SHOES, 1]], isTaken: false, sentAt: NOON / 1000 },
     { gifts: [[copper, 5]] },
   ])
 })

@@ -2,7 +2,7 @@ import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { items } from '../content/ids'
 import { gainExperience } from './growth'
 import { Gain, type Gift, type Inventory } from './Inventory'
-import { sendLetter } from './letters'
+import { sendMail } from './mails'
 import { changeMoney, countMoney, findMoneyOfItem, type Money, moneyNames } from './money'
 import type { ActivePlayer } from './Player'
 import type { Role } from './Role'
@@ -47,16 +47,16 @@ export function trade(player: ActivePlayer, price: Price, gifts: readonly Gift[]
   return true
 }
 
-/** Sends a letter if the player is offline or has no room. */
+/** Sends a mail if the player is offline or has no room. */
 export function deliver(
   role: Role,
   gifts: readonly Gift[],
-  letter: { title: string; text: string },
+  mail: { title: string; text: string },
   gain: number = Gain.flies,
 ) {
   const player = role.world.findPlayer(role.id)
   if (player && hasRoomFor(role.inventory, gifts)) trade(player, {}, gifts, gain)
-  else sendLetter(role, { ...letter, gifts })
+  else sendMail(role, { ...mail, gifts })
 }
 
 export function hasRoomFor(inventory: Inventory, gifts: readonly Gift[]) {

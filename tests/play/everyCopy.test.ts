@@ -9,7 +9,7 @@ import { copyBookOf } from '../../sandbox/server/features/copies/CopyBook'
 import { priceOf } from '../../sandbox/server/features/copies/prices'
 import { Guest } from '../../sandbox/server/Guest'
 import { give } from '../../sandbox/server/goods'
-import { lettersOf } from '../../sandbox/server/letters'
+import { mailsOf } from '../../sandbox/server/mails'
 import { countMoney, findMoneyOfItem, type Money } from '../../sandbox/server/money'
 import type { Role } from '../../sandbox/server/Role'
 import { findItemRow, rowsOf } from '../../sandbox/server/rows'
@@ -212,7 +212,7 @@ class CopyPlayer {
     for (const money of MONEY_KINDS) add(money, countMoney(this.role, money))
     add('anyDiamonds', this.price)
     for (const { templateId, count } of inventory.listAll()) add(nameOf(templateId), count)
-    for (const [id, count] of lettersOf(this.role).flatMap(({ gifts }) => gifts)) {
+    for (const [id, count] of mailsOf(this.role).flatMap(({ gifts }) => gifts)) {
       add(nameOf(id!), count!)
     }
     return wealth

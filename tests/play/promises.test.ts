@@ -7,7 +7,7 @@ import { ladderOf } from '../../sandbox/server/features/duels'
 import { Guest } from '../../sandbox/server/Guest'
 import { HOME_SERVER } from '../../sandbox/server/gameServers'
 import type { Gift } from '../../sandbox/server/Inventory'
-import { lettersOf } from '../../sandbox/server/letters'
+import { mailsOf } from '../../sandbox/server/mails'
 import { addMoney, findMoneyOfItem, moneyOfType } from '../../sandbox/server/money'
 import { deliverProduct } from '../../sandbox/server/payments'
 import { findItemRow, rowsOf } from '../../sandbox/server/rows'
@@ -103,7 +103,7 @@ test('the refund for payments on the first day is as high as its window says', (
     .match(/每充(\d+)元返还(\d+)钻石/)!
     .map(Number)
   const refund = [items.diamond, (pack.price / yuan!) * diamonds!]
-  const gifts = lettersOf(buyer.role).map(({ gifts }) => gifts)
+  const gifts = mailsOf(buyer.role).map(({ gifts }) => gifts)
   expect(gifts, 'the attachments of the mails that the player gets on the next day').toContainEqual([refund])
 })
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { CAVE_COPY, maps } from '../../sandbox/content/ids'
-import { sendLetter } from '../../sandbox/server/letters'
+import { sendMail } from '../../sandbox/server/mails'
 import { facade, gameData } from '../../src/core/roots'
 import { Game } from './Game'
 import { Traveller } from './Traveller'
@@ -45,7 +45,7 @@ test('a press fails if nothing takes the touch, or only a node in front of the t
 
 test('a press on a cell out of view scrolls its list first', async () => {
   const player = await game.enter()
-  for (let i = 0; i < 30; i++) sendLetter(player.role, { title: `第${i}封`, text: `${i}号` })
+  for (let i = 0; i < 30; i++) sendMail(player.role, { title: `第${i}封`, text: `${i}号` })
   new Traveller(game).scene.scenePanelController.showMailPanel()
   await game.press('itemLayer__1', 24)
   // The newest mail stands at the top.

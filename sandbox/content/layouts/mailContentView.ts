@@ -5,7 +5,7 @@ import { styles } from './kit/styles'
 const [WIDTH, HEIGHT] = [800, 632]
 const MIDDLE = WIDTH / 2
 
-// An open letter over the mail window. The transparent `bg` blocks touches on the window, except on its close button.
+// An open mail over the mail window. The transparent `bg` blocks touches on the window, except on its close button.
 export default panel(
   WIDTH,
   HEIGHT,

@@ -5,7 +5,7 @@ import { whispersOf, whisperTo } from '../chat'
 import { clientTables } from '../clientTables'
 import { areFriends, befriend, friendsOf } from '../friends'
 import type { Gift } from '../Inventory'
-import { sendLetter } from '../letters'
+import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { getShare, proposalsOf, Result } from '../proposals'
 import type { Role } from '../Role'
@@ -37,7 +37,7 @@ export default function addBotFriends(world: World) {
   })
   world.veteransCreated.listen(veteran => {
     for (const { role } of world.bots) if (FRIEND_NICKS.includes(role.self.nick)) befriend(veteran, role)
-    for (const letter of LETTERS) sendLetter(veteran, letter)
+    for (const mail of MAILS) sendMail(veteran, mail)
   })
 }
 
@@ -87,8 +87,8 @@ function explainRefusal(refusal: Refusal, kind: BondKind, fee: number) {
   return typeof refusal === 'string' ? `${refusal}。` : (words[refusal] ?? '现在不便，稍后再说吧。')
 }
 
-/** Letters for 云中鹤, with everything that is needed to marry, to swear an oath, and to part again. */
-const LETTERS: readonly { title: string; text: string; gifts?: readonly Gift[] }[] = [
+/** Mails for 云中鹤, with everything that is needed to marry, to swear an oath, and to part again. */
+const MAILS: readonly { title: string; text: string; gifts?: readonly Gift[] }[] = [
   {
     title: '月老来信',
     text: '有缘千里来相会。\n随信附上同心结，愿道友早遇良缘。',

@@ -10,7 +10,7 @@ import { items } from '../../content/ids'
 import { Clock, DAY } from '../Clock'
 import { type Club, clubOf } from '../clubs'
 import { Guest } from '../Guest'
-import { lettersOf } from '../letters'
+import { mailsOf } from '../mails'
 import { addMoney, countMoney } from '../money'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
@@ -70,7 +70,7 @@ beforeEach(() => {
   lin.post(messages.changeJobRequest, { userId: yun.role.id, job: ClubJob.deputy })
 })
 
-test('a club can call its bosses once a day, and its fighters get a letter for each boss', () => {
+test('a club can call its bosses once a day, and its fighters get a mail for each boss', () => {
   const call = (guest: Guest) => guest.ask(codes.CLUB_BOSS_STARTCOPY)
   call(yun)
   expect(yun.hear(messages.startBossReply)).toEqual([{ result: 1 }])
@@ -108,7 +108,7 @@ test('a club can call its bosses once a day, and its fighters get a letter for e
   }
   expect(yun.hear(codes.COPY_FINISH)).toHaveLength(1)
   expect(yun.hear(messages.clubBossReply).at(-1)!.clubBossState).toBe(ClubBossState.over)
-  expect([lin, yun, xia].map(({ role }) => lettersOf(role).length)).toEqual([1, 3, 0])
+  expect([lin, yun, xia].map(({ role }) => mailsOf(role).length)).toEqual([1, 3, 0])
   pass(20)
   expect(placeOf(yun).copyId).toBe(0)
 })
@@ -209,20 +209,20 @@ test('club bosses leave after 15 minutes, and an expelled member has to leave th
   pass(60 + 15 * 60)
   expect(placeOf(lin).copyId).toBe(0)
   expect(lin.hear(messages.clubBossReply).at(-1)!.clubBossState).toBe(ClubBossState.over)
-  expect(lettersOf(lin.role)).toHaveLength(0)
+  expect(mailsOf(lin.role)).toHaveLength(0)
 })
 
-test('a player is told when he is expelled or his club is dissolved, by letter if offline', () => {
+test('a player is told when he is expelled or his club is dissolved, by mail if offline', () => {
   const tip = vi.spyOn(yun.player, 'tip')
   join(xia)
   xia.leave()
   for (const { role } of [yun, xia]) lin.post(messages.expelRequest, { userId: role.id })
   expect(tip).toHaveBeenLastCalledWith('你已被请出家族「青竹」')
-  expect(lettersOf(xia.role).map(({ text }) => text)).toEqual(['你已被请出家族「青竹」'])
+  expect(mailsOf(xia.role).map(({ text }) => text)).toEqual(['你已被请出家族「青竹」'])
   lin.leave()
   club.addWealth(-40_000)
   world.calendar.skipTo(world.clock.seconds + DAY)
-  expect(lettersOf(lin.role)[0]!.text).toContain('「青竹」因负债过多')
+  expect(mailsOf(lin.role)[0]!.text).toContain('「青竹」因负债过多')
 })
 
 test('members fight the same boss of the expedition, and the whole club sees its wounds', () => {
@@ -273,7 +273,7 @@ test('an officer chooses the next expedition after the ninth boss, while nobody 
   strike(yun)
   const pastTheLast = progress.missions.at(-1)!.id + 1
   expect(lin.hear(messages.expeditionReply).at(-1)!.missionId).toBe(pastTheLast)
-  expect(lettersOf(yun.role)).toHaveLength(1)
+  expect(mailsOf(yun.role)).toHaveLength(1)
   for (const { person } of club.members) person.self.combat = 1_000_000
   expect(reset(lin, 1)).toEqual([2])
   pass(10)

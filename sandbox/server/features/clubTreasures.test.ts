@@ -8,7 +8,7 @@ import { items } from '../../content/ids'
 import { Clock } from '../Clock'
 import { clubsOf } from '../clubs'
 import { Guest } from '../Guest'
-import { lettersOf } from '../letters'
+import { mailsOf } from '../mails'
 import { addMoney, countMoney } from '../money'
 import { World } from '../World'
 import { treasureHuntOf } from './clubs/ClubTreasureHunt'
@@ -136,11 +136,11 @@ test('a player who has left the club can claim his boxes, and do nothing else', 
   expect(last(yun).state!.offers).toEqual([])
 })
 
-test('unclaimed boxes come by letter at the end of the week', () => {
+test('unclaimed boxes come by mail at the end of the week', () => {
   dig(lin)
   world.calendar.skipTo(world.clock.seconds + 7 * 24 * HOUR)
-  const [letter] = lettersOf(lin.role)
-  expect(letter!.gifts.map(([id]) => id)).toContain(items.copper)
+  const [mail] = mailsOf(lin.role)
+  expect(mail!.gifts.map(([id]) => id)).toContain(items.copper)
   expect(last(lin).own).toEqual([])
 })
 

@@ -15,7 +15,7 @@ import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSend
 import { filled } from '../../../src/net/wire'
 import { areClubMates, type Club, clubOf, clubsOf } from '../clubs'
 import { give, pay, trade } from '../goods'
-import { sendLetter } from '../letters'
+import { sendMail } from '../mails'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
@@ -295,7 +295,7 @@ function mailUnclaimed(role: Role) {
   hunt.boxes.length = 0
   hunt.helped = null
   if (gifts.length > 0) {
-    sendLetter(role, {
+    sendMail(role, {
       title: '家族宝藏',
       text: '本周寻宝已结束，尚未领取的宝藏随信附上。',
       gifts: sumUp(gifts),

@@ -14,7 +14,7 @@ import { Clock } from '../Clock'
 import { clubOf, clubsOf } from '../clubs'
 import { clubWarOf } from '../clubWar'
 import { Guest } from '../Guest'
-import { type Letter, lettersOf } from '../letters'
+import { type Mail, mailsOf } from '../mails'
 import { addMoney } from '../money'
 import type { Role } from '../Role'
 import { addVeterans } from '../veterans'
@@ -161,10 +161,10 @@ test('a crystal earns points when it is brought home, and is lost when its carri
   expect(clubWarOf(world).ranking[place - 1]?.score).toBe(10)
   // Clubs that did not fight are not in the ranking.
   expect(clubWarOf(world).ranking).toHaveLength(2)
-  const [own, letter] = lettersOf(veteran.role).slice(-2) as [Letter, Letter]
+  const [own, mail] = mailsOf(veteran.role).slice(-2) as [Mail, Mail]
   expect(own.text).toContain('你在家族大战中获得第1名')
-  expect(letter.text).toContain(`你的家族在家族大战中获得第${place}名`)
-  expect(letter.gifts.map(([id]) => id)).toContain(items.contribution)
+  expect(mail.text).toContain(`你的家族在家族大战中获得第${place}名`)
+  expect(mail.gifts.map(([id]) => id)).toContain(items.contribution)
 })
 
 test('a club whose last fighter leaves early keeps its former place in the ranking', () => {

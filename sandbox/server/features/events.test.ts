@@ -28,7 +28,7 @@ import { roadPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { lastRun, saveRun } from '../eventRuns'
 import { Guest } from '../Guest'
-import { lettersOf } from '../letters'
+import { mailsOf } from '../mails'
 import { addMoney, countMoney } from '../money'
 import { findRecord } from '../RunRecord'
 import { rowsOf } from '../rows'
@@ -124,16 +124,16 @@ test('a duel that ends after its event still counts for the awards by place', ()
   world.clock.advanceTo(world.clock.time + 5000)
   for (const guest of [one, other]) guest.arrive()
   end(TimedEvent.kings)
-  expect(lettersOf(one.role)).toEqual([])
+  expect(mailsOf(one.role)).toEqual([])
   const [winner, loser] = [one.player.hero, other.player.hero]
   loser.hurt(loser.hp, winner)
   const place = lastRun(world, copies.WANGZHE_COPYID).find(({ role }) => role === one.role)!
   expect(place.score).toBe(3)
-  expect(lettersOf(one.role).map(({ text }) => text)).toEqual([
+  expect(mailsOf(one.role).map(({ text }) => text)).toEqual([
     `你在王者之战中获得第${place.place}名，奖励随信附上。`,
   ])
   world.clock.advanceTo(world.clock.time + 5000)
-  expect(lettersOf(other.role)).toHaveLength(1)
+  expect(mailsOf(other.role)).toHaveLength(1)
 })
 
 test('a player who dies while he waits for a match stays in the queue', () => {
@@ -242,7 +242,7 @@ test('a second player replaces a bot in the melee, and both are in its ranking',
   const run = lastRun(world, copies.LUANDOU2_COPYID)
   expect(run[0]?.role).toBe(one.role)
   expect(run.some(({ role }) => role === other.role)).toBe(true)
-  expect(lettersOf(one.role).map(({ title }) => title)).toEqual(['大乱斗排名奖励'])
+  expect(mailsOf(one.role).map(({ title }) => title)).toEqual(['大乱斗排名奖励'])
 })
 
 test.each([
@@ -312,7 +312,7 @@ test.each([
   expect(tip.mock.lastCall?.[0]).toContain(text)
   guest.leave()
   end(event)
-  expect([guest, onlooker].map(({ role }) => lettersOf(role).length)).toEqual([prizes, 0])
+  expect([guest, onlooker].map(({ role }) => mailsOf(role).length)).toEqual([prizes, 0])
 })
 
 test('a player can return to his hunt, though others have needed its bots meanwhile', () => {
@@ -375,7 +375,7 @@ test('a player who leaves the palace of illusions right after going up is reward
   guest.ask(codes.COPY_EXIT)
   guest.leave()
   end(TimedEvent.illusion)
-  expect(lettersOf(guest.role)).toHaveLength(1)
+  expect(mailsOf(guest.role)).toHaveLength(1)
 })
 
 test.each([
@@ -396,7 +396,7 @@ test.each([
   }
 })
 
-test('the melee’s window and letter name the same place, also after a player has come late', () => {
+test('the melee’s window and mail name the same place, also after a player has come late', () => {
   const [one, late] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.melee)
   const hero = enter(one, copies.LUANDOU2_COPYID)
@@ -411,7 +411,7 @@ test('the melee’s window and letter name the same place, also after a player h
   for (const guest of [one, late]) {
     guest.arrive()
     const [outcome] = guest.hear(copyResultReply)
-    expect(lettersOf(guest.role)[0].text).toContain(`第${outcome.result.stage}名`)
+    expect(mailsOf(guest.role)[0].text).toContain(`第${outcome.result.stage}名`)
   }
   expect(
     lastRun(world, copies.LUANDOU2_COPYID)
@@ -440,7 +440,7 @@ test('the last player in a melee wins after a minute, and stays in the ranking o
   expect(hero.zone === place).toBe(true)
   world.clock.advanceTo(world.clock.time + 15_000)
   expect(hero.assignedZone?.copyId).toBe(0)
-  expect(lettersOf(winner.role)).toHaveLength(1)
+  expect(mailsOf(winner.role)).toHaveLength(1)
 
   enter(next, copies.LUANDOU2_COPYID)
   end(TimedEvent.melee)
@@ -469,7 +469,7 @@ test('a player who comes back to an empty melee wins it after a minute', () => {
   again.arrive()
   expect(enter(again, copies.LUANDOU2_COPYID).zone!.heroes.size).toBe(1)
   world.clock.advanceTo(world.clock.time + 65_000)
-  expect(lettersOf(winner.role)).toHaveLength(1)
+  expect(mailsOf(winner.role)).toHaveLength(1)
 })
 
 test('a player whose opponent does not arrive wins the duel after a minute', () => {
@@ -566,13 +566,13 @@ test('the third death in a melee is final, and places are paid at the end, survi
   }
   world.clock.advanceTo(world.clock.time + 5000)
   guests[0].arrive()
-  expect([fallen.assignedZone!.copyId, lettersOf(fallen.role).length]).toEqual([0, 0])
+  expect([fallen.assignedZone!.copyId, mailsOf(fallen.role).length]).toEqual([0, 0])
   expect(enter(guests[0], copies.LUANDOU2_COPYID).assignedZone!.copyId).toBe(0)
   end(TimedEvent.melee)
   const places = guests.map(({ role }) => {
-    const [letter, ...others] = lettersOf(role)
+    const [mail, ...others] = mailsOf(role)
     expect(others).toEqual([])
-    return Number(/第(\d+)名/.exec(letter.text)![1])
+    return Number(/第(\d+)名/.exec(mail.text)![1])
   })
   expect(places).toEqual([...places].sort((one, other) => other - one))
   expect(second.isDead).toBe(false)
@@ -701,7 +701,7 @@ test('a lost connection in the war of gods costs neither the swords nor the firs
   expect(back.hear(warGodsLayerReply).at(-1)?.self).toMatchObject({ rank: 1, score: 3 })
   back.leave()
   end(TimedEvent.warGods)
-  expect(lettersOf(guest.role).some(({ text }) => text.includes('第1名'))).toBe(true)
+  expect(mailsOf(guest.role).some(({ text }) => text.includes('第1名'))).toBe(true)
   expect(lastRun(world, copies.WUSHEN_COPYID)[0]).toMatchObject({ role: guest.role, layer: 4 })
 })
 

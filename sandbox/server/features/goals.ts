@@ -3,7 +3,7 @@ import { goalRewardRequest, goalsReply } from '../../../src/features/welfare/ope
 import { goalKinds } from '../../content/goals'
 import { DAY } from '../Clock'
 import { claim } from '../claims'
-import { sendLetter } from '../letters'
+import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
@@ -123,7 +123,7 @@ function mailUnclaimed(role: Role) {
   ]
   if (gifts.length === 0) return
   const text = '修行首周已结束，尚未领取的奖励随信附上。'
-  sendLetter(role, { title: '飞仙成尊', text, gifts: sumUp(gifts) })
+  sendMail(role, { title: '飞仙成尊', text, gifts: sumUp(gifts) })
 }
 
 /** Sends only the counts that have changed, since this is called often during a fight. */

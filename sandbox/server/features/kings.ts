@@ -62,8 +62,8 @@ const standingOf = perOwner((_role: Role) => ({
   unseenResult: null as WarOfKingsResult | null,
 }))
 
-/** Whether the event is over, and the letters with the awards for the places have not been sent yet. */
-const placeLettersOf = perOwner((_world: World) => ({ areDue: false }))
+/** Whether the event is over, and the mails with the awards for the places have not been sent yet. */
+const placeMailsOf = perOwner((_world: World) => ({ areDue: false }))
 
 /** A timed event, the war of kings: duels of two players, as many as they like. */
 export default function addKings(world: World) {
@@ -93,8 +93,8 @@ export default function addKings(world: World) {
     if (row.templateId !== TimedEvent.kings) return
     if (state === 'open') resetStandings(world)
     if (state !== 'over') return
-    placeLettersOf(world).areDue = true
-    sendPlaceLettersIfDue(world)
+    placeMailsOf(world).areDue = true
+    sendPlaceMailsIfDue(world)
   })
 }
 
@@ -129,11 +129,11 @@ function saveRanking(world: World) {
 }
 
 /** Waits for duels that go on after the event's end. */
-function sendPlaceLettersIfDue(world: World) {
-  const letters = placeLettersOf(world)
+function sendPlaceMailsIfDue(world: World) {
+  const mails = placeMailsOf(world)
   const isFighting = [...world.zones.instances].some(zone => zone instanceof Duel && !zone.isDecided)
-  if (!letters.areDue || isFighting) return
-  letters.areDue = false
+  if (!mails.areDue || isFighting) return
+  mails.areDue = false
   for (const { role, place } of lastRun(world, COPY_ID)) {
     if (role.account)
       sendPlaceAward(role, { awardType: RankAwardType.warOfKings, place, eventName: '王者之战' })
@@ -225,7 +225,7 @@ class Duel extends CopyInstance {
     countDuel(winner, { isWon: true })
     countDuel(this.rivalOf(winner), { isWon: false })
     saveRanking(this.world)
-    sendPlaceLettersIfDue(this.world)
+    sendPlaceMailsIfDue(this.world)
     this.world.clock.after(LEAVE_DELAY_MS, () => this.close())
   }
 }

@@ -10,7 +10,7 @@ import { items } from '../../content/ids'
 import { claim } from '../claims'
 import { trade } from '../goods'
 import { Gain, type Gift } from '../Inventory'
-import { sendLetter } from '../letters'
+import { sendMail } from '../mails'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
@@ -79,7 +79,7 @@ function endRound(role: Role, round: LuckyTreasureTemplateInfo) {
   draws.count = 0
   draws.claimedBoxes.clear()
   if (unclaimed.length === 0) return
-  sendLetter(role, {
+  sendMail(role, {
     title: '幸运寻宝',
     text: '本轮寻宝已结束，尚未领取的宝箱随信附上。',
     gifts: sumUp(unclaimed.map(({ gift }) => gift)),

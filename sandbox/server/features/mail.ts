@@ -11,71 +11,71 @@ import {
 import { filled } from '../../../src/net/wire'
 import { DAY, HOUR } from '../Clock'
 import { give, hasRoomFor } from '../goods'
-import { type Letter, lettersOf } from '../letters'
+import { type Mail, mailsOf } from '../mails'
 import { findMoneyOfItem } from '../money'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { findItemRow } from '../rows'
 import type { World } from '../World'
 
-/** Letters expire after this many days. */
+/** Mails expire after this many days. */
 const VALID_DAYS = 30
 
-/** The letters of each role, and the gifts in them. */
+/** The mails of each role, and the gifts in them. */
 export default function addMail(world: World) {
-  world.loginData.addDaily('MAIL_UPDATE', player => sendLetters(player, lettersOf(player.role)))
-  world.letterReceived.listen((role, letter) => {
+  world.loginData.addDaily('MAIL_UPDATE', player => sendMails(player, mailsOf(player.role)))
+  world.mailReceived.listen((role, mail) => {
     const player = world.findPlayer(role.id)
-    if (player) sendLetters(player, [letter])
+    if (player) sendMails(player, [mail])
   })
   world.answer(readMailRequest, (player, { id }) => {
-    for (const letter of findLetters(player, [id])) letter.isRead = true
+    for (const mail of findMails(player, [id])) mail.isRead = true
   })
   world.answer(claimMailsRequest, takeGifts)
-  world.answer(removeMailsRequest, removeLetters)
+  world.answer(removeMailsRequest, removeMails)
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) removeExpired(role)
   })
 }
 
-function findLetters({ role }: ActivePlayer, ids: readonly number[]) {
-  return lettersOf(role).filter(({ id }) => ids.includes(id))
+function findMails({ role }: ActivePlayer, ids: readonly number[]) {
+  return mailsOf(role).filter(({ id }) => ids.includes(id))
 }
 
-/** Gives the player the gifts of these letters. A letter keeps all its gifts if they do not fit into the bag. */
+/** Gives the player the gifts of these mails. A mail keeps all its gifts if they do not fit into the bag. */
 function takeGifts(player: ActivePlayer, { ids }: { ids: readonly number[] }) {
-  const letters = findLetters(player, ids)
-  for (const letter of letters) {
-    if (letter.isTaken || !hasRoomFor(player.role.inventory, letter.gifts)) continue
-    letter.isTaken = letter.isRead = give(player, letter.gifts)
+  const mails = findMails(player, ids)
+  for (const mail of mails) {
+    if (mail.isTaken || !hasRoomFor(player.role.inventory, mail.gifts)) continue
+    mail.isTaken = mail.isRead = give(player, mail.gifts)
   }
-  if (letters.some(({ isTaken }) => !isTaken)) player.tip('背包空间不足')
+  if (mails.some(({ isTaken }) => !isTaken)) player.tip('背包空间不足')
   player.post(claimMailsReply, {
-    mails: letters.map(({ id, isTaken }) => ({ id, fetchState: Number(isTaken) })),
+    mails: mails.map(({ id, isTaken }) => ({ id, fetchState: Number(isTaken) })),
   })
 }
 
 // ---- removing
 
-/** A letter with unclaimed gifts can neither be deleted nor does it expire. */
-const hasUnclaimedGifts = ({ isTaken, gifts }: Letter) => !isTaken && gifts.length > 0
+/** A mail with unclaimed gifts can neither be deleted nor does it expire. */
+const hasUnclaimedGifts = ({ isTaken, gifts }: Mail) => !isTaken && gifts.length > 0
 
-function removeLetters(player: ActivePlayer, { ids }: { ids: readonly number[] }) {
-  const chosen = findLetters(player, ids)
+function removeMails(player: ActivePlayer, { ids }: { ids: readonly number[] }) {
+  const chosen = findMails(player, ids)
   removeFromMailbox(
     player.role,
-    chosen.filter(letter => !hasUnclaimedGifts(letter)),
+    chosen.filter(mail => !hasUnclaimedGifts(mail)),
   )
   player.post(removeMailsReply, {
-    mails: chosen.map(letter => ({ id: letter.id, isKept: hasUnclaimedGifts(letter) })),
+    mails: chosen.map(mail => ({ id: mail.id, isKept: hasUnclaimedGifts(mail) })),
   })
 }
 
-/** Expired letters disappear at midnight. The client shows how many days are left. */
+/** Expired mails disappear at midnight. The client shows how many days are left. */
 function removeExpired(role: Role) {
   const { calendar } = role.world
-  const expired = lettersOf(role).filter(
-    letter => !hasUnclaimedGifts(letter) && letter.sentAt + VALID_DAYS * DAY <= calendar.midnight(),
+  const expired = mailsOf(role).filter(
+    mail => !hasUnclaimedGifts(mail) && mail.sentAt + VALID_DAYS * DAY <= calendar.midnight(),
   )
   if (expired.length === 0) return
   removeFromMailbox(role, expired)
@@ -83,20 +83,20 @@ function removeExpired(role: Role) {
   role.world.findPlayer(role.id)?.postAll(mailsReply, 'mails', removed)
 }
 
-function removeFromMailbox(role: Role, removed: readonly Letter[]) {
-  const letters = lettersOf(role)
-  for (const letter of removed) letters.splice(letters.indexOf(letter), 1)
+function removeFromMailbox(role: Role, removed: readonly Mail[]) {
+  const mails = mailsOf(role)
+  for (const mail of removed) mails.splice(mails.indexOf(mail), 1)
 }
 
 // ---- sending
 
-function sendLetters(player: ActivePlayer, letters: readonly Letter[]) {
-  const mails = letters.map(letter => ({ id: letter.id, mail: toRecord(letter) }))
-  player.postAll(mailsReply, 'mails', mails)
+function sendMails(player: ActivePlayer, mails: readonly Mail[]) {
+  const changes = mails.map(mail => ({ id: mail.id, mail: toRecord(mail) }))
+  player.postAll(mailsReply, 'mails', changes)
 }
 
-/** Three kinds of money have fields of their own in a letter; everything else is listed as an item. */
-function toRecord({ title, text, gifts, sentAt, isRead, isTaken }: Letter) {
+/** Three kinds of money have fields of their own in a mail; everything else is listed as an item. */
+function toRecord({ title, text, gifts, sentAt, isRead, isTaken }: Mail) {
   const money = { diamonds: 0, boundDiamonds: 0, copper: 0 }
   const itemRecords: ItemRecord[] = []
   for (const [templateId, count, qhLevel = 0, quality = findItemRow(templateId)?.quality] of gifts) {

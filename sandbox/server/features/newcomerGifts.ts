@@ -9,7 +9,7 @@ import { items } from '../../content/ids'
 import { claim } from '../claims'
 import { sendItems } from '../goods'
 import { sendStrength } from '../growth'
-import { sendLetter } from '../letters'
+import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
@@ -20,7 +20,7 @@ const WelcomeState = { claimed: 1, waiting: 2 }
 /** The `state` of a request that claims this gift. Any other request only asks for its state. */
 const CLAIM_PACK_GIFT = 2
 
-const WELCOME_LETTER = {
+const WELCOME_MAIL = {
   title: '初入仙途',
   text: '仙路漫漫，道友珍重。\n随信附上少许盘缠。结伴而行，方能走得更远。',
   gifts: [
@@ -69,7 +69,7 @@ function claimWelcome(player: ActivePlayer) {
     markClaimed() {
       claimed.welcome = true
       strengthenWornWeapon(player)
-      sendLetter(player.role, WELCOME_LETTER)
+      sendMail(player.role, WELCOME_MAIL)
     },
     sendState: sendWelcomeState,
   })

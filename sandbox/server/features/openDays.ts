@@ -10,7 +10,7 @@ import { ShowType } from '../../content/showTypes'
 import { DAY, HOUR } from '../Clock'
 import { claim } from '../claims'
 import { clubsOf } from '../clubs'
-import { sendLetter } from '../letters'
+import { sendMail } from '../mails'
 import { countMoney } from '../money'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
@@ -132,7 +132,7 @@ function mailUnclaimedRaceAwards(role: Role) {
     const rowsOfRace = unclaimed.filter(row => row.title === title)
     for (const { id } of rowsOfRace) claimTimes.set(id, clock.seconds)
     const gifts = sumUp(rowsOfRace.flatMap(({ awardList }) => awardList))
-    sendLetter(role, { title, text: `${title}已结束，尚未领取的奖励随信附上。`, gifts })
+    sendMail(role, { title, text: `${title}已结束，尚未领取的奖励随信附上。`, gifts })
   }
 }
 
@@ -147,7 +147,7 @@ function mailUnclaimedRechargeAwards(role: Role) {
     claimTimes.set(id, clock.seconds)
     const [[neededScore]] = conditionList
     const text = `开服累充${neededScore / SCORE_PER_YUAN}元的奖励尚未领取，随信附上。`
-    sendLetter(role, { title, text, gifts: awardList })
+    sendMail(role, { title, text, gifts: awardList })
   }
 }
 
@@ -192,7 +192,7 @@ function mailLastLoginGift(role: Role) {
   if (!row) return
   claimedDays.add(LAST_LOGIN_GIFT_DAY)
   const text = '第七天的登录奖励尚未领取，随信附上。'
-  sendLetter(role, { title: row.title, text, gifts: row.awardList })
+  sendMail(role, { title: row.title, text, gifts: row.awardList })
 }
 
 function sendLoginGifts(player: ActivePlayer) {
@@ -262,7 +262,7 @@ function payRankRaces(world: World) {
       for (let place = firstPlace; place <= lastPlace; place++) {
         const role = ranking[place - 1]
         const text = `恭喜你在${title}中获得第${place}名，请查收奖励。`
-        if (role) sendLetter(role, { title, text, gifts: awardGroups[range] })
+        if (role) sendMail(role, { title, text, gifts: awardGroups[range] })
       }
     }
   }

@@ -12,7 +12,7 @@ import { DAY } from '../Clock'
 import { claim } from '../claims'
 import { clientTables } from '../clientTables'
 import type { Gift } from '../Inventory'
-import { sendLetter } from '../letters'
+import { sendMail } from '../mails'
 import { countMoney } from '../money'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
@@ -82,7 +82,7 @@ function countPaidBefore(role: Role, daysAgo: number) {
 function refundFirstDay(role: Role) {
   const diamonds = Math.floor(countMoney(role, 'recharged') / SCORE_PER_YUAN) * DIAMONDS_BACK
   if (diamonds === 0) return
-  sendLetter(role, { title: '预充送钻', text: '首日充值返还，请查收。', gifts: [[items.diamond, diamonds]] })
+  sendMail(role, { title: '预充送钻', text: '首日充值返还，请查收。', gifts: [[items.diamond, diamonds]] })
 }
 
 // ---- gifts for the payments of a day
@@ -127,7 +127,7 @@ function mailUnclaimedTiers(role: Role) {
     if (!row || claimedYesterday.has(tier) || countPaidYesterday(role) < tier) continue
     markTierClaimed(role, tier, yesterday)
     const text = `昨日累充${tier / SCORE_PER_YUAN}元的奖励尚未领取，随信附上。`
-    sendLetter(role, { title: '每日首充', text, gifts: row.awardList })
+    sendMail(role, { title: '每日首充', text, gifts: row.awardList })
   }
   claimedYesterday.clear()
 }
@@ -216,7 +216,7 @@ function mailUnclaimedReturnGifts(role: Role) {
     ...(isRightGetAward === 0 && countPaidYesterday(role) > 0 ? listReturnGifts(role, 2) : []),
   ]
   if (gifts.length === 0) return
-  sendLetter(role, {
+  sendMail(role, {
     title: '欢迎回归',
     text: '昨日的回归好礼尚未领取，随信附上。',
     gifts: sumUp(gifts),

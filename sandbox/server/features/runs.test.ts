@@ -13,7 +13,7 @@ import { worldBosses } from '../../content/worldBosses'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import type { Gift } from '../Inventory'
-import { lettersOf } from '../letters'
+import { mailsOf } from '../mails'
 import { addMoney, countMoney } from '../money'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
@@ -130,16 +130,16 @@ test('a player who returns to a treasure hunt keeps his damage, and each box pay
   pass(2)
   const { selfHurt } = state()
   guest = comeBack(guest)
-  const letters = lettersOf(guest.role).length
-  expect(letters).toBeGreaterThan(0)
+  const mails = mailsOf(guest.role).length
+  expect(mails).toBeGreaterThan(0)
   expect(enter(guest, TREASURE)).toBe(place)
   const { awardIds, ...known } = state()
   expect(known.selfHurt).toBe(selfHurt)
-  expect(awardIds).toHaveLength(letters)
+  expect(awardIds).toHaveLength(mails)
   for (const awardId of awardIds) guest.post(takeTreasureAwardRequest, { awardId })
   expect(leave(guest)).toHaveLength(1)
   enter(guest, TREASURE)
-  expect([leave(guest), lettersOf(guest.role).length]).toEqual([undefined, letters])
+  expect([leave(guest), mailsOf(guest.role).length]).toEqual([undefined, mails])
 })
 
 test('the helpers of a world boss fight it from different sides', () => {
@@ -177,7 +177,7 @@ test('a player who returns to a world boss finds it still wounded, and gets his 
   pass(10)
   boss.hurt(boss.hp, another.player.hero)
   pass(2)
-  expect(lettersOf(guest.role).map(({ title }) => title)).toEqual(['世界BOSS奖励'])
+  expect(mailsOf(guest.role).map(({ title }) => title)).toEqual(['世界BOSS奖励'])
 })
 
 test('a player who loses his connection has one place in the ranking of a world boss', () => {
@@ -236,7 +236,7 @@ test('five players who come to a world boss one after the other all get help and
   })
   fell(guests.at(-1)!)
   pass(2)
-  const prizes = guests.map(({ role }) => lettersOf(role).length + role.inventory.count(items.gearBox))
+  const prizes = guests.map(({ role }) => mailsOf(role).length + role.inventory.count(items.gearBox))
   expect(prizes).toEqual([1, 1, 1, 1, 1])
 })
 
@@ -252,7 +252,7 @@ test('a player who comes back to a world boss gets the loot and one prize', () =
   for (let second = 0; second < 300 && !boss.isDead; second++) pass(1)
   pass(10)
   expect([boss.isDead, boss.topAttacker]).toEqual([true, guest.player.hero])
-  expect(lettersOf(guest.role).length + guest.role.inventory.count(items.gearBox)).toBe(1)
+  expect(mailsOf(guest.role).length + guest.role.inventory.count(items.gearBox)).toBe(1)
 })
 
 test('a world boss that nobody has hit has its full HP for every new player', () => {

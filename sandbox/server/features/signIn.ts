@@ -10,7 +10,7 @@ import {
 import { ShowType } from '../../content/showTypes'
 import { isAfterHoliday, localDate } from '../Calendar'
 import { claim } from '../claims'
-import { sendLetter } from '../letters'
+import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
@@ -83,7 +83,7 @@ function hasReachedSundayGift(role: Role) {
 function endWeek(role: Role) {
   const gifts = findWeekRow(role, SUNDAY)?.awardList
   if (gifts && hasReachedSundayGift(role) && role.wasOnlineYesterday()) {
-    sendLetter(role, { title: '每周签到', text: '周日大礼尚未领取，随信附上。', gifts })
+    sendMail(role, { title: '每周签到', text: '周日大礼尚未领取，随信附上。', gifts })
   }
   signInsOf(role).week.clear()
 }
@@ -147,7 +147,7 @@ function endHoliday(role: Role) {
 function mailHolidayGifts(role: Role, rows: readonly OpenActivityTemplateInfo[]) {
   const [{ title }] = rows
   const gifts = sumUp(rows.flatMap(({ awardList }) => awardList))
-  sendLetter(role, { title, text: '国庆签到已结束，尚未领取的奖励随信附上。', gifts })
+  sendMail(role, { title, text: '国庆签到已结束，尚未领取的奖励随信附上。', gifts })
 }
 
 /** Always sends all gifts that are reached, since the client counts them. */

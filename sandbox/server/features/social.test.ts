@@ -35,7 +35,7 @@ import { hasBond, partnersOf } from '../bonds'
 import { Clock } from '../Clock'
 import { areFriends, befriend, friendsOf } from '../friends'
 import { Guest } from '../Guest'
-import { lettersOf, sendLetter } from '../letters'
+import { mailsOf, sendMail } from '../mails'
 import { addMoney, countMoney } from '../money'
 import { World } from '../World'
 
@@ -322,7 +322,7 @@ test('all three must accept an oath, and each of them can break it for all', () 
   )
 })
 
-test('a player who is offline when a bond is broken gets a letter', () => {
+test('a player who is offline when a bond is broken gets a mail', () => {
   for (const guest of [yun, xia]) befriend(lin.role, guest.role)
   lin.post(oathRequest, { secondId: yun.role.id, thirdId: xia.role.id, tokenType: 3, isAA: false })
   for (const guest of [yun, xia])
@@ -332,7 +332,7 @@ test('a player who is offline when a bond is broken gets a letter', () => {
   addMoney(lin.role, 'copper', 5_000_000)
   lin.ask(codes.OATH_DEVOICE)
   expect([lin, yun].map(guest => guest.hear(codes.SYS_MESS).length)).toEqual([0, 1])
-  expect([lin, yun, xia].map(({ role }) => lettersOf(role).length)).toEqual([0, 0, 1])
+  expect([lin, yun, xia].map(({ role }) => mailsOf(role).length)).toEqual([0, 0, 1])
   const back = new Guest(world, xia.role)
   back.ask(codes.SELF_DATA_REQUEST)
   expect(back.hear(oathInfoReply)).toEqual([{ oathPos: 0, oathType: 3, oathLevel: 0 }])
@@ -361,11 +361,11 @@ test.each<[string, { level?: number; diamonds?: number; career?: number; friends
   expect(said.map(({ message }) => message)).toEqual([expect.stringContaining(answer)])
 })
 
-test('a letter expires after thirty days, unless it has unclaimed gifts', () => {
+test('a mail expires after thirty days, unless it has unclaimed gifts', () => {
   const { role } = lin
-  sendLetter(role, { title: '问候', text: '别来无恙？' })
-  sendLetter(role, { title: '贺礼', text: '请收。', gifts: [[items.petFood, 1]] })
-  const [greeting, gift] = lettersOf(role)
+  sendMail(role, { title: '问候', text: '别来无恙？' })
+  sendMail(role, { title: '贺礼', text: '请收。', gifts: [[items.petFood, 1]] })
+  const [greeting, gift] = mailsOf(role)
   const liveTo = (day: number) => {
     world.calendar.skipTo(world.calendar.midnight() + day * 86_400)
     const told = lin.hear(mailsReply).flatMap(({ mails }) => mails)
@@ -374,5 +374,5 @@ test('a letter expires after thirty days, unless it has unclaimed gifts', () => 
   // On the last day, the client shows "少于1天".
   expect(liveTo(30)).toEqual([])
   expect(liveTo(1)).toEqual([greeting.id])
-  expect([greeting, gift].map(letter => lettersOf(role).includes(letter))).toEqual([false, true])
+  expect([greeting, gift].map(mail => mailsOf(role).includes(mail))).toEqual([false, true])
 })

@@ -16,7 +16,7 @@ import { gates, maps } from '../../content/ids'
 import { Clock } from '../Clock'
 import { befriend } from '../friends'
 import { Guest } from '../Guest'
-import { lettersOf } from '../letters'
+import { mailsOf } from '../mails'
 import { World } from '../World'
 import { enrol, foundClub } from './clubs/membership'
 import { copyBookOf } from './copies/CopyBook'
@@ -404,7 +404,7 @@ test('the owner of a bounty can return after a lost connection, or wins through 
     leader = new Guest(world, leader.role)
     arrive(leader)
   }
-  const own = () => leader.role.inventory.listAll().length + lettersOf(leader.role).length
+  const own = () => leader.role.inventory.listAll().length + mailsOf(leader.role).length
   const before = own()
   loseLine()
   leader.post(enterBountyRequest, { position: 1, isTeam: 0 })

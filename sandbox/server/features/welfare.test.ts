@@ -19,7 +19,7 @@ import { Clock } from '../Clock'
 import { clubsOf } from '../clubs'
 import { Guest } from '../Guest'
 import { give } from '../goods'
-import { lettersOf } from '../letters'
+import { mailsOf } from '../mails'
 import { addMoney, countMoney } from '../money'
 import { rowsOf } from '../rows'
 import { starsOf } from '../stars'
@@ -159,7 +159,7 @@ test('unclaimed awards of races and rushes come by mail when these are over', ()
   // It is Wednesday.
   guest.post(open.openDaysRewardRequest, { id: 501 })
   const titles = () => {
-    const all = lettersOf(guest.role).map(({ title }) => title)
+    const all = mailsOf(guest.role).map(({ title }) => title)
     return all.filter(title => title.endsWith('冲阶'))
   }
   skip(24)
@@ -168,26 +168,26 @@ test('unclaimed awards of races and rushes come by mail when these are over', ()
   expect(titles()).toEqual(['飞羽冲阶', '外观冲阶'])
   // Four pieces, each with its grade and stars.
   expect(
-    lettersOf(guest.role)
+    mailsOf(guest.role)
       .at(-1)
       ?.gifts.map(gift => gift.slice(1)),
   ).toEqual(Array(4).fill([1, 1, 10]))
   skip(14 * 24)
   expect(titles().slice(2)).toEqual(['坐骑冲阶', '外观冲阶'])
-  // Bots have stars, too, but get no letters.
+  // Bots have stars, too, but get no mails.
   const others = [...world.roles.values()].filter(({ account }) => !account)
   expect(others.length).toBeGreaterThan(0)
-  expect(others.flatMap(role => lettersOf(role))).toEqual([])
+  expect(others.flatMap(role => mailsOf(role))).toEqual([])
 })
 
-test('the first player of a ranking gets his letter when its race ends', () => {
+test('the first player of a ranking gets his mail when its race ends', () => {
   guest.role.self.combat = 1e9
   world.calendar.setServerDay(3)
   skip(24)
   const races = ['家族争霸', '战力争锋', '图鉴收藏']
   const titles = () => {
-    const letters = lettersOf(guest.role).filter(({ title }) => races.includes(title))
-    return letters.map(({ title, gifts }) => [title, gifts.length])
+    const mails = mailsOf(guest.role).filter(({ title }) => races.includes(title))
+    return mails.map(({ title, gifts }) => [title, gifts.length])
   }
   expect(titles()).toEqual([['战力争锋', 2]])
   skip(3 * 24)
@@ -208,19 +208,19 @@ test('a player who overtakes others after the last ranking of the evening is too
   clock.advanceTo(clock.time + HOUR * 350)
   role.self.combat = 1e9
   clock.advanceTo(clock.time + HOUR * 1000)
-  const texts = [guest.role, role].map(each => lettersOf(each).map(({ text }) => text))
+  const texts = [guest.role, role].map(each => mailsOf(each).map(({ text }) => text))
   expect(texts).toEqual([[expect.stringContaining('第1名')], []])
 })
 
 test('the race of the clubs rewards their leaders', () => {
-  const letters = () => lettersOf(guest.role).filter(({ title }) => title === '家族争霸')
+  const mails = () => mailsOf(guest.role).filter(({ title }) => title === '家族争霸')
   foundClub(guest.role, '独行盟')
   world.calendar.setServerDay(3)
   skip(24)
-  expect(letters()).toEqual([])
+  expect(mails()).toEqual([])
   guest.role.self.combat = clubsOf(world).list()[0].combatPower - 1
   skip(4 * 24)
-  expect(letters().map(({ text }) => text)).toEqual([expect.stringContaining('第2名')])
+  expect(mails().map(({ text }) => text)).toEqual([expect.stringContaining('第2名')])
 })
 
 test('a payment counts for the awards of the day and of the server’s first days', () => {
@@ -239,7 +239,7 @@ test('a payment counts for the awards of the day and of the server’s first day
     { day: 3, counts: [2, 1, 2, 1] },
   ])
   skip(24)
-  expect(lettersOf(guest.role).map(({ gifts }) => gifts)).toContainEqual([[items.diamond, 68 * 15]])
+  expect(mailsOf(guest.role).map(({ gifts }) => gifts)).toContainEqual([[items.diamond, 68 * 15]])
   guest.post(open.dailyRechargeRequest, { condition: 60 })
   expect(last(open.dailyRechargeReply)!.claimed).toEqual([])
 })
@@ -305,7 +305,7 @@ test('a new treasure round begins on Thursday, and unclaimed boxes of the old on
   skip(24)
   expect(last(welfare.drawProgressReply)).toEqual({ count: 0, claimed: [] })
   skip(4 * 24)
-  expect(lettersOf(guest.role).map(({ gifts }) => gifts)).toEqual([[[items.silverBox, 3]]])
+  expect(mailsOf(guest.role).map(({ gifts }) => gifts)).toEqual([[[items.silverBox, 3]]])
 })
 
 test('only time online counts for the online awards', () => {
@@ -387,7 +387,7 @@ test('four goals of a day earn one more award, and unclaimed ones are mailed aft
 
   // He reaches more goals, and never opens the window again.
   guest.role.self.level = 35
-  const rest = () => lettersOf(guest.role).filter(({ title }) => title === '飞仙成尊')
+  const rest = () => mailsOf(guest.role).filter(({ title }) => title === '飞仙成尊')
   skip(6 * 24)
   expect(rest()).toEqual([])
   skip(24)
@@ -428,7 +428,7 @@ test('a player who claims nothing on the last day of an offer gets the same by m
   for (const take of offers) expect(eager.gainBy(take)).not.toEqual({})
   skip(24)
   for (const each of [eager, calm]) {
-    each.post(claimMailsRequest, { ids: lettersOf(each.role).map(({ id }) => id) })
+    each.post(claimMailsRequest, { ids: mailsOf(each.role).map(({ id }) => id) })
   }
   expect(subtract(listGoods(eager.role), listGoods(calm.role))).toEqual({})
   expect(eager.role.self.exp).toBe(calm.role.self.exp)
@@ -467,21 +467,21 @@ test('yesterday’s free awards stay free for a few seconds after midnight', () 
   expect(before - countMoney(guest.role, 'anyDiamonds')).toBe(20)
 })
 
-describe('an unclaimed award for a payment comes by letter', () => {
-  const listLetters = (title: string) => lettersOf(guest.role).filter(letter => letter.title === title)
+describe('an unclaimed award for a payment comes by mail', () => {
+  const listMails = (title: string) => mailsOf(guest.role).filter(mail => mail.title === title)
 
   test('after the server’s first day, and counts as claimed', () => {
     world.calendar.setServerDay(1)
     recharge(98)
     guest.post(open.openDaysRewardRequest, { id: 10201 })
     skip(24)
-    const [clothes, ...others] = listLetters('齐天大圣')
+    const [clothes, ...others] = listMails('齐天大圣')
     expect([clothes?.gifts[0], others]).toEqual([[items.fashionTrim, 40], []])
     expect(last(open.openDaysRewardsReply)!.records.map(({ id }) => id)).toEqual([10201, 10202])
     // Payments of the second day count, too, though the window can no longer be opened.
     recharge(30)
     skip(48)
-    expect(listLetters('齐天大圣')).toHaveLength(2)
+    expect(listMails('齐天大圣')).toHaveLength(2)
   })
 
   test('after every day, also when the same award comes again', () => {
@@ -489,7 +489,7 @@ describe('an unclaimed award for a payment comes by letter', () => {
       recharge(6)
       skip(7 * 24)
     }
-    const gifts = listLetters('每日首充').map(letter => letter.gifts[0])
+    const gifts = listMails('每日首充').map(mail => mail.gifts[0])
     expect(gifts).toEqual([5, 10, 10].map(count => [items.fairyCard, count]))
   })
 
@@ -505,7 +505,7 @@ describe('an unclaimed award for a payment comes by letter', () => {
       skip(72)
     }
     // The second time he has paid after the day of his return, so he only gets the free gift.
-    const gains = listLetters('欢迎回归').map(({ gifts }) => gifts[0][1])
+    const gains = listMails('欢迎回归').map(({ gifts }) => gifts[0][1])
     expect(gains).toEqual([3 * gains[1], expect.any(Number)])
   })
 })

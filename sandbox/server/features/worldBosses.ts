@@ -159,9 +159,9 @@ class Lair extends Zone {
   /** The five best fighters get what the boss's window shows. */
   private rewardWinners({ damageRanking }: Monster) {
     const { items } = rowsOf(BossTemplateInfo).find(({ monsterId }) => monsterId === this.bossId)!
-    const letter = { title: '世界BOSS奖励', text: '你在讨伐中名列前五，奖励随信附上。' }
+    const mail = { title: '世界BOSS奖励', text: '你在讨伐中名列前五，奖励随信附上。' }
     const winners = damageRanking.slice(0, WINNER_COUNT).map(({ hero }) => hero)
-    for (const { player, role } of winners) if (player) deliver(role, items, letter)
+    for (const { player, role } of winners) if (player) deliver(role, items, mail)
     const [best] = winners
     if (!best) return
     const awards = items.map(([id, count]): [number, number, number, number] => [id, count, 0, 0])

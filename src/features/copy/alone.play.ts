@@ -43,7 +43,7 @@ async function chooseBounty(game: Game) {
 for (const { day, wait, openDay, career } of isSlowConnection ? days.slice(1) : days) {
   for (const { id, name, missions } of soloCopies) {
     play(`a new role without equipment wins in ${name} (${id}) by automatic fighting ${day}`, async game => {
-      const { calendar, actionDone, letterReceived } = game.world
+      const { calendar, actionDone, mailReceived } = game.world
       const level = id === EXPEDITION ? LevelType.shejiaoLevel : Math.max(1, missions[0]!.needLevel)
       const role = game.world.addRole('青云', HOME_SERVER, '青云', career, level)
       addMoney(role, 'diamonds', 1000)
@@ -61,7 +61,7 @@ for (const { day, wait, openDay, career } of isSlowConnection ? days.slice(1) : 
         if (action === 'copy') wins++
       })
       // The rewards of a club expedition come by mail.
-      letterReceived.listen(() => wins++)
+      mailReceived.listen(() => wins++)
       // Half of the missions is enough, since nobody reaches the top of a tower on the first day.
       const isOver = () => gameData.copyInfo.currentId <= 0 || wins >= missions.length / 2
       await new Newcomer(game, player, { maxDeaths: MOST_FALLS }).playUntil(isOver)

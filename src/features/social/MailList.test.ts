@@ -26,7 +26,7 @@ const int = (value: number) => value.toString(16).padStart(8, '0')
 const potions = `${int(items.healingPotion)} 01 00 0002 0000 0000 00000000 00`
 
 /** The order of `money` is that of the message: copper, diamonds, bound diamonds. */
-interface Letter {
+interface MailValues {
   sent?: number
   read?: '00' | '01'
   money?: readonly [number, number, number]
@@ -35,21 +35,21 @@ interface Letter {
   gifts?: readonly string[]
 }
 
-function letter({
+function mail({
   sent = 100,
   read = '00',
   money = [0, 0, 0],
   fetched = '00',
   hours = 48,
   gifts = [],
-}: Letter) {
+}: MailValues) {
   const from = `012d ${id(9)} "仙翁" "贺礼" "请收" ${int(sent)} ${read}`
   return `${from} ${money.map(int).join('')} ${fetched} 00 ${int(hours)} 0${gifts.length} ${gifts.join(' ')}`
 }
 
 /** Sends new or changed mails to the client, by their ids. */
-function announce(letters: Record<number, Letter>) {
-  const entries = Object.entries(letters).map(([key, values]) => `${id(Number(key))} 01 ${letter(values)}`)
+function announce(mails: Record<number, MailValues>) {
+  const entries = Object.entries(mails).map(([key, values]) => `${id(Number(key))} 01 ${mail(values)}`)
   server.send(ProtocolCodes.MAIL_UPDATE, `000${entries.length} ${entries.join(' ')}`)
 }
 

@@ -6,7 +6,7 @@ import { gardenOf } from '../../../sandbox/server/features/home/Garden'
 import { befriend, unfriend } from '../../../sandbox/server/friends'
 import type { Guest } from '../../../sandbox/server/Guest'
 import { gainExperience } from '../../../sandbox/server/growth'
-import { sendLetter } from '../../../sandbox/server/letters'
+import { sendMail } from '../../../sandbox/server/mails'
 import { addMoney } from '../../../sandbox/server/money'
 import { experienceOf } from '../../../sandbox/server/rows'
 import { MenuDriver } from '../../../tests/support/MenuDriver'
@@ -126,7 +126,7 @@ play('after a year of daily mails and garden visits all windows still open', asy
     world.calendar.skipTo(world.clock.seconds + 86_400)
     // Mails without attachments are deleted after a month.
     const gifts = [[items.copper, 1]]
-    sendLetter(role, { title: `第${day + 1}天`, text: '道友今日可好？'.repeat(8), gifts })
+    sendMail(role, { title: `第${day + 1}天`, text: '道友今日可好？'.repeat(8), gifts })
     const host = world.addRole('邻', 301, `邻${day}`, 1, 60)
     befriend(role, host)
     const garden = gardenOf(host)

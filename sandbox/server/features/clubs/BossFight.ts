@@ -7,7 +7,7 @@ import { filled } from '../../../../src/net/wire'
 import { copies } from '../../../content/copies'
 import type { Club } from '../../clubs'
 import type { Gift } from '../../Inventory'
-import { sendLetter } from '../../letters'
+import { sendMail } from '../../mails'
 import { announce } from '../../notices'
 import type { ActivePlayer } from '../../Player'
 import { perOwner } from '../../perOwner'
@@ -167,7 +167,7 @@ export class BossFight {
       const place = i + 1
       const gifts = [...bossAward, ...findPlaceAward(place)].map(([item, count]): Gift => [item, count])
       const text = `你与家族成员一起击败了${name}，伤害排名第${place}名，奖励随信附上。`
-      if (role) sendLetter(role, { title: '家族伏魔奖励', text, gifts })
+      if (role) sendMail(role, { title: '家族伏魔奖励', text, gifts })
     })
   }
 }

@@ -7,7 +7,7 @@ import { cavePlaces } from '../../../content/places'
 import type { Club } from '../../clubs'
 import { deliver } from '../../goods'
 import type { Gift } from '../../Inventory'
-import { sendLetter } from '../../letters'
+import { sendMail } from '../../mails'
 import { changeMoney } from '../../money'
 import { announce } from '../../notices'
 import type { ActivePlayer } from '../../Player'
@@ -148,8 +148,8 @@ export class Expedition extends Trial {
 
 function sendFinalAwards({ allFighters, missions }: ExpeditionProgress) {
   const gifts = toGifts(missions.at(-1)!.awards[0] ?? [])
-  const letter = { title: '降妖通关奖励', text: '家族已降伏九关妖魔，通关奖励随信附上。', gifts }
-  for (const role of allFighters) sendLetter(role, letter)
+  const mail = { title: '降妖通关奖励', text: '家族已降伏九关妖魔，通关奖励随信附上。', gifts }
+  for (const role of allFighters) sendMail(role, mail)
 }
 
 const toGifts = (awards: readonly (readonly number[])[]): Gift[] => awards.map(([id, count]) => [id, count])

@@ -6,7 +6,7 @@ import {
 } from '../../../../src/features/club/clubMessages'
 import { ClubJob } from '../../../../src/features/club/clubRecords'
 import { Club, clubHistoryOf, clubOf, clubsOf, type Member } from '../../clubs'
-import { notifyOfLoss } from '../../letters'
+import { notifyOfLoss } from '../../mails'
 import type { Role } from '../../Role'
 import {
   sendClubToPlayers,
@@ -16,7 +16,7 @@ import {
   showClubName,
 } from './updates'
 
-const LETTER_TITLE = '家族通知'
+const MAIL_TITLE = '家族通知'
 
 export function foundClub(role: Role, name: string) {
   const { world } = role
@@ -51,7 +51,7 @@ function chooseJob({ account }: Role, club: Club): number {
 export function expel(member: Member, club: Club) {
   dismiss(member, club)
   const role = club.world.roles.get(member.person.id)
-  if (role) notifyOfLoss(role, LETTER_TITLE, `你已被请出家族「${club.name}」`)
+  if (role) notifyOfLoss(role, MAIL_TITLE, `你已被请出家族「${club.name}」`)
 }
 
 /** Removes a member who leaves or is expelled. */
@@ -89,7 +89,7 @@ export function dissolve(club: Club) {
     club.members.splice(club.members.indexOf(member), 1)
     if (!role) continue
     clearClubOf(role, club)
-    notifyOfLoss(role, LETTER_TITLE, `家族「${club.name}」因负债过多，已经解散`)
+    notifyOfLoss(role, MAIL_TITLE, `家族「${club.name}」因负债过多，已经解散`)
   }
   for (const { id } of applicants) {
     const player = world.findPlayer(id)

@@ -388,7 +388,7 @@ export abstract class EventInstance extends Trial {
     sendPlaceAward(hero.role, { awardType, place: this.placeOf(hero), eventName: this.eventName })
   }
 
-  /** The event's name in the letter with the award. */
+  /** The event's name in the mail with the award. */
   protected get eventName() {
     return this.mission.name
   }

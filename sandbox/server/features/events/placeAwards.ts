@@ -1,5 +1,5 @@
 import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardTemplateList'
-import { sendLetter } from '../../letters'
+import { sendMail } from '../../mails'
 import { withHonourBonus } from '../../privileges'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
@@ -11,7 +11,7 @@ interface PlaceAward {
   /** The best place is 1. */
   place: number
   eventName: string
-  /** Who has won the place: the reader of the letter, unless it was his club. */
+  /** Who has won the place: the reader of the mail, unless it was his club. */
   winner?: string
 }
 
@@ -25,7 +25,7 @@ export function sendPlaceAward(role: Role, { awardType, place, eventName, winner
   const row = rows.find(({ stage }) => stage === rank) ?? rows[0]
   if (!row) return
   if (row.tittleId > 0) grantTitle(role, row.tittleId)
-  sendLetter(role, {
+  sendMail(role, {
     title: `${eventName}排名奖励`,
     text: `${winner}在${eventName}中获得第${place}名，奖励随信附上。`,
     gifts: withHonourBonus(role, row.awardList),

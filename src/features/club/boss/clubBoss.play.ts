@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { clubOf } from '../../../../sandbox/server/clubs'
-import { lettersOf } from '../../../../sandbox/server/letters'
+import { mailsOf } from '../../../../sandbox/server/mails'
 import type { ActivePlayer } from '../../../../sandbox/server/Player'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
@@ -55,7 +55,7 @@ play('a deputy summons the club bosses, and everybody who hits them gets a rewar
   await game.see('挑战结束')
   await game.photograph('club-boss-won')
   await game.until('the end of the copy', () => gameData.copyInfo.currentId <= 0, 20 * SECOND)
-  expect(lettersOf(player.role).filter(({ title }) => title === '家族伏魔奖励')).toHaveLength(3)
+  expect(mailsOf(player.role).filter(({ title }) => title === '家族伏魔奖励')).toHaveLength(3)
   expect(club.wealth).toBe(wealth)
   await game.openTab(PanelTabType.sheJiao_club, BOSS_PAGE)
   await game.see('已结束')
@@ -92,8 +92,8 @@ play('a new member of a large club can summon its bosses on the next day', async
   await game.until('the copy', () => game.find('headView'))
   // Automatic fighting kills the bosses.
   await game.until(
-    'a letter',
-    () => lettersOf(player.role).some(({ title }) => title === '家族伏魔奖励'),
+    'a mail',
+    () => mailsOf(player.role).some(({ title }) => title === '家族伏魔奖励'),
     5 * 60 * SECOND,
   )
 })

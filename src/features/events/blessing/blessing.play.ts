@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
-import { lettersOf } from '../../../../sandbox/server/letters'
+import { mailsOf } from '../../../../sandbox/server/mails'
 import { Finger } from '../../../../tests/support/Finger'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -49,7 +49,7 @@ play('a lucky bag gives three envelopes to every player, who can open each of th
   vi.spyOn(back.role.inventory, 'hasRoomFor').mockReturnValue(false)
   back.post(openEnvelopeRequest, { kind: 1 })
   expect(back.hear(openEnvelopeReply)).toEqual([{ result: 1 }])
-  expect(lettersOf(back.role).at(-1)?.gifts).toEqual([[items.strengthStone, 2]])
+  expect(mailsOf(back.role).at(-1)?.gifts).toEqual([[items.strengthStone, 2]])
   facade.sdk.logout()
   await game.until('the login', () => game.find('accountField'))
   expect(getEnvelopes()).toEqual([])

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { lettersOf } from '../../../../sandbox/server/letters'
+import { mailsOf } from '../../../../sandbox/server/mails'
 import { countMoney } from '../../../../sandbox/server/money'
 import type { Monster } from '../../../../sandbox/server/world/Monster'
 import type { Game } from '../../../../tests/support/Game'
@@ -70,11 +70,11 @@ play("the people's boss has a damage ranking, and its best fighters are rewarded
   await hitBoss(game, 1)
   await game.until('the city', () => gameData.copyInfo.currentId <= 0)
   await game.see('获得挑战奖励')
-  expect(lettersOf(hero.role).at(-1)?.title).toBe('全民征伐排名奖励')
+  expect(mailsOf(hero.role).at(-1)?.title).toBe('全民征伐排名奖励')
   expect(hero.zone?.copyId ?? 0).toBe(0)
 })
 
-play("a player who has not hit the people's boss sees the same place as in his letter", async game => {
+play("a player who has not hit the people's boss sees the same place as in his mail", async game => {
   const hero = await enterEvent(game, TimedEvent.peoplesBoss, () => facade.copyTester.enterCopy(31301, 0))
   const [companion] = [...hero.zone!.heroes].filter(other => !other.player)
   const [boss] = hero.zone!.monsters.values()
@@ -83,7 +83,7 @@ play("a player who has not hit the people's boss sees the same place as in his l
   const place = gameData.warDatas.qmzfInfo.damageRankList.findIndex(({ userId }) => userId === hero.id) + 1
   expect(place).toBeGreaterThan(1)
   expect(game.texts()).not.toContain('10+')
-  expect(lettersOf(hero.role).at(-1)?.text).toContain(`获得第${place}名`)
+  expect(mailsOf(hero.role).at(-1)?.text).toContain(`获得第${place}名`)
 })
 
 play('the club trial has three bosses, one after the other, and then leads out', async game => {

@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest'
 import { eventCollectPoints } from '../../../../sandbox/content/eventWorld'
 import { lastRun } from '../../../../sandbox/server/eventRuns'
-import { lettersOf } from '../../../../sandbox/server/letters'
+import { mailsOf } from '../../../../sandbox/server/mails'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
 import { findCell } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
@@ -88,7 +88,7 @@ play(
     await game.photograph('gods-result')
     const run = lastRun(game.world, WAR_OF_GODS)
     expect(run.some(({ role, layer }) => role === hero.role && layer === 4)).toBe(true)
-    expect(lettersOf(hero.role).at(-1)?.text).toContain('你在武神争霸天层中获得第')
+    expect(mailsOf(hero.role).at(-1)?.text).toContain('你在武神争霸天层中获得第')
     // The weakest player is in the lowest layer.
     const weakest = run.reduce((one, other) => (one.role.self.combat < other.role.self.combat ? one : other))
     expect(weakest.layer).toBe(2)

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { lastRun } from '../../../../sandbox/server/eventRuns'
 import type { Guest } from '../../../../sandbox/server/Guest'
-import { lettersOf } from '../../../../sandbox/server/letters'
+import { mailsOf } from '../../../../sandbox/server/mails'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
 import type { Game } from '../../../../tests/support/Game'
 import { MenuDriver } from '../../../../tests/support/MenuDriver'
@@ -69,7 +69,7 @@ play(
       streak: 1,
     })
     await game.skip(1)
-    expect(lettersOf(hero.role).at(-1)?.title).toBe('王者之战排名奖励')
+    expect(mailsOf(hero.role).at(-1)?.title).toBe('王者之战排名奖励')
   },
 )
 

@@ -2,7 +2,7 @@ import { expect } from 'vitest'
 import { equipId, items } from '../../../../sandbox/content/ids'
 import { give, sendItems } from '../../../../sandbox/server/goods'
 import type { Gift } from '../../../../sandbox/server/Inventory'
-import { type Letter, lettersOf, sendLetter } from '../../../../sandbox/server/letters'
+import { type Mail, mailsOf, sendMail } from '../../../../sandbox/server/mails'
 import type { ActivePlayer } from '../../../../sandbox/server/Player'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
@@ -23,13 +23,13 @@ async function openMails(game: Game) {
   await game.step(60)
 }
 
-const titles = (player: ActivePlayer) => lettersOf(player.role).map(({ title }) => title)
+const titles = (player: ActivePlayer) => mailsOf(player.role).map(({ title }) => title)
 
 play('a mail is read, its attachments are claimed, and it is deleted', async game => {
   const player = await game.enter()
   const { inventory, self } = player.role
   const copper = self.money.amounts[2]!
-  sendLetter(player.role, {
+  sendMail(player.role, {
     title: '新手礼包',
     text: '恭喜道友踏入仙途！\n随信附上薄礼一份，愿道友早日飞升。',
     gifts: [
@@ -38,7 +38,7 @@ play('a mail is read, its attachments are claimed, and it is deleted', async gam
       [items.copper, 5000],
     ],
   })
-  sendLetter(player.role, { title: '维护公告', text: '各位道友，本服已于昨夜子时维护完毕，祝仙途顺遂。' })
+  sendMail(player.role, { title: '维护公告', text: '各位道友，本服已于昨夜子时维护完毕，祝仙途顺遂。' })
   await openMails(game)
   await game.photograph('mail')
   await game.pressText('新手礼包')
@@ -64,8 +64,7 @@ play('claiming all mails takes what fits into the bag, and leaves the rest', asy
   // The character has put on the equipment from his bag, so its room is known only now.
   const free = self.baggageMaxCount - inventory.listBag(CommonStaticType.bagType_bagEquip).length
   give(player, [[SHOES, free - 2]])
-  for (const title of ['甲', '乙', '丙'])
-    sendLetter(player.role, { title, text: '请收', gifts: [[SHOES, 1]] })
+  for (const title of ['甲', '乙', '丙']) sendMail(player.role, { title, text: '请收', gifts: [[SHOES, 1]] })
   // Wait until the tips about the received items are gone.
   await game.step(90)
   await game.pressText('一键领取')
@@ -94,7 +93,7 @@ play('attachments that need no room can be claimed with full bags', async game =
     [items.honour, 100],
     [items.experience, 10],
   ]
-  sendLetter(player.role, { title: '甲', text: '请收', gifts })
+  sendMail(player.role, { title: '甲', text: '请收', gifts })
   await openMails(game)
   await game.pressText('甲')
   await game.press('okBtn')
@@ -103,11 +102,11 @@ play('attachments that need no room can be claimed with full bags', async game =
 
 play('an open mail closes when it is deleted, and shows its new text when it changes', async game => {
   const player = await game.enter()
-  for (const title of ['甲', '乙']) sendLetter(player.role, { title, text: '旧信' })
+  for (const title of ['甲', '乙']) sendMail(player.role, { title, text: '旧信' })
   await openMails(game)
   await game.pressText('甲')
   await game.see('删  除')
-  const [{ id }] = lettersOf(player.role) as [Letter]
+  const [{ id }] = mailsOf(player.role) as [Mail]
   const mail = filled(MailRecord, { title: '甲', content: '新信', validDate: 24 })
   player.post(mailsReply, { mails: [{ id, mail }] })
   await game.until('the new text', () => game.texts().filter(text => text === '新信').length === 2)
@@ -118,7 +117,7 @@ play('an open mail closes when it is deleted, and shows its new text when it cha
 
 play('a mail that was open at the logout is not shown to the next role', async game => {
   const player = await game.enter()
-  sendLetter(player.role, { title: '甲', text: '请收', gifts: [[items.strengthStone, 3]] })
+  sendMail(player.role, { title: '甲', text: '请收', gifts: [[items.strengthStone, 3]] })
   await openMails(game)
   await game.pressText('甲')
   await game.press('okBtn')

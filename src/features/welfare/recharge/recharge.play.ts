@@ -81,7 +81,7 @@ play('first-day recharge gifts that were not claimed are sent by mail', async ga
   new Traveller(game).scene.scenePanelController.showMailPanel()
   await game.see('齐天大圣')
   await game.step(60)
-  await game.photograph('first-day-letters')
+  await game.photograph('first-day-mails')
   const trims = count(player, items.fashionTrim)
   await game.pressText('一键领取')
   await game.until('the clothes', () => count(player, items.fashionTrim) === trims + 40)

@@ -2,8 +2,8 @@ import type { Gift } from './Inventory'
 import { perOwner } from './perOwner'
 import type { Role } from './Role'
 
-/** A letter in a player's mailbox. */
-export interface Letter {
+/** A mail in a player's mailbox. */
+export interface Mail {
   readonly id: number
   readonly title: string
   readonly text: string
@@ -15,31 +15,31 @@ export interface Letter {
   isTaken: boolean
 }
 
-/** The letters of a role, the oldest first. */
-export const lettersOf = perOwner((_role: Role): Letter[] => [])
+/** The mails of a role, the oldest first. */
+export const mailsOf = perOwner((_role: Role): Mail[] => [])
 
 /**
- * Sends a letter to a role, online or offline. Bots get none. Features that listen to `world.letterReceived` inform the
+ * Sends a mail to a role, online or offline. Bots get none. Features that listen to `world.mailReceived` inform the
  * player.
  */
-export function sendLetter(role: Role, letter: { title: string; text: string; gifts?: readonly Gift[] }) {
+export function sendMail(role: Role, mail: { title: string; text: string; gifts?: readonly Gift[] }) {
   const { account, world } = role
   if (!account) return
   const sent = {
     gifts: [],
-    ...letter,
+    ...mail,
     id: world.nextId(),
     sentAt: world.clock.seconds,
     isRead: false,
     isTaken: false,
   }
-  lettersOf(role).push(sent)
-  world.letterReceived.emit(role, sent)
+  mailsOf(role).push(sent)
+  world.mailReceived.emit(role, sent)
 }
 
-/** Tells a player of a loss that he did not cause: at once if he is online, or else by letter. */
+/** Tells a player of a loss that he did not cause: at once if he is online, or else by mail. */
 export function notifyOfLoss(role: Role, title: string, text: string) {
   const player = role.world.findPlayer(role.id)
   if (player) player.tip(text)
-  else sendLetter(role, { title, text })
+  else sendMail(role, { title, text })
 }
