@@ -240,18 +240,14 @@ export const kitSheets = {
 
   async keypad() {
     await startSheet()
+    const potion = getTemplate(items.healingPotion)
+    const { buy } = NumberUse
+    const price = 50
+    const count = 1
+    const unlimited = 0
+    const potionsPerPurchase = 5
     facade.layerManager.showPanel(
-      new NumberPanel(
-        NumberUse.buy,
-        getTemplate(items.healingPotion),
-        50,
-        Money.diamonds,
-        1,
-        0,
-        null,
-        null,
-        5,
-      ),
+      new NumberPanel(buy, potion, price, Money.diamonds, count, unlimited, null, null, potionsPerPurchase),
     )
     await playOn(LOADING_FRAMES)
   },

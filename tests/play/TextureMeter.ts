@@ -35,12 +35,9 @@ export class TextureMeter {
       Reflect.apply(texImage2D, this, args)
       const texture = this.getParameter(this.TEXTURE_BINDING_2D) as object | null
       if (!texture) return
-      const picture = args.at(-1) as ImageBitmap | null
-      // A call has either six arguments and ends with a picture, or it has the size before the pixels.
-      const [width, height] =
-        args.length === 6 ? [picture!.width, picture!.height] : (args.slice(3, 5) as [number, number])
+      const { width, height, isEmpty } = readUpload(args)
       // For a picture that is not loaded yet, the renderer creates a texture of one empty pixel.
-      if (width === 1 && !picture) countHole()
+      if (width === 1 && isEmpty) countHole()
       record(texture, width, height)
     } as typeof texImage2D
     graphics.deleteTexture = function (texture) {
@@ -63,4 +60,12 @@ export class TextureMeter {
       close.call(this)
     }
   }
+}
+
+/** Reads the size of a texture from the arguments of `texImage2D`. */
+function readUpload(args: readonly unknown[]) {
+  const picture = args.at(-1) as ImageBitmap | null
+  // With six arguments the last one is a picture, which knows its size. The longer form has the size before the pixels.
+  if (args.length === 6) return { width: picture!.width, height: picture!.height, isEmpty: false }
+  return { width: args[3] as number, height: args[4] as number, isEmpty: !picture }
 }

@@ -42,7 +42,7 @@ async function until<T>(what: string, condition: () => T) {
     if (result) return result
     await setTimeout(1)
   }
-  throw new Error(`${what} did not happen; events: ${events}`)
+  throw new Error(`Waited in vain for ${what}. The connection has reported: ${events}`)
 }
 
 /** Connects as the login screens do. */

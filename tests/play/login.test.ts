@@ -58,7 +58,7 @@ test('a new player enters the world with a few taps, and returns without loading
   await game.see('创建角色')
   await game.press('enterBtn')
   const { role } = await waitForWorld()
-  await game.until('the opening world', () =>
+  await game.until('the first module of the world', () =>
     openModule.mock.calls.some(([id]) => id === ModuleIds.sceneModule),
   )
   expect(game.find('startCreatePanel')).toBeNull()
@@ -73,7 +73,7 @@ test('a new player enters the world with a few taps, and returns without loading
   expect(read).not.toHaveBeenCalled()
 })
 
-describe('a failed login shows a message and leaves a way on', () => {
+describe('a failed login shows a message, and the player can go on', () => {
   test.each([
     ['without a name', { name: '' }, '请输入账号'],
     ['at a closed server that says why', { server: '云海4服' }, '云海4服正在维护，预计十点开放。'],

@@ -11,6 +11,7 @@ import type { Node } from '../../src/engine/Node'
 import { DayScoreRecord, RolledSlotRecord } from '../../src/features/player/PlayerRecords'
 import { addFriendRequest } from '../../src/features/social/friendMessages'
 import { filled } from '../../src/net/wire'
+import { Money } from '../../src/ui/common/pay'
 import { listButtons } from '../support/buttons'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
@@ -20,9 +21,7 @@ import { recordChat } from '../support/recordChat'
 
 const SHOES = equipId(CategoryType.SHOES, 1)
 const BETTER_SHOES = equipId(CategoryType.SHOES, 2)
-/** The kind of money. */
-const COPPER = 3
-/** The kind of title. */
+/** The kind of titles that a player wears for himself, and the first of them. */
 const PERSONAL = 7
 const FIRST_TITLE = 701
 /** A title that a new player does not have. */
@@ -68,7 +67,7 @@ function expectSameData() {
 }
 
 const findItem = (templateId: number) => gameData.itemInfoList.getItemInfoByTempId(templateId)!
-const countCopper = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(COPPER)!
+const countCopper = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(Money.copper)!
 
 test('the client of a new player has the same data as the server', () => {
   expectSameData()
@@ -130,17 +129,17 @@ describe('items', () => {
   test('can be taken off and put on, which changes the combat power', async () => {
     const { combat } = gameData.selfPlayerInfo!
     const shoes = findItem(SHOES)
-    const move = async () => {
+    const takeOffOrPutOn = async () => {
       // Two quick taps send the request twice.
       const { bagType } = shoes
       for (let i = 0; i < 2; i++) facade.selfDataMessageSender.sendMoveEquip(bagType, shoes.id)
       await game.step(10)
     }
-    await move()
+    await takeOffOrPutOn()
     expect(findWorn()).toBeUndefined()
     expect(gameData.selfPlayerInfo!.combat).toBeLessThan(combat)
     expectSameData()
-    await move()
+    await takeOffOrPutOn()
     expect(findWorn()).toBe(shoes)
     expect(gameData.selfPlayerInfo!.combat).toBe(combat)
   })

@@ -4,6 +4,9 @@ import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { countAlive } from '../support/countAlive'
 import { Game } from '../support/Game'
 
+/** In milliseconds. */
+const TEN_MINUTES = 600_000
+
 let game: Game
 
 beforeEach(async () => {
@@ -34,16 +37,17 @@ test('the game goes on after a pause of ten minutes, and restarts after a longer
     game.scene.jsc.resume()
     await game.step(60)
   }
-  await pauseFor(600000)
+  await pauseFor(TEN_MINUTES)
   expect(restart).not.toHaveBeenCalled()
   expect(game.world.activePlayers()).toHaveLength(1)
   expect(game.clock.seconds - gameData.serverTime.getSystemTimeSec()).toBeLessThanOrEqual(1)
-  await pauseFor(600001)
+  await pauseFor(TEN_MINUTES + 1)
   expect(restart).toHaveBeenCalledOnce()
 })
 
 test('repeated disconnects, logins and logouts leak nothing', async () => {
   await game.enter()
+  /** What was alive after each round, as a text. */
   const rounds: string[] = []
   // The name labels and effects of passing players are kept for later ones, so the first rounds may still differ.
   const isSettled = () => rounds.length >= 4 && new Set(rounds.slice(-4)).size === 1
@@ -61,7 +65,7 @@ test('repeated disconnects, logins and logouts leak nothing', async () => {
     await game.press('enterBtn')
     await enterAgain()
   }
-  expect(isSettled(), rounds.join('\n')).toBe(true)
+  expect(isSettled(), `the counts still change after each round:\n${rounds.join('\n')}`).toBe(true)
 })
 
 async function enterAgain() {

@@ -7,11 +7,10 @@ import { facade, gameData } from '../../src/core/roots'
 import { CategoryType } from '../../src/data/CategoryType'
 import { EventNames } from '../../src/data/EventNames'
 import { NumberPanel } from '../../src/ui/common/NumberPanel'
+import { Money } from '../../src/ui/common/pay'
 import { Game } from '../support/Game'
 
 const RING = equipId(CategoryType.RING, 1)
-/** The kind of money. */
-const COPPER = 3
 
 let game: Game
 let player: ActivePlayer
@@ -25,7 +24,7 @@ beforeEach(async () => {
 afterEach(() => game.close())
 
 const findItem = (templateId: number) => gameData.itemInfoList.getItemInfoByTempId(templateId)!
-const countCopper = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(COPPER)!
+const countCopper = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(Money.copper)!
 
 test('the buttons in the tip of an item put on a ring and sell a potion', async () => {
   give(player, [[RING, 1]])

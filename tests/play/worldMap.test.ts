@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { maps } from '../../sandbox/content/ids'
 import { facade, gameData } from '../../src/core/roots'
 import { ModuleIds } from '../../src/data/ModuleIds'
 import type { Sprite } from '../../src/engine/Sprite'
@@ -11,14 +12,14 @@ afterEach(() => game.close())
 test('a press on the world map takes the player to another map, and closes it', async () => {
   game = await Game.start()
   await game.enter()
-  const isThere = () => gameData.currentMapId > 0 && facade.panelQuote.getLoadingPercent() === 0
-  await game.until('the city', isThere)
+  const isMapShown = () => gameData.currentMapId > 0 && facade.panelQuote.getLoadingPercent() === 0
+  await game.until('the city', isMapShown)
   const scene = facade.moduleManager.getModule(ModuleIds.sceneModule) as SceneModule
   scene.scenePanelController.showWorldMapPanel()
   await game.press('mapBtn2')
-  await game.until('the valley', () => gameData.currentMapId === 1002 && isThere())
+  await game.until('the valley', () => gameData.currentMapId === maps.valley.id && isMapShown())
   expect(game.find('mapBg'), 'the world map closes').toBeNull()
   const pieces = facade.layerManager.mapLayer.children as Sprite[]
   expect(pieces.length).toBeGreaterThan(3)
-  for (const piece of pieces) expect(piece.getSpriteFrame()?.name).toContain('map/1002/')
+  for (const piece of pieces) expect(piece.getSpriteFrame()?.name).toContain(`map/${maps.valley.id}/`)
 })

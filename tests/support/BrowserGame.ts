@@ -55,10 +55,9 @@ export class BrowserGame {
   static async open(options: BrowserOptions = {}) {
     needContent()
     const clock = new Clock()
+    const runClock = () => clock.advanceTo(Date.now())
     // In a time lapse the page itself reports the time.
-    const clockTimer = setInterval(() => {
-      if (!options.isTimeLapse) clock.advanceTo(Date.now())
-    }, POLLING_INTERVAL_MS)
+    const clockTimer = options.isTimeLapse ? undefined : setInterval(runClock, POLLING_INTERVAL_MS)
     const sandbox = await startSandbox({ clock, files: fileServer(await buildClient()) })
     skipWelcome(sandbox.world)
     const browser = await launchBrowser()

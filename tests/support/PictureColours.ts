@@ -27,18 +27,7 @@ export class PictureColours {
   private constructor(private readonly pictures: ReadonlyMap<string, Picture>) {}
 
   static async read() {
-    const pictures = new Map<string, Picture>()
-    for (const name of readdirSync(ATLAS_FOLDER).filter(name => name.endsWith('.plist'))) {
-      const list = `${ATLAS_FOLDER}/${name}`
-      const atlas = await readPixels(list.replace('.plist', '.png'))
-      const frames = Object.entries<FrameData>(JSON.parse(readFileSync(list, 'utf8')))
-      for (const [frame, { rect }] of frames) pictures.set(frame, { ...atlas, rect })
-    }
-    for (const name of readdirSync(PICTURE_FOLDER).filter(name => !name.endsWith('.plist'))) {
-      const path = `${PICTURE_FOLDER}/${name}`
-      if (!existsSync(path.replace(/\w+$/, 'plist'))) pictures.set(path.slice(7), await readPixels(path))
-    }
-    return new PictureColours(pictures)
+    return new PictureColours(new Map([...(await readAtlases()), ...(await readSinglePictures())]))
   }
 
   isBoard(frame: string) {
@@ -57,6 +46,29 @@ export class PictureColours {
     const [red = 0, green = 0, blue = 0, opacity = 0] = data.subarray(4 * (row * width + column))
     return [red, green, blue, opacity / 255]
   }
+}
+
+/** Reads the pictures in all atlases, by the names of their frames. */
+async function readAtlases() {
+  const pictures = new Map<string, Picture>()
+  for (const name of readdirSync(ATLAS_FOLDER).filter(name => name.endsWith('.plist'))) {
+    const listPath = `${ATLAS_FOLDER}/${name}`
+    const atlas = await readPixels(listPath.replace('.plist', '.png'))
+    const frames = Object.entries<FrameData>(JSON.parse(readFileSync(listPath, 'utf8')))
+    for (const [frame, { rect }] of frames) pictures.set(frame, { ...atlas, rect })
+  }
+  return pictures
+}
+
+/** Reads the other pictures, by the paths at which the client finds them. */
+async function readSinglePictures() {
+  const pictures = new Map<string, Picture>()
+  for (const name of readdirSync(PICTURE_FOLDER).filter(name => !name.endsWith('.plist'))) {
+    const path = `${PICTURE_FOLDER}/${name}`
+    const isAtlas = existsSync(path.replace(/\w+$/, 'plist'))
+    if (!isAtlas) pictures.set(path.replace('public/', ''), await readPixels(path))
+  }
+  return pictures
 }
 
 async function readPixels(path: string): Promise<Picture> {
