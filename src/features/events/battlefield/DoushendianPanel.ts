@@ -153,11 +153,11 @@ export class DoushendianPanel extends QVNode {
   private challenge(opponent: RankDouShenItemInfo) {
     const isSelf = opponent.userId === gameData.selfPlayerInfo?.userId
     if (isSelf) facade.tipsManager.quickTip.show(getText('DoushendianPanel.text1'))
-    else pay(this, () => this.makePurchase(opponent))
+    else pay(this, () => this.describePurchase(opponent))
   }
 
   /** Also called when the player confirms: an earlier duel may have used up the last free attempt meanwhile. */
-  private makePurchase(opponent: RankDouShenItemInfo): Purchase {
+  private describePurchase(opponent: RankDouShenItemInfo): Purchase {
     const { nick, combat } = opponent.playerInfo
     const { DOUSHENADDTIME, DOUSHENFIGHT } = facade.noAlertUtils
     const send = () => this.requestDuel(opponent)

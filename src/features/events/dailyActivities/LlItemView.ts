@@ -65,12 +65,12 @@ export class LlItemView extends QVNode {
 
   private goToActivity() {
     const { triggers } = this.info
-    if (this.quickTasks) pay(this, this.makePurchase)
+    if (this.quickTasks) pay(this, this.describePurchase)
     else if (triggers.length > 0) facade.triggerManager.handlerList(triggers)
   }
 
   /** Finishes all tasks that are left. Also called when the player confirms: after midnight there are more of them. */
-  private readonly makePurchase = (): Purchase | null => {
+  private readonly describePurchase = (): Purchase | null => {
     const { quickTasks } = this
     if (!quickTasks || this.countLeft === 0) return null
     const price = QUICK_FINISH_PRICE * this.countLeft

@@ -54,10 +54,10 @@ export class LieMoDuiHuanPanel extends QVPanel {
   }
 
   private refresh() {
-    pay(this, this.makePurchase)
+    pay(this, this.describePurchase)
   }
 
-  private readonly makePurchase = (): Purchase => ({
+  private readonly describePurchase = (): Purchase => ({
     price: this.price,
     question: `是否花费${this.price}钻石刷新所有兑换物品？`,
     noAlertKey: 'liemo_refresh',

@@ -113,10 +113,10 @@ export class TGHJBoxPanel extends QVPanel {
   // ---- drawing a reward
 
   private draw() {
-    pay(this, this.makePurchase)
+    pay(this, this.describePurchase)
   }
 
-  private readonly makePurchase = (): Purchase | null => {
+  private readonly describePurchase = (): Purchase | null => {
     if (this.spin || this.model.getItemLeftCount(this.type) === 0) return null
     return {
       price: this.price,

@@ -47,10 +47,10 @@ export class HomeHuntView extends QVPanel {
 
   private huntPaid() {
     console.log('#hunt', PAID_HUNT, this.petInfo?.ybHuntInfo[0])
-    if (this.canHunt()) pay(this, this.makePurchase)
+    if (this.canHunt()) pay(this, this.describePurchase)
   }
 
-  private readonly makePurchase = (): Purchase => {
+  private readonly describePurchase = (): Purchase => {
     const { price } = this
     return {
       price,

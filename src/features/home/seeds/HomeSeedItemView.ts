@@ -79,10 +79,10 @@ export class HomeSeedItemView extends QVNode {
   }
 
   private sow() {
-    pay(this.panel, this.makePurchase)
+    pay(this.panel, this.describePurchase)
   }
 
-  private readonly makePurchase = (): Purchase => {
+  private readonly describePurchase = (): Purchase => {
     const { price } = this
     return {
       price,

@@ -72,12 +72,12 @@ export class HomeJinjieView extends QVPanel {
 
   private upgrade() {
     if (!this.nextSoil) return
-    if (this.isOpen()) pay(this, this.makePurchase)
+    if (this.isOpen()) pay(this, this.describePurchase)
     else facade.tipsManager.quickTip.show('仙园等级不够!')
   }
 
   /** The price includes the materials that have no cell in the panel. */
-  private readonly makePurchase = (): Purchase => {
+  private readonly describePurchase = (): Purchase => {
     const price = getPrice(this.materials)
     return {
       price,
