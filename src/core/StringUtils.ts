@@ -11,6 +11,7 @@ import { fetchFile } from '../host/http'
 import { ByteArray } from '../net/ByteArray'
 import { AStar } from './AStar'
 import { facade, gameData } from './roots'
+import { toInt } from './toInt'
 
 /**
  * Template rows store a list of entries as a text such as "101,3|102,1": "|" separates the entries, "," the values of
@@ -174,10 +175,6 @@ async function fetchPack(name: string) {
 
 function split(text: string, separator: string) {
   return text === '' ? [] : text.split(separator)
-}
-
-function toInt(text: string) {
-  return Number.parseInt(text, 10)
 }
 
 /** Not rounded: a rounded amount could look sufficient for a price that the player cannot pay. */

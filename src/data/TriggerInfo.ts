@@ -1,3 +1,4 @@
+import { toInt } from '../core/toInt'
 import { i8, i16, i32, list, record, str, times, wireRecord } from '../net/wire'
 
 const PARAM_COUNT = 4
@@ -27,10 +28,6 @@ export class TriggerInfo extends wireRecord({
     this.params = params.slice(0, PARAM_COUNT).map(toInt)
     return this
   }
-}
-
-function toInt(text: string) {
-  return Number.parseInt(text, 10)
 }
 
 /** The triggers of a template row. */

@@ -24,7 +24,7 @@ function add(name: string, { swallow = true, takes = true, parent = engine.scene
     moved: hear('moved'),
     ended: hear('ended'),
     cancelled: hear('cancelled'),
-    over: hear('over'),
+    finished: hear('finished'),
   }
   touches.listen(node, listener)
   return { node, listener }
@@ -46,7 +46,7 @@ describe('a touch', () => {
     touches.ended(1, POINT)
     expect(log).toEqual([
       ...['top began', 'glass began', 'middle began'],
-      ...['glass moved', 'middle moved', 'glass ended', 'middle ended', 'glass over', 'middle over'],
+      ...['glass moved', 'middle moved', 'glass ended', 'middle ended', 'glass finished', 'middle finished'],
     ])
   })
 
@@ -77,7 +77,7 @@ describe('a touch', () => {
     parent.addChild(node)
     parent.visible = true
     touches.ended(1, POINT)
-    expect(log).toEqual(['leaver began', 'leaver cancelled', 'leaver over'])
+    expect(log).toEqual(['leaver began', 'leaver cancelled', 'leaver finished'])
   })
 
   test('is cancelled if the system ends it, or if the same finger is pressed again', () => {
@@ -86,17 +86,17 @@ describe('a touch', () => {
     touches.began(1, POINT)
     touches.cancelAll()
     touches.ended(1, POINT)
-    const life = ['node began', 'node cancelled', 'node over']
+    const life = ['node began', 'node cancelled', 'node finished']
     expect(log).toEqual([...life, ...life])
   })
 
-  test('always ends with the callback "over", even if a listener throws an error', () => {
+  test('always ends with the callback "finished", even if a listener throws an error', () => {
     const { listener } = add('clumsy')
     listener.ended = vi.fn(() => {
       throw new Error('clumsy')
     })
     touches.began(1, POINT)
     expect(() => touches.ended(1, POINT)).toThrow('clumsy')
-    expect(log).toEqual(['clumsy began', 'clumsy over'])
+    expect(log).toEqual(['clumsy began', 'clumsy finished'])
   })
 })

@@ -48,7 +48,7 @@ export interface TouchListener {
   /** The system ended the touch, or the node was hidden. This is no press. */
   cancelled?(touch: Touch): void
   /** Always the last call for a touch, after `ended` or `cancelled`. */
-  over?(touch: Touch): void
+  finished?(touch: Touch): void
 }
 
 /** A listener that has taken a touch, with its node. */
@@ -247,7 +247,7 @@ export class TouchDispatcher {
     try {
       listener.cancelled?.(touch)
     } finally {
-      listener.over?.(touch)
+      listener.finished?.(touch)
     }
     return true
   }
@@ -256,6 +256,6 @@ export class TouchDispatcher {
     const touch = this.touches.get(id)
     if (!touch) return
     this.touches.delete(id)
-    for (const { listener } of touch.takers) listener.over?.(touch)
+    for (const { listener } of touch.takers) listener.finished?.(touch)
   }
 }

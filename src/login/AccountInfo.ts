@@ -3,9 +3,9 @@ import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import { format } from '../host/format'
 import type { RoleSummary } from './RoleSummary'
+import { readNumber } from './readNumber'
 import { type AreaRecord, ServerArea } from './ServerArea'
 import type { ServerItem } from './ServerItem'
-import { toInt } from './toInt'
 
 export interface LastServer {
   /** Area id. */
@@ -71,12 +71,12 @@ export class AccountInfo extends EventDispatcher {
   private _currentServer?: ServerItem
 
   parseUserInfo(data: LoginReply) {
-    this.time = toInt(data.time)
+    this.time = readNumber(data.time)
     this.sign = data.sign ?? ''
     this.userName = data.un ?? ''
-    this.agentId = toInt(data.aid)
-    this.isImei = toInt(data.im)
-    this.orderMD5Type = toInt(data.md)
+    this.agentId = readNumber(data.aid)
+    this.isImei = readNumber(data.im)
+    this.orderMD5Type = readNumber(data.md)
     this.accessToken = data.access_token
     this.dataComplete = true
     this.parseServerList(data, false)
@@ -102,13 +102,13 @@ export class AccountInfo extends EventDispatcher {
 
   /** Finds a server. If it does not exist, returns the newest server instead, or with `force` undefined. */
   getInfo(areaId: number | string, serverId: number | string, force = false) {
-    const server = this.findServer(toInt(areaId), toInt(serverId))
+    const server = this.findServer(readNumber(areaId), readNumber(serverId))
     return server || force ? server : this.getNewServerList(1)[0]
   }
 
   private findServer(areaId: number, serverId: number) {
     if (areaId <= 0 || serverId <= 0) return undefined
-    const areas = this.serverList.filter(({ id }) => toInt(id) === areaId)
+    const areas = this.serverList.filter(({ id }) => readNumber(id) === areaId)
     return areas.flatMap(({ list }) => list).find(({ id }) => id === serverId)
   }
 

@@ -1,4 +1,4 @@
-import { nameText } from '../net/nameText'
+import { nameStr } from '../net/nameStr'
 import { i8, i16, i32, num64, str, wireRecord } from '../net/wire'
 
 /** The number of roles that an account can have on a server. */
@@ -11,7 +11,7 @@ export class RoleSummary extends wireRecord({
   userId: num64,
   level: i32,
   userName: str,
-  nickName: nameText,
+  nickName: nameStr,
   serverId: i16,
   career: i8,
   xianwei: i8,

@@ -1,5 +1,5 @@
+import { readNumber } from './readNumber'
 import { ServerItem, type ServerRecord } from './ServerItem'
-import { toInt } from './toInt'
 
 /** An area in the reply of the login service. */
 export interface AreaRecord {
@@ -31,17 +31,17 @@ export class ServerArea {
   constructor(readonly id: string) {}
 
   parse({ ai, sl }: AreaRecord) {
-    this.state = toInt(ai.st)
+    this.state = readNumber(ai.st)
     this.url = `${ai.pre ?? ''}{0}${ai.suf ?? ''}`
     this.name = ai.name ?? ''
     this.msg = ai.msg ?? ''
-    this.isPay = toInt(ai.p) === 1
+    this.isPay = readNumber(ai.p) === 1
     for (const record of [sl].flat()) if (record) this.parseItem(record)
   }
 
   /** Updates a known server in place, so that it stays the chosen one. */
   parseItem(record: ServerRecord) {
-    let item = this.getInfo(toInt(record.sid))
+    let item = this.getInfo(readNumber(record.sid))
     if (!item) {
       item = new ServerItem(this)
       this.list.push(item)

@@ -1,8 +1,8 @@
 import { facade } from '../core/roots'
 import { format } from '../host/format'
+import { readNumber } from './readNumber'
 import { readReply } from './readReply'
 import type { ServerArea } from './ServerArea'
-import { toInt } from './toInt'
 
 const MAINTENANCE_STATE = 5
 
@@ -58,15 +58,15 @@ export class ServerItem {
   constructor(readonly area: ServerArea) {}
 
   parse(record: ServerRecord) {
-    this.id = toInt(record.sid)
+    this.id = readNumber(record.sid)
     this.title = String(record.tt ?? '')
     this.msg = record.msg || this.area.msg
-    this.state = toInt(record.st) || this.area.state
-    this.isPay = record.p === undefined ? this.area.isPay : toInt(record.p) === 1
+    this.state = readNumber(record.st) || this.area.state
+    this.isPay = record.p === undefined ? this.area.isPay : readNumber(record.p) === 1
     const parts = record.ip?.split(':')
     if (parts?.length !== 2) return
     this.ip = parts[0]
-    this.port = toInt(parts[1])
+    this.port = readNumber(parts[1])
   }
 
   get name() {
@@ -97,10 +97,10 @@ export class ServerItem {
     facade.resourceManager.loadRemoteTxt(this.getIPPortUrl(), entry => {
       const reply = readReply<AddressReply>(entry.data)
       console.log(reply ? '#getIPPort' : '#getIPPort ERR', entry.data)
-      this.selfRankPos = toInt(reply?.position)
-      this.totalRank = toInt(reply?.num)
-      this.lowValue = toInt(reply?.low)
-      callback.call(target, reply?.ip || undefined, toInt(reply?.port))
+      this.selfRankPos = readNumber(reply?.position)
+      this.totalRank = readNumber(reply?.num)
+      this.lowValue = readNumber(reply?.low)
+      callback.call(target, reply?.ip || undefined, readNumber(reply?.port))
     })
   }
 }

@@ -10,6 +10,7 @@ import { CreateRolePanel } from './CreateRolePanel'
 import { DeleteRolePanel } from './DeleteRolePanel'
 import { LoginQueuingPanel } from './LoginQueuingPanel'
 import { describeLogoutReason, LogoutReason } from './logoutReasons'
+import { readNumber } from './readNumber'
 import { readReply } from './readReply'
 import { SelectRolePanel } from './SelectRolePanel'
 import type { ServerItem } from './ServerItem'
@@ -17,7 +18,6 @@ import { StartFiles } from './StartFiles'
 import { StartLoginView } from './StartLoginView'
 import type { StartModule } from './StartModule'
 import { StartServerPanel } from './StartServerPanel'
-import { toInt } from './toInt'
 
 /** The account name for the server list before the player has entered his own. */
 const ANONYMOUS_USER = 'vexom'
@@ -150,7 +150,7 @@ export class StartController {
   private readAccount(reply: unknown) {
     const { rs, msg, data: account } = readReply<Reply<LoginReply>>(reply) ?? {}
     console.log('#ret', rs, msg)
-    if (toInt(rs) === SUCCESS && account) gameData.accountInfo.parseUserInfo(account)
+    if (readNumber(rs) === SUCCESS && account) gameData.accountInfo.parseUserInfo(account)
     else this.refuseLogin(msg || '未知空返回')
   }
 
@@ -169,7 +169,7 @@ export class StartController {
       // Another account has logged in since the request, and has a list of its own.
       if (gameData.accountInfo.serverList !== serverList) return
       const { rs, data: list } = readReply<Reply<ServerListReply>>(data) ?? {}
-      if (toInt(rs) === SUCCESS && list) gameData.accountInfo.parseServerList(list, true)
+      if (readNumber(rs) === SUCCESS && list) gameData.accountInfo.parseServerList(list, true)
       callback.call(callbackTarget)
     })
   }

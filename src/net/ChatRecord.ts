@@ -1,4 +1,4 @@
-import { nameText } from './nameText'
+import { nameStr } from './nameStr'
 import { i16, num64, str, u8, wireRecord } from './wire'
 
 /** A chat message with its sender, as the server sends it. */
@@ -8,7 +8,7 @@ export class ChatRecord extends wireRecord({
   level: i16,
   vipLevel: u8,
   gm: u8,
-  nick: nameText,
+  nick: nameStr,
   career: u8,
   userId: num64,
   toUserId: num64,

@@ -101,7 +101,7 @@ export class Plate extends ImageView {
       ended: ({ point }) => {
         if (this.isVisibleAt(point)) this.clicks++
       },
-      over: () => {
+      finished: () => {
         this.isHeld = false
       },
     })

@@ -59,7 +59,7 @@ function showFigures(sheet: Sheet) {
 }
 
 /** Shows a landscape that flows through a round mask, in four positions. */
-function showFlow(sheet: Sheet) {
+function showFlowingTextures(sheet: Sheet) {
   for (let i = 0; i < 4; i++) {
     const flow = new FlowTextureNode(
       'res/GameUI/outPic/advertImg_1.png',
@@ -79,7 +79,7 @@ export const colourSheets = {
     const sheet = new Sheet(COLUMNS, 6)
     showIcons(sheet)
     showFigures(sheet)
-    showFlow(sheet)
+    showFlowingTextures(sheet)
     await playOn(60)
   },
 }

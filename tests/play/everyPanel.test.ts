@@ -12,7 +12,7 @@ import { Finger } from '../support/Finger'
 import { AUTOMATIC_REQUESTS, filterRequests, nameRequest } from '../support/filterRequests'
 import { findNode } from '../support/findNode'
 import { Game } from '../support/Game'
-import { closeAll, listPanels, type PanelEntry, placeOf } from '../support/panelEntries'
+import { closeAll, describePanel, listPanels, type PanelEntry } from '../support/panelEntries'
 
 /** Frames until a panel has its answers, its pictures and its visible cells. */
 const SETTLING_FRAMES = 60
@@ -134,7 +134,7 @@ test.each([
 ])('%s can open and close every panel, and nothing leaks', async (_who, roleName) => {
   await start(roleName)
   for (const panel of listPanels()) {
-    place = placeOf(panel)
+    place = describePanel(panel)
     await openAndCloseTwice(panel)
     if (hasLeftCity()) await start(roleName)
   }
@@ -151,7 +151,7 @@ test('a logout closes every panel', async () => {
     await game.step(SETTLING_FRAMES)
   }
   for (const panel of listPanels()) {
-    place = placeOf(panel)
+    place = describePanel(panel)
     await logOutFrom(panel)
     const before = countAlive()
     await enter('听雪楼主')
@@ -185,7 +185,7 @@ async function recordIgnoredRequests(act: () => Promise<unknown>) {
 test('a panel without answers locks nothing, and repeats its requests when reopened', async () => {
   await start(RICH_ROLE)
   for (const panel of listPanels()) {
-    place = placeOf(panel)
+    place = describePanel(panel)
     const firstRequests = await recordIgnoredRequests(() => openAndClose(panel).catch(addFault))
     const laterRequests = await recordIgnoredRequests(() => openAndCloseTwice(panel))
     for (const code of firstRequests)
@@ -201,7 +201,7 @@ test('a panel without answers locks nothing, and repeats its requests when reope
  * no such button.
  */
 async function pressButton(panel: PanelEntry, index: number) {
-  place = placeOf(panel)
+  place = describePanel(panel)
   let button: Node | undefined
   try {
     panel.open()
@@ -209,7 +209,7 @@ async function pressButton(panel: PanelEntry, index: number) {
     const view = panel.findView()
     button = view ? listButtons(view)[index] : undefined
     if (button) {
-      place = `${describeButton(button)} of ${placeOf(panel)}`
+      place = `${describeButton(button)} of ${describePanel(panel)}`
       new Finger().press(button)
       await game.step(SETTLING_FRAMES)
       if (panel.isTab) expectClosedOnOtherMap()

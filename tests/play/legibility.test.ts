@@ -17,7 +17,7 @@ import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
 import { muteLog } from '../support/muteLog'
 import { PictureColours, type Rgba } from '../support/PictureColours'
-import { closeAll, listPanels, type PanelEntry, placeOf } from '../support/panelEntries'
+import { closeAll, describePanel, listPanels, type PanelEntry } from '../support/panelEntries'
 import { Traveller } from '../support/Traveller'
 import { middleOf, type TextLine, VisibleTexts } from '../support/VisibleTexts'
 
@@ -84,7 +84,7 @@ test.each([
   lengthenNumbers()
   for (const panel of listPanels()) {
     for await (const view of visitTabs(panel))
-      for (const { fault } of findFaults(view)) faults.add(placeOf(panel), fault)
+      for (const { fault } of findFaults(view)) faults.add(describePanel(panel), fault)
   }
   faults.expectNone(ADVICE)
 })
@@ -103,7 +103,7 @@ test('the longest names neither overlap anything nor run over an edge', async ()
     // Long names may be shown in small letters.
     for await (const view of visitTabs(panel))
       for (const { fault, texts } of findFaults(view, 0))
-        if (texts.some(text => text.includes(LONG_NAME))) faults.add(placeOf(panel), fault)
+        if (texts.some(text => text.includes(LONG_NAME))) faults.add(describePanel(panel), fault)
   }
   faults.expectNone(ADVICE)
 })

@@ -28,7 +28,7 @@ import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
 import { keepBotsAway } from '../support/keepBotsAway'
 import { muteLog } from '../support/muteLog'
-import { closeAll, listPanels, type PanelEntry, placeOf } from '../support/panelEntries'
+import { closeAll, describePanel, listPanels, type PanelEntry } from '../support/panelEntries'
 import { recharge } from '../support/recharge'
 import { removeOnce } from '../support/removeOnce'
 import { emptyBags, fillBags, setMoney } from '../support/wealth'
@@ -174,7 +174,7 @@ async function compare(panel: PanelEntry, change: string, makeChange: () => unkn
   while (clock.time < reopenedAt + age - 1) await game.step()
   const newLines = await readTabs(panel)
   await close(panel)
-  const place = `${placeOf(panel)} does not refresh when ${change}`
+  const place = `${describePanel(panel)} does not refresh when ${change}`
   for (const line of removeOnce(oldLines, newLines)) faults.add(place, `the open window still has ${line}`)
   for (const line of removeOnce(newLines, oldLines)) faults.add(place, `a new window has ${line}`)
 }
@@ -315,7 +315,7 @@ test('no part of a window flickers when the answers arrive', async () => {
   for (const panel of listPanels()) {
     const watch = async () => {
       for (const line of await findFlicker(panel))
-        faults.add(placeOf(panel), `disappears and comes back: ${line}`)
+        faults.add(describePanel(panel), `disappears and comes back: ${line}`)
     }
     delayMessages(ONE_WAY_DELAY_MS)
     panel.open()
@@ -365,7 +365,7 @@ test('a list keeps its scroll position when the player or others gain something'
       for (const [i, list] of lists.entries()) {
         const position = readScrollPosition(list)
         if (position !== positions[i])
-          faults.add(placeOf(panel), `the list ${list.name} jumps from ${positions[i]} to ${position}`)
+          faults.add(describePanel(panel), `the list ${list.name} jumps from ${positions[i]} to ${position}`)
       }
     }
     await close(panel)

@@ -25,7 +25,7 @@ import { Game } from '../support/Game'
 import { holdAnswers } from '../support/holdAnswers'
 import { keepBotsAway } from '../support/keepBotsAway'
 import { muteLog } from '../support/muteLog'
-import { closeAll, listPanels, type PanelEntry, placeOf } from '../support/panelEntries'
+import { closeAll, describePanel, listPanels, type PanelEntry } from '../support/panelEntries'
 import { readScreen } from '../support/readScreen'
 
 /** Frames until an opened window has its answers, and until a press shows its effect. */
@@ -166,7 +166,7 @@ async function* visitButtons(startGame: () => Promise<unknown>, list = listButto
         const node = view ? list(view)[index] : undefined
         hasButton = node !== undefined
         if (node) {
-          const place = `${describeButton(node)} on page ${page + 1} of ${placeOf(panel)}`
+          const place = `${describeButton(node)} on page ${page + 1} of ${describePanel(panel)}`
           yield { button: { panel, page, kind: kindOf(node), place }, node }
         }
         if (hasLeft()) await startGame()

@@ -34,7 +34,7 @@ import { findCell, findNode } from '../support/findNode'
 import { Game } from '../support/Game'
 import { killMonsters } from '../support/killMonsters'
 import { muteLog } from '../support/muteLog'
-import { closeAll, listPanels, placeOf } from '../support/panelEntries'
+import { closeAll, describePanel, listPanels } from '../support/panelEntries'
 import { readScreen } from '../support/readScreen'
 
 /** The features whose windows give or sell something. */
@@ -88,7 +88,8 @@ async function* listPages(): AsyncGenerator<Page> {
       const view = await open()
       // A window that has no such page shows the last one again.
       const buttonNames = (view ? listAllButtons(view).map(({ name }) => name) : []).join()
-      if (view && !knownPages.has(buttonNames)) yield { name: `page ${page + 1} of ${placeOf(panel)}`, open }
+      if (view && !knownPages.has(buttonNames))
+        yield { name: `page ${page + 1} of ${describePanel(panel)}`, open }
       knownPages.add(buttonNames)
     }
     closeAll(panel)

@@ -25,7 +25,7 @@ export interface PanelEntry {
 }
 
 /** Names a panel and its source folder in the report of a fault. */
-export const placeOf = ({ name, folder }: PanelEntry) => `${name} in ${folder}`
+export const describePanel = ({ name, folder }: PanelEntry) => `${name} in ${folder}`
 
 type PanelName = keyof PanelClasses
 type ShowPanel = (controller: ScenePanelController) => unknown

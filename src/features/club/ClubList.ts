@@ -1,7 +1,7 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { i8, i16, i32, list, num64, record, wireRecord } from '../../net/wire'
 import { MAX_MEMBERS } from './clubRules'
 
@@ -9,14 +9,14 @@ import { MAX_MEMBERS } from './clubRules'
 export class ClubListItem extends wireRecord({
   serverId: i16,
   clubId: num64,
-  clubName: nameText,
+  clubName: nameStr,
   clubLevel: i16,
   rank: i16,
   /** The combat power of all members. */
   totalFight: i32,
   memberCount: i8,
   masterId: num64,
-  masterName: nameText,
+  masterName: nameStr,
   /** Who may join without an application, one of `ClubAdmission`. */
   autoInFightLevel: i8,
 }) {}

@@ -2,7 +2,7 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { i8, i16, i32, list, num64, record, wireRecord } from '../../net/wire'
 
 /** The tabs of the treasure window: boxes on offer, the player's own boxes, and those of members who want help. */
@@ -38,7 +38,7 @@ export class OwnBox extends wireRecord({
   /** When the player can ask for help again. */
   nextHelpTime: i32,
   /** Empty without a helper. */
-  helperName: nameText,
+  helperName: nameStr,
 }) {}
 
 export class OwnBoxes extends wireRecord({ boxes: list(i8, record(OwnBox)) }) {}
@@ -52,7 +52,7 @@ export class MemberBox extends wireRecord({
   helperId: num64,
   endTime: i32,
   ownerCareer: i8,
-  ownerName: nameText,
+  ownerName: nameStr,
 }) {}
 
 export class MemberBoxes extends wireRecord({ boxes: list(i8, record(MemberBox)) }) {}

@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { type Message, message } from '../../net/message'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { bool, i8, i16, i32, num64, type RecordClass, record, str, type WireRecord } from '../../net/wire'
 import { ClubBossRanking } from '../copy/ClubBossCopyInfo'
 import { ClubPageRecord } from './ClubList'
@@ -66,7 +66,7 @@ export const donateReply = message(ProtocolCodes.CLUB_DEVOTE, { kind: i8 })
 export const jobReply = message(ProtocolCodes.CLUB_JOB_UPDATE, { userId: num64, job: i8 })
 export const memberGoneReply = message(ProtocolCodes.CLUB_MEMBER_KICK, { userId: num64 })
 /** Shows a tip about joining a club. `type` is one of `JoinTip`. */
-export const joinTipReply = message(ProtocolCodes.CLUB_JOIN_TIP, { type: i8, club: nameText })
+export const joinTipReply = message(ProtocolCodes.CLUB_JOIN_TIP, { type: i8, club: nameStr })
 export const StartBossResult = { summoned: 0, clubTooYoung: 1 } as const
 /** `result` is one of `StartBossResult`. */
 export const startBossReply = message(ProtocolCodes.CLUB_BOSS_STARTCOPY, { result: i8 })

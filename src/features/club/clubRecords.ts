@@ -1,4 +1,4 @@
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { bool, i8, i16, i32, list, num64, record, str, tuple, wireRecord } from '../../net/wire'
 import { BriefPlayerRecord } from '../social/BriefPlayerRecord'
 
@@ -31,7 +31,7 @@ export class ClubRecord extends wireRecord({
   serverId: i16,
   id: num64,
   level: i16,
-  name: nameText,
+  name: nameStr,
   /** Can be negative. */
   wealth: i32,
   /** The notice for the members. */
@@ -40,7 +40,7 @@ export class ClubRecord extends wireRecord({
   /** The combat power of all members. */
   fight: i32,
   memberCount: i8,
-  masterName: nameText,
+  masterName: nameStr,
   /** One of `ClubAdmission`. */
   autoInFightLevel: i8,
   /** How many times the members have donated copper today. */
@@ -84,7 +84,7 @@ export class OwnClubRecord extends wireRecord({
 export class ClubMemberInfo extends wireRecord({
   serverId: i16,
   userId: num64,
-  name: nameText,
+  name: nameStr,
   level: i16,
   /** All contribution that the member has ever earned. */
   gongxian: i32,

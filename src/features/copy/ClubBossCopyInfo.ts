@@ -1,10 +1,10 @@
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { i8, i32, list, num64, record, wireRecord } from '../../net/wire'
 import { CopyRunInfo } from './CopyRunInfo'
 
-export class ClubBossDamage extends wireRecord({ rank: i8, userId: num64, nick: nameText, damage: num64 }) {}
+export class ClubBossDamage extends wireRecord({ rank: i8, userId: num64, nick: nameStr, damage: num64 }) {}
 
 /** The club's fight against its current boss. */
 export class ClubBossRanking extends wireRecord({

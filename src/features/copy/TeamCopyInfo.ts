@@ -1,9 +1,9 @@
 import { EventNames } from '../../data/EventNames'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { i8, wireRecord } from '../../net/wire'
 import { CopyRunInfo } from './CopyRunInfo'
 
-export class TeamMember extends wireRecord({ career: i8, level: i8, nick: nameText }) {}
+export class TeamMember extends wireRecord({ career: i8, level: i8, nick: nameStr }) {}
 
 /** The guard copy: a team protects a fairy from waves of monsters. */
 export class TeamCopyInfo extends CopyRunInfo {

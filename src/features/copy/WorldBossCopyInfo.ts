@@ -1,15 +1,15 @@
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { i8, i16, list, num64, record, wireRecord } from '../../net/wire'
 import { CopyRunInfo } from './CopyRunInfo'
 
-export class WorldBossDamage extends wireRecord({ userId: num64, nick: nameText, damage: num64 }) {}
+export class WorldBossDamage extends wireRecord({ userId: num64, nick: nameStr, damage: num64 }) {}
 
 export class OwnWorldBossDamage extends wireRecord({
   userId: num64,
   damage: num64,
-  nick: nameText,
+  nick: nameStr,
   serverId: i16,
 }) {}
 

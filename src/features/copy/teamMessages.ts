@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { message } from '../../net/message'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { i8, i32, list, num64, record, wireRecord } from '../../net/wire'
 import { styleList } from '../player/PlayerRecords'
 
@@ -17,7 +17,7 @@ export class TeamMemberRecord extends wireRecord({
   slot: i8,
   career: i8,
   combat: i32,
-  nick: nameText,
+  nick: nameStr,
   styles: styleList,
 }) {}
 
@@ -44,7 +44,7 @@ function makeTeamMessages(codes: TeamCodes) {
     invite: message(codes.invite, { userId: num64, group: i8 }),
     inviteResult: message(codes.invite, { result: i8 }),
     /** An invitation from the player `userId`. */
-    notice: message(codes.notice, { userId: num64, nick: nameText }),
+    notice: message(codes.notice, { userId: num64, nick: nameStr }),
     /** One of `TeamAnswer`, with the id of the player who sent the invitation. */
     answer: message(codes.answer, { userId: num64, answer: i8 }),
     answerResult: message(codes.answer, { result: i8 }),

@@ -1,7 +1,7 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { ByteArray } from '../../net/ByteArray'
 import { type Message, message } from '../../net/message'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { i8, i16, i32, list, num64, record, struct, tuple, u8, u16, wireRecord } from '../../net/wire'
 import { styleList } from '../player/PlayerRecords'
 import { withPlayerInfo } from '../rank/rankFigures'
@@ -31,7 +31,7 @@ export class DaLuanDouRankInfo extends wireRecord({
   warState: i8,
   rank: i16,
   userId: num64,
-  nick: nameText,
+  nick: nameStr,
   level: i16,
   /** The combat power. */
   fighting: i32,
@@ -56,7 +56,7 @@ export class LuanDou2RankInfo extends wireRecord({
   sign: i8,
   rank: i8,
   score: i32,
-  nick: nameText,
+  nick: nameStr,
 }) {}
 
 export const meleeReply = message(ProtocolCodes.LUANDOU2_INFO, {
@@ -68,7 +68,7 @@ export const meleeReply = message(ProtocolCodes.LUANDOU2_INFO, {
 
 class Presence extends wireRecord({ userId: num64, online: i8 }) {}
 /** Only sent for players who are still in the layer. */
-class Standing extends wireRecord({ rank: i8, score: i32, nick: nameText, fight: i32 }) {}
+class Standing extends wireRecord({ rank: i8, score: i32, nick: nameStr, fight: i32 }) {}
 
 /** A player in a layer of the war of gods. If he has left, his row in the message ends after `online`. */
 export class WuShenRankInfo extends Presence {
@@ -94,7 +94,7 @@ export class WuShenRankInfo extends Presence {
 
 /** One of the three best players of a layer, with the data for his figure. */
 export class WuShenHurtRankInfo extends withPlayerInfo(
-  wireRecord({ userId: num64, career: i8, nick: nameText, combat: num64, styles: styleList }),
+  wireRecord({ userId: num64, career: i8, nick: nameStr, combat: num64, styles: styleList }),
 ) {}
 
 export const warGodsLayerReply = message(ProtocolCodes.WUSHEN_INFO, {
@@ -127,7 +127,7 @@ const encouragements = list(i8, struct({ place: i8, level: i8, addRate: i8 }))
 export const clubWarSigningReply = message(ProtocolCodes.JIAZU_WAR_SIGNNUM, { signType: i16 })
 export const clubWarReply = message(ProtocolCodes.JIAZU_WAR_INFO, {
   clubs: list(i16, struct({ id: num64, score: i32, warState: i32 })),
-  players: list(i16, struct({ rank: i16, score: i32, nick: nameText })),
+  players: list(i16, struct({ rank: i16, score: i32, nick: nameStr })),
   selfScore: i32,
   selfRank: i16,
 })
@@ -238,11 +238,11 @@ export const demonHuntExperienceReply = message(ProtocolCodes.LIEMO_EXP_UPDATE, 
 export const demonHuntExchangeRequest = message(ProtocolCodes.LIEMO_DUIHUAN_AWARD, { offerId: i8 })
 
 export const peoplesBossRankReply = message(ProtocolCodes.QMZF_RANK_INFO, {
-  fighters: list(i8, struct({ userId: num64, nick: nameText, damage: num64 })),
+  fighters: list(i8, struct({ userId: num64, nick: nameStr, damage: num64 })),
 })
 /** The player's own damage. The order of the fields differs from `peoplesBossRankReply`. */
 export const peoplesBossOwnReply = message(ProtocolCodes.QMZF_PERSON_INFO, {
   userId: num64,
   damage: num64,
-  nick: nameText,
+  nick: nameStr,
 })

@@ -1,5 +1,5 @@
 import { gameData } from '../../core/roots'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { i8, i32, num64, wireRecord } from '../../net/wire'
 import { getNow, isDry, isRipe } from './crops'
 
@@ -9,7 +9,7 @@ export const STEAL_TIME = 10800
 /** The garden of a friend or club member, and what the player can do there. */
 export class HomeFriendInfo extends wireRecord({
   userId: num64,
-  nick: nameText,
+  nick: nameStr,
   career: i8,
   homeLevel: i8,
   landAmount: i8,

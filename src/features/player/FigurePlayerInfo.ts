@@ -2,7 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { PlayerCharacterInfo } from '../../render/PlayerCharacterInfo'
 import { BasePlayerInfo } from './BasePlayerInfo'
 
@@ -69,7 +69,7 @@ export class FigurePlayerInfo extends BasePlayerInfo {
   /** Called when the player joined or left a club, or has another job in it. */
   initClub(bytes: ByteArray) {
     this.clubId = bytes.readNumber()
-    this.clubName = nameText.read(bytes)
+    this.clubName = nameStr.read(bytes)
     this.clubJob = bytes.readUByte()
     this.tell(EventNames.playerInfo_club)
   }

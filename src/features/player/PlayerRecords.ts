@@ -1,6 +1,6 @@
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { RollPropertyInfo } from '../../data/RollPropertyInfo'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import {
   bool,
   type Codec,
@@ -41,7 +41,7 @@ export const styleList: Codec<StyleList> = {
 }
 
 export class BasicPlayerRecord extends wireRecord({
-  nick: nameText,
+  nick: nameStr,
   level: i16,
   career: i8,
   serverId: i16,
@@ -52,7 +52,7 @@ export class FigurePlayerRecord extends wireRecord(
   {
     styles: styleList,
     clubId: num64,
-    clubName: nameText,
+    clubName: nameStr,
     clubJob: i8,
     clubLevel: i16,
     pvpMode: i8,

@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { message } from '../../net/message'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { i8, i16, i32, list, num64, optional, record, struct, u8 } from '../../net/wire'
 import { DetailPlayerRecord, godWeapons, ItemRecord, stoneCategories } from './PlayerRecords'
 
@@ -17,9 +17,9 @@ export const lookReply = message(ProtocolCodes.LOOK_PLAYER, {
   skills: list(u8, struct({ id: i32, level: i16 })),
   stones: optional(stoneCategories),
   godWeapons: optional(godWeapons),
-  marryName: nameText,
+  marryName: nameStr,
   /** The sworn brothers of the player. */
-  brothers: list(i8, struct({ place: i8, nick: nameText })),
+  brothers: list(i8, struct({ place: i8, nick: nameStr })),
 })
 
 /** Values for the comparison window that the client cannot calculate from the other two messages. */

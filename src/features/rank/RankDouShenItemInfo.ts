@@ -1,7 +1,7 @@
 import { gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import type { ByteArray } from '../../net/ByteArray'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { i16, i32, num64, wireRecord } from '../../net/wire'
 import type { StyleList } from '../../render/CharacterInfo'
 import { styleList } from '../player/PlayerRecords'
@@ -36,7 +36,7 @@ export class RankDouShenItemInfo extends withPlayerInfo(
     totalHp: num64,
     combat: i32,
     career: i32,
-    nick: nameText,
+    nick: nameStr,
     styles: styleList,
   }),
 ) {

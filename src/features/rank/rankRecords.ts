@@ -1,6 +1,6 @@
 import { gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { i8, i16, i32, num64, str, u8, wireRecord } from '../../net/wire'
 import { styleList } from '../player/PlayerRecords'
 import { withPlayerInfo, withTopFields } from './rankFigures'
@@ -20,10 +20,10 @@ const rankFields = wireRecord({
   /** Combat power of the club or of the companion. */
   otherFight: i32,
   /** The player's name; in the ranking of clubs the leader's. */
-  userName: nameText,
+  userName: nameStr,
   /** Name of the companion that is ranked. */
   petName: str,
-  clubName: nameText,
+  clubName: nameStr,
   xianWei: i32,
 })
 
@@ -52,13 +52,13 @@ export class RankItemInfo extends withPlayerInfo(withTopFields(rankFields, { sty
 
 /** The player who has come highest in the demon tower; `record` is the mission that he has reached. */
 export class CopyBazhuInfo extends withPlayerInfo(
-  wireRecord({ nick: nameText, record: i32, combat: i32, career: i8, styles: styleList }),
+  wireRecord({ nick: nameStr, record: i32, combat: i32, career: i8, styles: styleList }),
 ) {}
 
 /** A row in the ranking of the melee. */
 export class RankLuanDou2ItemInfo extends withPlayerInfo(
   withTopFields(
-    wireRecord({ userId: num64, rank: i8, combat: i32, xianwei: i8, score: i32, nick: nameText }),
+    wireRecord({ userId: num64, rank: i8, combat: i32, xianwei: i8, score: i32, nick: nameStr }),
     {
       styles: styleList,
     },
@@ -85,7 +85,7 @@ export class RankWarOfKingsItemInfo extends withPlayerInfo(
       combat: i32,
       /** The player's streak of kills (连斩). */
       lianZhan: i16,
-      nick: nameText,
+      nick: nameStr,
     }),
     { styles: styleList },
   ),
@@ -101,15 +101,15 @@ export class RankWuShenItemInfo extends withPlayerInfo(
     xianwei: i8,
     score: i32,
     combat: i32,
-    nick: nameText,
+    nick: nameStr,
     styles: styleList,
   }),
 ) {}
 
 /** A club that has signed up for the club war. Only the first three rows contain the leader. */
 export class RankJiazuWarItemInfo extends withPlayerInfo(
-  withTopFields(wireRecord({ rank: i8, fight: i32, score: i32, playerNum: i16, clubName: nameText }), {
-    nick: nameText,
+  withTopFields(wireRecord({ rank: i8, fight: i32, score: i32, playerNum: i16, clubName: nameStr }), {
+    nick: nameStr,
     styles: styleList,
     career: i8,
   }),

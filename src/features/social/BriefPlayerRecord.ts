@@ -1,4 +1,4 @@
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { i8, i16, i32, num64, wireRecord } from '../../net/wire'
 import { Career } from './Career'
 
@@ -6,7 +6,7 @@ import { Career } from './Career'
 export class BriefPlayerRecord extends wireRecord({
   serverId: i16,
   userId: num64,
-  name: nameText,
+  name: nameStr,
   level: i16,
   career: i8,
   vipLevel: i8,

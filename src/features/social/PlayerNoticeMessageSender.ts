@@ -1,7 +1,7 @@
 import { facade } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { ByteArray } from '../../net/ByteArray'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { type Codec, i8, i16, i32, list, tuple } from '../../net/wire'
 import type { PlayerNoticeManager } from './PlayerNoticeManager'
 
@@ -56,66 +56,65 @@ const BOSS_WARNING_MINUTES = 5
 
 /** For each kind of announcement, the fields of its message, and the method that shows it. */
 export const notices = {
-  [NoticeType.companionUpgraded]: notice(tuple(i8, i16, nameText), (to, type, stars, nick) =>
+  [NoticeType.companionUpgraded]: notice(tuple(i8, i16, nameStr), (to, type, stars, nick) =>
     to.advacneNotice(type, stars, nick),
   ),
   [NoticeType.worldBossKilled]: notice(
-    tuple(i32, nameText, list(i8, tuple(i32, i16, i16, i16))),
+    tuple(i32, nameStr, list(i8, tuple(i32, i16, i16, i16))),
     (to, bossId, nick, awards) => to.worldBossBeSkill(nick, bossId, awards),
   ),
   [NoticeType.worldBossSoon]: notice(tuple(), to => to.worldBossNotice(BOSS_WARNING_MINUTES)),
   [NoticeType.worldBossBack]: notice(tuple(), to => to.worldBossNotice(0)),
-  [NoticeType.streakEnded]: notice(tuple(nameText, nameText, i16), (to, fallen, killer, count) =>
+  [NoticeType.streakEnded]: notice(tuple(nameStr, nameStr, i16), (to, fallen, killer, count) =>
     to.warShutdown(killer, fallen, count),
   ),
-  [NoticeType.killStreak]: notice(tuple(nameText, i16), (to, nick, count) => to.warKillCount(nick, count)),
-  [NoticeType.largeChestOpened]: notice(tuple(nameText), (to, nick) => to.tanbaoOpenBoxNotice(nick)),
-  [NoticeType.impBossKilled]: notice(tuple(nameText), (to, nick) => to.zhuoYaoKillBossNotice(nick)),
-  [NoticeType.bannerCaptured]: notice(tuple(i8, nameText, i32), (to, kind, club, monsterId) =>
+  [NoticeType.killStreak]: notice(tuple(nameStr, i16), (to, nick, count) => to.warKillCount(nick, count)),
+  [NoticeType.largeChestOpened]: notice(tuple(nameStr), (to, nick) => to.tanbaoOpenBoxNotice(nick)),
+  [NoticeType.impBossKilled]: notice(tuple(nameStr), (to, nick) => to.zhuoYaoKillBossNotice(nick)),
+  [NoticeType.bannerCaptured]: notice(tuple(i8, nameStr, i32), (to, kind, club, monsterId) =>
     to.getZhanQiNotice(kind, club, monsterId),
   ),
-  [NoticeType.clubEncouraged]: notice(
-    tuple(nameText, nameText, i8, i8),
-    (to, club, nick, propertyId, value) => to.familyFightGuWuNotice(nick, club, propertyId, value),
+  [NoticeType.clubEncouraged]: notice(tuple(nameStr, nameStr, i8, i8), (to, club, nick, propertyId, value) =>
+    to.familyFightGuWuNotice(nick, club, propertyId, value),
   ),
-  [NoticeType.marriage]: notice(tuple(nameText, nameText, i8), (to, first, second, ring) =>
+  [NoticeType.marriage]: notice(tuple(nameStr, nameStr, i8), (to, first, second, ring) =>
     to.marryNotice(first, second, ring),
   ),
-  [NoticeType.oath]: notice(tuple(nameText, nameText, nameText, i8), (to, first, second, third, token) =>
+  [NoticeType.oath]: notice(tuple(nameStr, nameStr, nameStr, i8), (to, first, second, third, token) =>
     to.oathNotice(first, second, third, token),
   ),
-  [NoticeType.luckyDraw]: notice(tuple(nameText, itemCounts), (to, nick, items) =>
+  [NoticeType.luckyDraw]: notice(tuple(nameStr, itemCounts), (to, nick, items) =>
     to.luckyChouJiangNotice(nick, items),
   ),
-  [NoticeType.luckyDrawReward]: notice(tuple(nameText, itemCounts, i16), (to, nick, items, condition) =>
+  [NoticeType.luckyDrawReward]: notice(tuple(nameStr, itemCounts, i16), (to, nick, items, condition) =>
     to.luckyGetJiangNotice(nick, items, condition),
   ),
-  [NoticeType.playerRenamed]: notice(tuple(nameText, nameText), (to, oldName, newName) =>
+  [NoticeType.playerRenamed]: notice(tuple(nameStr, nameStr), (to, oldName, newName) =>
     to.playerRenameNotice(oldName, newName),
   ),
-  [NoticeType.clubCreated]: notice(tuple(nameText, nameText), (to, nick, club) =>
+  [NoticeType.clubCreated]: notice(tuple(nameStr, nameStr), (to, nick, club) =>
     to.createClubNotice(nick, club),
   ),
-  [NoticeType.strongestPlayerOnline]: notice(tuple(nameText), (to, nick) => to.zhanShenLoginNotice(nick)),
-  [NoticeType.titleFound]: notice(tuple(i32, nameText), (to, titleId, nick) => to.titleNotice(titleId, nick)),
-  [NoticeType.dailyPayment]: notice(tuple(nameText, i16), (to, nick, condition) =>
+  [NoticeType.strongestPlayerOnline]: notice(tuple(nameStr), (to, nick) => to.zhanShenLoginNotice(nick)),
+  [NoticeType.titleFound]: notice(tuple(i32, nameStr), (to, titleId, nick) => to.titleNotice(titleId, nick)),
+  [NoticeType.dailyPayment]: notice(tuple(nameStr, i16), (to, nick, condition) =>
     to.dailyFirstRechargeNotice(nick, condition),
   ),
-  [NoticeType.treasureHelpWanted]: notice(tuple(i32, nameText), (to, boxId, nick) =>
+  [NoticeType.treasureHelpWanted]: notice(tuple(i32, nameStr), (to, boxId, nick) =>
     to.familyTreasureNotice(nick, boxId),
   ),
-  [NoticeType.kingsStreak]: notice(tuple(i16, nameText), (to, count, nick) =>
+  [NoticeType.kingsStreak]: notice(tuple(i16, nameStr), (to, count, nick) =>
     to.warOfKingsLianZhanNotice(nick, count),
   ),
-  [NoticeType.clubBossKilled]: notice(tuple(nameText), (to, name) => to.clubBossKilledMonsterNotice(name)),
-  [NoticeType.fashionActivated]: notice(tuple(nameText, nameText, i8), (to, nick, fashion, type) =>
+  [NoticeType.clubBossKilled]: notice(tuple(nameStr), (to, name) => to.clubBossKilledMonsterNotice(name)),
+  [NoticeType.fashionActivated]: notice(tuple(nameStr, nameStr, i8), (to, nick, fashion, type) =>
     to.fashionActiveNotice(nick, fashion, type),
   ),
-  [NoticeType.swordsDropped]: notice(tuple(i8, nameText), (to, layer, nick) =>
+  [NoticeType.swordsDropped]: notice(tuple(i8, nameStr), (to, layer, nick) =>
     to.wuShenPlayerQuite(nick, layer),
   ),
   [NoticeType.newSwords]: notice(tuple(), to => to.wuShenFlush()),
-  [NoticeType.duelRankReached]: notice(tuple(nameText, nameText, i8), (to, first, second, rank) =>
+  [NoticeType.duelRankReached]: notice(tuple(nameStr, nameStr, i8), (to, first, second, rank) =>
     to.doushendianNotice(first, second, rank),
   ),
 }

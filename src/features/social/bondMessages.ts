@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { type Message, message } from '../../net/message'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { bool, i8, i16, i32, list, num64, record, u8, wireRecord } from '../../net/wire'
 
 // Messages about marriages and oaths (sworn brotherhood). A request and its reply have the same code. `isAA` means that
@@ -18,7 +18,7 @@ export const marryResultReply = message(ProtocolCodes.MARRY_REQUEST, { result: i
 export const marryProposalReply = message(ProtocolCodes.MARRY_REPLEY, {
   userId: num64,
   ringType: i8,
-  nick: nameText,
+  nick: nameStr,
   isAA: bool,
 })
 /** The player's answer to a proposal. `price` is what he was told to pay. */
@@ -31,7 +31,7 @@ export const marryAnswer = message(ProtocolCodes.MARRY_REPLEY, {
 /** The player's spouse, and the grade and the level of his ring. */
 export const marryInfoReply = message(ProtocolCodes.MARRY_INFOUPDATE, {
   marryId: num64,
-  marryName: nameText,
+  marryName: nameStr,
   marryType: i8,
   marryLevel: i16,
 })
@@ -54,10 +54,10 @@ export const oathResultReply = message(ProtocolCodes.OATH_REQUEST, { result: i8 
 /** A player (`first`) asks two others for an oath: the player who receives this message, and `other`. */
 export class OathProposal extends wireRecord({
   firstId: num64,
-  firstName: nameText,
+  firstName: nameStr,
   firstCareer: i8,
   otherId: num64,
-  otherName: nameText,
+  otherName: nameStr,
   otherCareer: i8,
   /** Grade of the token. */
   type: i8,
@@ -94,7 +94,7 @@ export class BrotherRecord extends wireRecord({
   pos: i8,
   career: i8,
   online: i8,
-  nick: nameText,
+  nick: nameStr,
 }) {}
 export const brothersReply = message(ProtocolCodes.OATH_BROTHER_INFO, {
   brothers: list(i8, record(BrotherRecord)),

@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { message } from '../../net/message'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import {
   bool,
   i8,
@@ -50,7 +50,7 @@ export const addFriendReply = message(ProtocolCodes.ADD_FRIEND_TIPS, { result: i
 export const friendRequestReply = message(ProtocolCodes.FRIEND_RESPONSE, {
   serverId: i16,
   userId: num64,
-  nick: nameText,
+  nick: nameStr,
   vipLevel: i8,
   combat: i32,
   career: i8,
@@ -63,7 +63,7 @@ export const recommendedReply = message(ProtocolCodes.RECOMMEND_FRIEND_LIST, {
     i8,
     struct({
       userId: num64,
-      nick: nameText,
+      nick: nameStr,
       level: i16,
       vipLevel: i16,
       combat: i32,

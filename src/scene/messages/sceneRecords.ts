@@ -1,7 +1,7 @@
 import type { Point } from '../../engine/geometry'
 import { FigurePlayerRecord, styleList } from '../../features/player/PlayerRecords'
 import type { ByteArray } from '../../net/ByteArray'
-import { nameText } from '../../net/nameText'
+import { nameStr } from '../../net/nameStr'
 import { type Codec, i8, i16, i32, list, num64, record, u8, u16, u32, wireRecord } from '../../net/wire'
 
 /** In pixels of the map. */
@@ -70,14 +70,14 @@ export class PlayerNameRecord extends wireRecord({
   marryType: i8,
   isOath: i8,
   oathType: i8,
-  nick: nameText,
+  nick: nameStr,
 }) {}
 
 /** The message `CITYKING_INFO`. */
 export class CityKingRecord extends wireRecord({
   serverId: i16,
   userId: num64,
-  nick: nameText,
+  nick: nameStr,
   titleId: i32,
   career: i8,
   vipLevel: i8,
@@ -85,7 +85,7 @@ export class CityKingRecord extends wireRecord({
   xianwei: i8,
   combat: u32,
   styles: styleList,
-  clubName: nameText,
+  clubName: nameStr,
   marryType: i8,
   oathType: i8,
 }) {}

@@ -105,7 +105,7 @@ export class QVMouse implements TouchListener {
     if (id === this.fingerId) this.cancel()
   }
 
-  over({ id }: Touch) {
+  finished({ id }: Touch) {
     if (id === this.fingerId) this.endPress()
   }
 

@@ -52,7 +52,7 @@ export class MenuTouch implements TouchListener {
     else if (zone && isInside(zone, point)) zone.callback()
   }
 
-  over({ id }: Touch) {
+  finished({ id }: Touch) {
     if (id === this.finger) this.release()
   }
 
