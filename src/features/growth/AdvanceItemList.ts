@@ -22,6 +22,7 @@ export class AdvanceItemList extends EventDispatcher {
     this.readItem(CommonStaticType.style_Pet, bytes)
   }
 
+  /** Sets the shape that the player has chosen for a companion, see `AdvanceItem.currentUseStar`. */
   setUseStar(type: number, starCount: number) {
     this.getItemByType(type)?.setCurrentUseStar(starCount)
   }
@@ -30,7 +31,7 @@ export class AdvanceItemList extends EventDispatcher {
     return this.list.get(type)
   }
 
-  /** At login the server sends all pieces at once, later only the one that has changed. Only that fires an event. */
+  /** At login the server sends all pieces at once, later only one that has changed. Only a single piece fires an event. */
   addEquipList(bytes: ByteArray) {
     const slots = advanceEquips.read(bytes).map(piece => this.wearEquip(new AdvanceEquipInfo().init(piece)))
     if (slots.length === 1) this.tell(EventNames.advance_equipUpdate, slots[0]!)

@@ -12,13 +12,13 @@ export const activateFashionRequest = message(ProtocolCodes.FASHION_ACTIVE, outf
 export const raiseFashionRequest = message(ProtocolCodes.FASHION_UPSTAR, outfit)
 /** Puts on or takes off an outfit, or the shape of a companion's stage. */
 export const wearRequest = message(ProtocolCodes.FASHION_MOVEEQUIP, {
-  /** 0 for the shape of a stage. */
+  /** The outfit; 0 for the shape of a stage. */
   templateId: i32,
-  /** The number of a star in the stage whose shape is meant; 0 for an outfit. */
+  /** For the shape of a stage: the number of a star in that stage. 0 for an outfit. */
   starCount: i16,
   advanceType: i8,
   fashionType: i8,
-  /** 1 puts it on, 2 takes it off. */
+  /** 1 puts the outfit or shape on, 2 takes it off. */
   operator: i8,
 })
 /** The kinds of pills in requests. */
@@ -63,10 +63,12 @@ export class FashionMessageSender {
 
   // ---- outfits and the atlas
 
+  /** Unlocks an outfit or an atlas card. */
   sendActive(type: number, templateId: number) {
     facade.messageManager.post(activateFashionRequest, { templateId, type })
   }
 
+  /** Upgrades an outfit or an atlas card by one star. */
   sendUpStar(type: number, templateId: number) {
     facade.messageManager.post(raiseFashionRequest, { templateId, type })
   }
@@ -79,7 +81,7 @@ export class FashionMessageSender {
     fashionType: number,
     operator: number,
   ) {
-    console.log(templateId, starCount, advanceType, fashionType, operator, '||||')
+    console.log('#sendMoveEquip', templateId, starCount, advanceType, fashionType, operator)
     facade.messageManager.post(wearRequest, { templateId, starCount, advanceType, fashionType, operator })
   }
 
@@ -90,6 +92,7 @@ export class FashionMessageSender {
 
   // ---- companions
 
+  /** Upgrades a companion by one star. With `isBuy` the player pays diamonds for missing materials. */
   sendAdvanceUp(type: number, isBuy: boolean) {
     const { messageManager } = facade
     if (type === PET) messageManager.post(advancePetRequest, { isBuy })

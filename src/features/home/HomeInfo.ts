@@ -41,9 +41,9 @@ export class HomeInfo extends EventDispatcher {
   huntTime = 0
   huntCount = 0
 
-  /** By user id. */
+  /** The gardens of friends and club members, by user id. */
   readonly friendInfoTab = new Map<number, HomeFriendInfo>()
-  /** User ids of those gardens, the ones with the most to do first. */
+  /** The user ids of their owners. Gardens in which the player can do most come first. */
   friendInfoList: readonly number[] = []
 
   liandanRewardList: readonly records.LianDanRewardItemInfo[] = []
@@ -192,6 +192,7 @@ export class HomeInfo extends EventDispatcher {
     return materials.every(([id = 0, count = 0]) => (this.itemList.get(id) ?? 0) >= count)
   }
 
+  /** Whether the player can stroke or feed his pet, send it on a hunt, or claim what it has hunted. */
   getPetTip() {
     if (!this.isPetAwake()) return this.getCanCaress()
     if (this.countPetFood() > 0) return true
@@ -199,6 +200,7 @@ export class HomeInfo extends EventDispatcher {
     return this.huntType > 0 ? this.huntTime <= getNow() : this.getHuntsLeft() > 0
   }
 
+  /** Whether the player can do something in the garden of a friend or club member. */
   getFriendTip() {
     return this.friendInfoList.some(userId => this.friendInfoTab.get(userId)!.getTipWeight() > 0)
   }

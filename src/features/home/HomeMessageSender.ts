@@ -15,12 +15,13 @@ export class HomeMessageSender {
     messageManager.addSocketHandler(ProtocolCodes.HOME_LIANDAN_REWARD, this.homeLianDanRewardHander, this)
   }
 
-  /** `operation` is one of `GardenAction`, where the argument is described. */
+  /** Requests any action in a garden, not only planting. `GardenAction` lists the operations and their arguments. */
   sendPlant(operation: number, argument: number) {
     facade.messageManager.post(gardenRequest, { operation, argument })
     console.log('#sendPlant', operation, argument)
   }
 
+  /** Turns a material into pills, stones or gems (炼丹). `times` is the number of batches. */
   sendLiandan(templateId: number, times: number) {
     facade.messageManager.post(alchemyRequest, { templateId, times })
     console.log('!!仙园炼丹', templateId, times)

@@ -32,7 +32,7 @@ const REQUEST_BY_FRAME: Readonly<Record<number, () => unknown>> = {
   63: () => facade.welfareMessageSender.sendKuozhanAward(PackGiftRequest.askState),
   64: () => club.isClubMember() && facade.clubMessageSender.sendGetClubExpeditionBossInfo(),
 }
-/** Frames after the login until the first check, so that the answers to these requests can arrive before it. */
+/** Frames after the login until the first check. The answers to the requests above arrive before it. */
 const FIRST_CHECK_FRAME = 300
 /** Frames between two checks of what changes with time alone, such as a boss that respawns. */
 const TIME_CHECK_INTERVAL = 1800
@@ -95,7 +95,7 @@ const TIME_CHECKS: readonly Check[] = [
   growth.checkHunPo,
   checkHomeTip,
 ]
-/** Features that open at a certain level. */
+/** Checks of features that open at a certain level. */
 const LEVEL_CHECKS: readonly Check[] = [
   ...ITEM_CHECKS,
   ...CLUB_CHECKS,

@@ -12,7 +12,7 @@ const SAFE_REVIVE_DELAY = 10
 /** Seconds until the player is revived at a safe place automatically. */
 const AUTO_REVIVE_DELAY = 30
 
-/** As the server numbers them. */
+/** The two ways to revive, with their numbers in the request. */
 const ReviveType = { safe: 1, inPlace: 2 } as const
 const SAFE_REVIVE_TEXT = '安全复活'
 

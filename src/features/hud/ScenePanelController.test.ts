@@ -196,7 +196,7 @@ describe('a dialogue or a congratulation', () => {
     ])
   })
 
-  test('does not open without a connection, and after a change of the copy only the congratulation opens', () => {
+  test('does not open without a connection, and only the congratulation opens after the copy was left', () => {
     const { isConnect } = facade.messageManager
     vi.mocked(isConnect).mockReturnValue(false)
     expect(offer()).toEqual([])
@@ -220,7 +220,7 @@ describe('the menu', () => {
   const isHidden = () => calls.findLast(([call]) => call === 'show' || call === 'hide')?.[0] === 'hide'
   const isTaskHidden = () => !controller.sceneTaskPanel!.visible
 
-  test('is hidden while a dialogue or the welcome panel is open, however that is closed', () => {
+  test('is hidden until the dialogue and the welcome panel are closed in any way', () => {
     tell(EventNames.guide_npcTalkView, '50100')
     tell(EventNames.guide_npcTalkView, '50200')
     expect(calls.filter(([call]) => call === 'setInfo')).toEqual([

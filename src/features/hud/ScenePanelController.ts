@@ -192,11 +192,13 @@ export class ScenePanelController extends PanelOperations {
     else facade.tipsManager.quickTip.show('充值未开放，敬请期待！')
   }
 
+  /** Offers the player a gift pack (专属礼包), by its id in the pay table. */
   showZhuanShuGiftBuyPanel(payId?: number) {
     const gift = payId === undefined ? undefined : gameData.allTemplates.payTemplateList.getInfoById(payId)
     this.slots.show('WelfareZhuanShuGiftBuyView', this, gift)
   }
 
+  /** Opens the panel that re-rolls a property of worn equipment (洗炼). The item is the material. */
   showXiLianPanel(item: ItemInfo) {
     this.slots.show('WeaponXiLianPanel', item)
   }

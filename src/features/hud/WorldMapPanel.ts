@@ -18,9 +18,9 @@ const MAPS: readonly { id: number; markPosition: Readonly<Point> }[] = [
   { id: 1008, markPosition: { x: 216, y: 465 } },
   { id: 1009, markPosition: { x: 413, y: 521 } },
 ]
-/** Not open to players yet. */
+/** The id of the map that no player can enter yet. */
 const CLOSED_MAP = 1009
-/** Position of the effect inside the mark. */
+/** Where the effect is drawn in the "you are here" mark. */
 const MARK_CENTER: Readonly<Point> = { x: 24.5, y: 24.5 }
 
 /** The world map. A touch on a map takes the player there. */

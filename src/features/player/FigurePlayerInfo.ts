@@ -37,8 +37,9 @@ export class FigurePlayerInfo extends BasePlayerInfo {
     this.tell(EventNames.playerInfo_xianweiUpdate)
   }
 
-  setIsHorse(value: boolean) {
-    this.characterInfo.setIsHorse(value)
+  /** Shows the player riding or on foot. */
+  setIsHorse(isRiding: boolean) {
+    this.characterInfo.setIsHorse(isRiding)
   }
 
   getHorseFigure() {

@@ -19,6 +19,7 @@ export class GetItemEffectQueue {
     this.queue.push([templateId, type])
   }
 
+  /** Lets the next icon fly. */
   popGetItemEffect() {
     const gain = this.queue.shift()
     if (!gain) return

@@ -76,7 +76,7 @@ test('three answers fill the data of the other player, and a new first answer cl
   expect([lookInfo.marryName, lookInfo.oathNamelist, lookInfo.titleFight]).toEqual(['', [], 0])
 })
 
-test('the type of a look and the list it started from are kept until the player logs out', () => {
+test('the kind of look and the list from which it started are kept until the player logs out', () => {
   const { lookInfo } = gameData
   Object.assign(lookInfo, { lookType: 1, panelType: 6 })
   server.send(codes.LOOK_PLAYER, BARE)

@@ -62,7 +62,7 @@ export class LookInfo {
 
   // ---- the server's three answers
 
-  /** The first answer. It also clears everything that is known of the previous player. */
+  /** Reads the first answer: the player, his equipment and his skills. Clears the data of the previous player. */
   initData(bytes: ByteArray) {
     const answer = lookReply.read(bytes)
     this.clearPlayer()
@@ -79,7 +79,7 @@ export class LookInfo {
     this.initDataFinish1 = true
   }
 
-  /** The second answer: companions and outfits. */
+  /** Reads the second answer: companions and outfits. */
   advanceFashionInitData(bytes: ByteArray) {
     const { advanceItemList } = this
     advanceItemList.init(bytes)
@@ -96,7 +96,7 @@ export class LookInfo {
     this.initDataFinish2 = true
   }
 
-  /** The third answer. */
+  /** Reads the third answer: levels and combat power for the comparison window. */
   compareInitData(bytes: ByteArray) {
     const { wuHunLevel, rongLuLevel, liLianLevel, xinFa, ...fights } = lookCompareReply.read(bytes)
     Object.assign(this, fights)
@@ -193,7 +193,7 @@ export class LookInfo {
   }
 }
 
-/** Worn pieces are sent without ids, so that they are numbered. */
+/** The server sends worn pieces without ids, so they are numbered here. */
 function makeWornPiece(data: ItemRecord, index: number) {
   const item = new ItemInfo()
   item.id = index

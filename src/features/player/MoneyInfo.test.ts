@@ -32,7 +32,7 @@ describe('gains', () => {
     expect([chat, fly.mock.calls, heard.length]).toEqual([[], [], 2])
   })
 
-  test('later gains are written to the chat, and diamonds and copper show a flying icon', () => {
+  test('gains after the first amounts are written to the chat, and money shows a flying icon', () => {
     receive([500, 10, 99, 100, 0, 10])
     receive([800, 11, 100, 200, 5, 15])
     expect(chat).toEqual([
@@ -93,7 +93,7 @@ test.each([
   },
 )
 
-test('a price is compared with the amount of its own money', () => {
+test('a price is compared with the amount of money of its own type', () => {
   receive([100, 250, 30, 7, 8, 60])
   expect([money.moneyEnough(), money.moneyEnough([100, 0, 30]), money.moneyEnough([100, 0, 31])]).toEqual([
     true,

@@ -13,7 +13,7 @@ const SECOND_SCORE = 4 // unused
 const HONOUR = 5
 const AMOUNT_COUNT = 6
 
-// Money types, as prices have them, whose amount is not in `list`
+// Money types in prices whose amount is not in `list`
 const CLUB_CONTRIBUTION = 4
 const ANY_DIAMONDS = 5 // bound and unbound ones together
 const PRESTIGE = 8 // players never have any
@@ -39,7 +39,7 @@ const GAIN_NAMES: readonly (readonly [index: number, name: string])[] = [
   [HONOUR, '荣誉'],
 ]
 
-/** The gain type whose icon flies without a delay. */
+/** The type of a gain whose icon flies at once, for `GetItemEffect`. */
 const ORDINARY_GAIN = 1
 
 /** An amount that the server has not sent yet. */
@@ -104,7 +104,7 @@ export class MoneyInfo extends EventDispatcher {
     return amount !== undefined && money <= amount
   }
 
-  /** Undefined for types that have no amount of their own. */
+  /** How much money of a type the player has. Undefined for a type that has no amount of its own. */
   getMoneyCountByType(type: number) {
     if (type === PRESTIGE) return 0
     if (type === CLUB_CONTRIBUTION) return this.banggong
@@ -177,7 +177,7 @@ function getIconItemId(index: number) {
   return index === COPPER ? money2Item : undefined
 }
 
-/** Days that the message does not contain keep their score. */
+/** Reads the scores at the beginning of each day. Days that the message does not contain keep their score. */
 function readScores(data: ByteArray, scores: Map<number, number>) {
   for (let left = data.readByte(); left > 0; left--) scores.set(data.readByte(), data.readInt())
 }

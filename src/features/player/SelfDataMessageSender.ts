@@ -21,13 +21,13 @@ import { TitleInfo } from './TitleList'
 /** The value that asks for all kinds of data at once. */
 const ALL_DATA = 0x7fffffff
 
-/** In diamonds. */
+/** The price of a new name, in diamonds. */
 export const RENAME_PRICE = 500
 export const renameRequest = message(ProtocolCodes.PLAYER_RENAMW, { nick: str })
 
 /** Sends and receives messages about the local player: his data, items, skills, tasks, mail, friends and titles. */
 export class SelfDataMessageSender {
-  /** The first task message after a login lists all tasks. It is read without a notice for each of them. */
+  /** The first task message after a login lists all tasks. The player is not notified of each of them. */
   isFirstUpdateTask = true
 
   add() {
@@ -103,6 +103,7 @@ export class SelfDataMessageSender {
     facade.messageManager.post(tasks.clientCountRequest, { taskId, missing: count })
   }
 
+  /** Pays diamonds to finish the day's remaining ring or club tasks at once. */
   sendTaskQuick(taskId: number) {
     facade.messageManager.post(tasks.quickFinishRequest, { taskId })
   }
@@ -150,13 +151,14 @@ export class SelfDataMessageSender {
 
   /** Asks how many friends are recommended. */
   sendGetTuiJianCount() {
-    // `Requests` sends the same question after every request and counts the answers, to know when a request is done. It
-    // has to know of this question, too.
+    // `Requests` sends the same message as a probe after every request, and ends the oldest request with each answer. If
+    // this message were sent without it, the answer would end another request too early.
     facade.messageManager.requests.add('recommendations', () => {})
   }
 
   // ---- the player's title, name and rewards
 
+  /** Puts on a title of this type. With the id 0 the player takes off the title that he wears. */
   sendTitleChange(type: number, title: number) {
     send(ProtocolCodes.TITLE_CHOOSE, out => {
       out.writeByte(type)
@@ -181,6 +183,7 @@ export class SelfDataMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.WELCOME_AWARD)
   }
 
+  /** Claims a reward of the server's first days, by the id of its table row. */
   sendOpenAwardGet(id: number) {
     facade.messageManager.post(openDaysRewardRequest, { id })
   }

@@ -66,10 +66,15 @@ describe('cooldown', () => {
     expect([skill.getLeftCD(), heard]).toEqual([expected, []])
   })
 
-  test('a last use that lies in the future is ignored, but using another skill causes a cooldown', () => {
-    const [plain, sweep] = [learn(BASIC_ATTACK), learn(SWEEP)]
+  test('a last use in the future causes no cooldown', () => {
+    const sweep = learn(SWEEP)
     sweep.setLastUseTime(now() + 60000)
     expect(sweep.getCanUse()).toBe(true)
+  })
+
+  test('using another skill makes a ready skill wait 800 ms', () => {
+    const [plain, sweep] = [learn(BASIC_ATTACK), learn(SWEEP)]
+    sweep.setLastUseTime(now() + 60000)
     for (const skill of [plain, sweep]) skill.setCommonCD()
     expect([plain.getLeftCD(), sweep.getLeftCD()]).toEqual([800, 800])
   })

@@ -85,10 +85,10 @@ export class SkillItemList extends EventDispatcher {
       : this.defaultSkill
   }
 
-  /** 1 while the player carries the crystal in the club war, else 0. */
-  setState(value: number) {
-    if (this._state === value) return
-    this._state = value
+  /** Sets the skill state: `CARRIES_CRYSTAL`, or 0 for the player's usual skills. */
+  setState(state: number) {
+    if (this._state === state) return
+    this._state = state
     this.tell(EventNames.playerInfo_skillStateChange)
   }
 

@@ -3,7 +3,7 @@ import { ColorType } from '../../../data/ColorType'
 import { getText } from '../../../data/getText'
 import { lightButton } from '../../../ui/common/light'
 import { pay } from '../../../ui/common/pay'
-import { showItem } from '../../../ui/common/showItem'
+import { NO_COUNT, showItem } from '../../../ui/common/showItem'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
@@ -26,8 +26,6 @@ const BUTTON_PARTS = [
 ] as const
 const ONE_MATERIAL = 'btnView/materialPanel'
 const TWO_MATERIALS = 'btnView/materialPanel2'
-/** Shows an item without a number. */
-const NO_COUNT = -1
 const HIGHEST_STAGE_TEXT = { x: 65, y: 43, color: { r: 255, g: 244, b: 92 } }
 
 /** The price of a companion's next star, payable with materials, or with diamonds for the missing ones. */
@@ -89,7 +87,7 @@ export class AdvancePrice {
     if (!material) return
     const { id, need, owned } = material
     const template = gameData.allTemplates.itemTemplateList.getItem(id)
-    showItem(owner, `${ONE_MATERIAL}/materialCell`, id, { count: NO_COUNT })
+    showItem(owner, `${ONE_MATERIAL}/materialCell`, id, NO_COUNT)
     owner.setTexts({
       [`${ONE_MATERIAL}/nameLabel`]: [template?.name, ColorType.getColorByQuality(template?.quality ?? 0)],
       [`${ONE_MATERIAL}/countLabel`]: hasAllStars ? owned : `${owned}/${need}`,
@@ -100,7 +98,7 @@ export class AdvancePrice {
 
   private showTwoMaterials(hasAllStars: boolean) {
     this.materials.slice(0, 2).forEach(({ id, need }, i) => {
-      const options = hasAllStars ? { count: NO_COUNT } : { need }
+      const options = hasAllStars ? NO_COUNT : { need }
       showItem(this.owner, `${TWO_MATERIALS}/materialCell${i + 1}`, id, options)
     })
   }

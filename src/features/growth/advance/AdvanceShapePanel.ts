@@ -36,7 +36,7 @@ const PROPERTY_ROWS = [1, 2, 3, 4, 5]
 const PREVIEWED_STAGES = 3
 /** Stages above ten are written with two numerals. */
 const LAST_SINGLE_NUMERAL = 10
-/** The colour changes with every second stage. This is the last one. */
+/** The colour of name and stars changes with every second stage, up to this one. */
 const LAST_COLOR = 6
 
 /** Other players' companions have no price. These parts move down into its place. */
@@ -59,10 +59,6 @@ const WEAR_BUTTON_TEXTS: Readonly<Record<number, readonly [worn: string, wear: s
   [style_Pet]: ['AdvanceShapePanel.text8', 'AdvanceShapePanel.text11'],
 }
 const DEFAULT_WEAR_BUTTON_TEXTS = ['AdvanceShapePanel.text9', 'itemTip.btnLabel7'] as const
-
-// For the request to wear a shape
-const NO_OUTFIT = 0
-const PUT_ON = 1
 
 const formatPercent = (hundredths: number) => `${hundredths / 100}%`
 
@@ -256,13 +252,13 @@ export class AdvanceShapePanel extends QVNode {
   }
 
   private wear() {
-    const { shownStar, skinType } = this
+    const { shownStar: star, skinType } = this
     const { type } = this.item
     if (!skinType) {
       console.log('+++++找不到对应的时装类型+++++', type)
       return
     }
-    const send = () => facade.fashionMessageSender.sendMoveEquip(NO_OUTFIT, shownStar, type, skinType, PUT_ON)
+    const send = () => requestShape({ companionType: type, skinType, star })
     sendOnce(this, { requestId: `wear ${type}`, send, button: 'useBtn' })
   }
 
@@ -270,21 +266,22 @@ export class AdvanceShapePanel extends QVNode {
 
   private showProperties() {
     const { type, starCount, template, fight } = this.item
-    const nextStar = this.isOtherPlayer ? null : this.table.getStarInfo(type, starCount + 1)
-    let hasLaterProperty = false
+    const properties = template?.baseAttrs.slice(0, PROPERTY_ROWS.length) ?? []
+    const nextStar = this.isOtherPlayer ? undefined : this.table.getStarInfo(type, starCount + 1)
+    const firstMissing = properties.findIndex(({ id }) => this.isLaterProperty(id))
+    const isAnyMissing = firstMissing >= 0
     PROPERTY_ROWS.forEach((row, i) => {
-      const property = template?.baseAttrs[i]
+      const property = properties[i]
       if (!property) {
         this.clearProperty(row)
         return
       }
-      hasLaterProperty ||= this.isLaterProperty(property.id)
-      // Below a percentage that is still missing, no percentage shows a gain.
-      const hidesGain = hasLaterProperty && PropertyType.isPerProperty(property.id)
-      const gain = nextStar && !hidesGain ? (nextStar.baseAttrs[i]?.value ?? 0) - property.value : null
+      // The first percentage that the companion does not have yet shows no gain, nor do the percentages below it.
+      const isGainHidden = isAnyMissing && i >= firstMissing && PropertyType.isPerProperty(property.id)
+      const gain = nextStar && !isGainHidden ? (nextStar.baseAttrs[i]?.value ?? 0) - property.value : null
       this.showProperty(row, property.id, gain)
     })
-    this.reveal(hasLaterProperty, 'propertyView/proTipsLabel', 'propertyView/proTipsLabel2')
+    this.reveal(isAnyMissing, 'propertyView/proTipsLabel', 'propertyView/proTipsLabel2')
     this.countUp('combatLabel', fight)
   }
 
@@ -338,4 +335,15 @@ export class AdvanceShapePanel extends QVNode {
     const { type, equipList } = this.item
     this.equips[slot - 1]?.setEquipInfo(equipList.get(slot), type, slot, !this.isOtherPlayer)
   }
+}
+
+/** Asks the server to show a companion in the shape of a stage, which is given by the number of a star in it. */
+function requestShape({
+  companionType,
+  skinType,
+  star,
+}: Record<'companionType' | 'skinType' | 'star', number>) {
+  const outfitId = 0 // a shape is no outfit
+  const putOn = 1
+  facade.fashionMessageSender.sendMoveEquip(outfitId, star, companionType, skinType, putOn)
 }

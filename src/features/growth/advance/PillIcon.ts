@@ -12,7 +12,7 @@ import { PillKind } from '../FashionMessageSender'
 const GLOW = { frame: 'effect/effect_13.png', speed: -5 }
 /** Moving the finger farther than this to the left or down hides the tip. */
 const MAX_TIP_DRAG = 15
-/** The tip is about another player's companion. */
+/** The mode of a tip about another player's companion. */
 const OTHER_PLAYER_MODE = 1
 
 // The two kinds of pills. `place` is their number in the layout.
@@ -38,7 +38,7 @@ export class PillIcon extends QVNode {
     this.setPosition(pill.x, pill.y)
     const icon = owner.find(`danIcon${pill.place}`, QVSprite)
     icon.setFrame(`icon/ui_danIcon${item.type}${pill.place}.png`)
-    icon.addListener(this, this.eat, this.showTip, this.hideTip, this.moveFinger)
+    icon.addListener(this, this.eat, this.showTip, this.hideTip, this.hideTipAfterDrag)
     this.update()
   }
 
@@ -57,8 +57,8 @@ export class PillIcon extends QVNode {
   }
 
   /**
-   * The pill of the current stage with its template id: how many the player has, how many the companion has eaten, the
-   * maximum for the stage, and how many it can eat now.
+   * Counts the pills of the current stage: `owned` by the player, already `eaten` by the companion, `edible` now, and the
+   * `max` that it can eat in this stage. `id` is the pill's template id.
    */
   private countPills() {
     const { id, eaten, max } = this.findPill()
@@ -97,7 +97,7 @@ export class PillIcon extends QVNode {
     facade.tipsManager.showDanTempFlashTip(template, this.item.type, eaten, max, point, mode)
   }
 
-  private moveFinger(_icon: Node, _phase: TouchPhase, { x, y }: Readonly<Point>) {
+  private hideTipAfterDrag(_icon: Node, _phase: TouchPhase, { x, y }: Readonly<Point>) {
     if (this.downPos.x - x > MAX_TIP_DRAG || this.downPos.y - y > MAX_TIP_DRAG) this.hideTip()
   }
 

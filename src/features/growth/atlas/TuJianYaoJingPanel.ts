@@ -152,7 +152,7 @@ export class TuJianYaoJingPanel extends QVPanel {
     if (!selected) this.setTexts({ starProValue1: '请选择妖精' })
   }
 
-  /** Whether the player has the soul stones for the next star of the selected fairy. Counts those in the bags now. */
+  /** Whether the bags contain enough soul stones now for the next star of the selected fairy. */
   private canUpgrade() {
     const cost = this.selected && this.getCost(this.selected)
     if (!cost) return false

@@ -8,7 +8,7 @@ import { lightButton } from '../../../ui/common/light'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showEffect } from '../../../ui/common/showEffect'
-import { showItem } from '../../../ui/common/showItem'
+import { NO_COUNT, showItem } from '../../../ui/common/showItem'
 import { TALL_BUTTONS, TabGroup, type TabRow } from '../../../ui/common/TabGroup'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { AdvanceItem } from '../AdvanceItem'
@@ -21,8 +21,6 @@ const TABS_TOP = 540
 const PROPERTY_ROWS = [1, 2, 3, 4]
 /** Other players' souls have no price. These parts move down into its place. */
 const OTHER_PLAYER_LAYOUT_Y = { propertyView: 30, combatView: 133 }
-/** Shows an item without a number. */
-const NO_COUNT = -1
 
 const UPGRADE_BUTTON = 'materialView/upBtn'
 const LEVEL_UP_EFFECT = { id: 38, x: 555, y: 320, zOrder: 100 }
@@ -126,13 +124,21 @@ export class WaiGuanSoulPanel extends QVPanel {
     const nextValues = showsGains ? table.getTotalPropertyByLevel(type, level + 1) : null
     PROPERTY_ROWS.forEach((row, i) => {
       const id = propertyIds[i]
-      const value = values.get(id ?? 0) ?? 0
-      const gain = nextValues && (nextValues.get(id ?? 0) ?? 0) - value
-      this.setTexts({
-        [`propertyView/proName${row}`]: id && `${PropertyType.getNameByType(id)}：`,
-        [`propertyView/proValue${row}`]: id && value,
-        [`propertyView/proPlusValue${row}`]: id && gain !== null ? `+${gain}` : '',
-      })
+      if (!id) {
+        this.writeProperty(row, { name: '', value: '', gain: '' })
+        return
+      }
+      const value = values.get(id) ?? 0
+      const gain = nextValues ? `+${(nextValues.get(id) ?? 0) - value}` : ''
+      this.writeProperty(row, { name: `${PropertyType.getNameByType(id)}：`, value, gain })
+    })
+  }
+
+  private writeProperty(row: number, texts: { name: string; value: string | number; gain: string }) {
+    this.setTexts({
+      [`propertyView/proName${row}`]: texts.name,
+      [`propertyView/proValue${row}`]: texts.value,
+      [`propertyView/proPlusValue${row}`]: texts.gain,
     })
   }
 
@@ -145,7 +151,7 @@ export class WaiGuanSoulPanel extends QVPanel {
     const [pillId = 0] = this.table.getInfoByLevel(this.type, pricedLevel)?.needItem ?? []
     const owned = gameData.itemInfoList.getCountByTempId(pillId)
     this.hasPill = !isMaxLevel && owned > 0
-    showItem(this, 'materialView/materialCell', pillId, { count: NO_COUNT })
+    showItem(this, 'materialView/materialCell', pillId, NO_COUNT)
     this.setTexts({
       'materialView/materialLabel': gameData.allTemplates.itemTemplateList.getItem(pillId)?.name,
       'materialView/countLabel': isMaxLevel ? '已提升到顶级' : `当前拥有：${owned}`,

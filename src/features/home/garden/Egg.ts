@@ -8,7 +8,7 @@ const HOPS = 2
 const HOP_HEIGHT = 8
 /** The egg moves by one point in this many frames. */
 const FRAMES_PER_POINT = 2
-/** Up and down. */
+/** Duration of a hop, up and down again. */
 const HOP_FRAMES = 2 * HOP_HEIGHT * FRAMES_PER_POINT
 
 /** The egg of the pet. It hops now and then. */

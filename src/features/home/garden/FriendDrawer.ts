@@ -14,15 +14,15 @@ const SHOWN_Y = 240
 const SPEED = 10
 const ACCELERATION = 5
 const NO_TIME_LIMIT = 0
-/** When the drawer opens, its order is updated unless that happened less than this many seconds ago. */
-const REFRESH_SECONDS = 10
+/** The friends are sorted when the drawer opens, but at most once in this many seconds. */
+const MIN_SECONDS_BETWEEN_SORTS = 10
 
 /** The drawer at the lower edge of the garden, with the friends whose gardens the player can visit. */
 export class FriendDrawer {
   private readonly slide: PropController
   private readonly cards: RowList<HomeFriendInfo, HomeFriendItemView>
   private isShown = false
-  private refreshedAt = -1
+  private sortedAt = -1
 
   constructor(private readonly panel: HomePanel) {
     this.slide = panel.own(new PropController())
@@ -69,9 +69,9 @@ export class FriendDrawer {
 
   private sortAgain() {
     const now = getNow()
-    const isRecent = this.refreshedAt >= 0 && now - this.refreshedAt <= REFRESH_SECONDS
+    const isRecent = this.sortedAt >= 0 && now - this.sortedAt <= MIN_SECONDS_BETWEEN_SORTS
     if (isRecent) return
-    this.refreshedAt = now
+    this.sortedAt = now
     gameData.homeInfo.friendInfoSort(true)
     this.update({ fromStart: true })
   }

@@ -3,7 +3,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-/** Position and z-order. */
+/** Position and z-order of the sign on a plot that the next level unlocks. */
 const NEXT_PLOT_SIGN = { x: 55, y: 55, order: 1 }
 const NO_EFFECT = -1
 
@@ -22,14 +22,14 @@ export class HomeLand {
     readonly land: QVSprite,
   ) {}
 
-  setVisible(flag: boolean) {
-    this.land.visible = flag
+  setVisible(isVisible: boolean) {
+    this.land.visible = isVisible
   }
 
   /** Shows or hides the sign on a plot that the next level unlocks. */
-  setLandFlag(flag: boolean) {
-    const hasFlag = this.landFlag !== null
-    if (flag !== hasFlag) this.landFlag = flag ? this.addLandFlag() : this.panel.drop(this.landFlag)
+  setLandFlag(isShown: boolean) {
+    const wasShown = this.landFlag !== null
+    if (isShown !== wasShown) this.landFlag = isShown ? this.addLandFlag() : this.panel.drop(this.landFlag)
   }
 
   private addLandFlag() {
@@ -41,11 +41,11 @@ export class HomeLand {
   }
 
   /** Shows the plot as unlocked or locked. */
-  setLandIsOpen(flag: boolean) {
-    this.land.setFrame(`icon/home_land${flag ? 1 : 2}.png`)
+  setLandIsOpen(isUnlocked: boolean) {
+    this.land.setFrame(`icon/home_land${isUnlocked ? 1 : 2}.png`)
   }
 
-  /** Shows a stage of the crop, or an empty plot without one. An effect that is already shown is not restarted. */
+  /** Shows a stage of the crop, or an empty plot if there is none. An effect that is already shown is not restarted. */
   setFlantEffect(stage?: Stage) {
     const [, effectId = NO_EFFECT, x = 0, y = 0, percent = 100] = stage ?? []
     if (effectId === this.effectId) return

@@ -14,7 +14,7 @@ import { PetNest } from './PetNest'
 const PLAIN_SOIL = 100
 /** The buttons that act on the shown garden. */
 const GARDEN_BUTTONS = ['landBtn', 'feedBtn', 'huntBtn']
-/** Frames for which these buttons are disabled when a visit is ended by the server. */
+/** Frames for which the garden's buttons are disabled when the server ends a visit. */
 const BUTTON_PAUSE_FRAMES = 30
 
 /** The garden panel: the player's own garden, or that of a friend whom he visits. */

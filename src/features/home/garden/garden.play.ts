@@ -140,7 +140,7 @@ play('a visited garden shows what its owner does, and the visit ends with the fr
   expect(game.find('landBtn')).toBeNull()
 })
 
-play('a list without gardens shows the level at which friends get one', async game => {
+play('if no friend has a garden, the list shows the level at which they get one', async game => {
   const driver = await GardenDriver.start(game)
   unfriend(driver.role, driver.friend.role)
   befriend(driver.role, game.addGuest('乙', { level: LevelType.homeLevel - 1 }).role)
@@ -162,30 +162,33 @@ play('a double press on the drawer of friends leaves it closed', async game => {
   expect(drawer.y).toBeGreaterThan(y)
 })
 
-play('a press on a friend’s garden that has just closed does nothing in the player’s', async game => {
-  const driver = await GardenDriver.start(game)
-  await driver.friendDoes('plant', GANODERMA)
-  await driver.open()
-  await driver.sow(GANODERMA)
-  // As if the player had switched off the questions before payments.
-  vi.spyOn(facade.noAlertUtils, 'getIsShow').mockReturnValue(false)
-  await driver.skipTime(DRY_SECONDS + 1)
-  await driver.openDrawer()
-  await game.pressText('甲')
-  await game.see('昵称：甲')
-  await game.step(20)
-  const button = game.find('landBtn')!
-  const { x, y } = button.toScene({ x: button.width / 2, y: button.height / 2 })
-  const finger = new Finger().down(x, y)
-  unfriend(driver.role, driver.friend.role)
-  await game.see('昵称：青云')
-  finger.up(x, y)
-  new Finger().tap(x, y)
-  const { seedTime } = driver.garden
-  await game.step(20)
-  expect([driver.spentDiamonds, driver.garden.seedTime]).toEqual([0, seedTime])
-  // Half a second later a press counts for the player's own crop.
-  await game.step(20)
-  await game.press('landBtn')
-  await game.until('water', () => driver.garden.seedTime < seedTime)
-})
+play(
+  'a press meant for a friend’s garden that has just closed does nothing in the player’s own',
+  async game => {
+    const driver = await GardenDriver.start(game)
+    await driver.friendDoes('plant', GANODERMA)
+    await driver.open()
+    await driver.sow(GANODERMA)
+    // As if the player had switched off the questions before payments.
+    vi.spyOn(facade.noAlertUtils, 'getIsShow').mockReturnValue(false)
+    await driver.skipTime(DRY_SECONDS + 1)
+    await driver.openDrawer()
+    await game.pressText('甲')
+    await game.see('昵称：甲')
+    await game.step(20)
+    const button = game.find('landBtn')!
+    const { x, y } = button.toScene({ x: button.width / 2, y: button.height / 2 })
+    const finger = new Finger().down(x, y)
+    unfriend(driver.role, driver.friend.role)
+    await game.see('昵称：青云')
+    finger.up(x, y)
+    new Finger().tap(x, y)
+    const { seedTime } = driver.garden
+    await game.step(20)
+    expect([driver.spentDiamonds, driver.garden.seedTime]).toEqual([0, seedTime])
+    // Half a second later a press counts for the player's own crop.
+    await game.step(20)
+    await game.press('landBtn')
+    await game.until('water', () => driver.garden.seedTime < seedTime)
+  },
+)

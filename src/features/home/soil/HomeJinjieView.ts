@@ -52,27 +52,27 @@ export class HomeJinjieView extends QVPanel {
   private showNextSoil() {
     const { nextSoil } = this
     if (!nextSoil) return
-    const isOpen = this.isOpen()
-    const price = isOpen ? getPrice(this.materials.slice(0, MATERIAL_CELLS)) : 0
+    const hasLevel = this.hasRequiredLevel()
+    const price = hasLevel ? getPrice(this.materials.slice(0, MATERIAL_CELLS)) : 0
     this.setTexts({
       nameLabel2: nextSoil.name,
       upcountLabel: `+${nextSoil.mulriple - PLAIN_SOIL}%`,
-      descLabel: isOpen ? '' : `仙园达到${nextSoil.needHomeLevel}级可进阶`,
+      descLabel: hasLevel ? '' : `仙园达到${nextSoil.needHomeLevel}级可进阶`,
       countLabel: price > 0 ? price : '',
     })
-    this.find('jinjieBtn', QVImageView).setFrame(`btn/ui_btn1_${isOpen ? 2 : 4}.png`)
+    this.find('jinjieBtn', QVImageView).setFrame(`btn/ui_btn1_${hasLevel ? 2 : 4}.png`)
     this.reveal(price > 0, 'moneyIcon')
     this.find('btnTitleLabel').x = price > 0 ? TITLE_POSITIONS.paid : TITLE_POSITIONS.free
   }
 
   /** Whether the garden has the level for the next soil. */
-  private isOpen() {
+  private hasRequiredLevel() {
     return this.nextSoil !== undefined && gameData.homeInfo.homeLevel >= this.nextSoil.needHomeLevel
   }
 
   private upgrade() {
     if (!this.nextSoil) return
-    if (this.isOpen()) pay(this, this.describePurchase)
+    if (this.hasRequiredLevel()) pay(this, this.describePurchase)
     else facade.tipsManager.quickTip.show('仙园等级不够!')
   }
 

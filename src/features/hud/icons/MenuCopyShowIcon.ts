@@ -1,6 +1,6 @@
 import { MenuIcon } from './MenuIcon'
 
-/** Shows whether the view beside it is open. While that is closed, the icon takes no touches. */
+/** An icon with one picture while a view is shown, and another while it is hidden. Then the icon takes no touches. */
 export class MenuCopyShowIcon extends MenuIcon {
   private isViewShown = true
 

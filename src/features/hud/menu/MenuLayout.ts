@@ -93,7 +93,7 @@ export class MenuLayout {
     this.update()
   }
 
-  /** Called when the player touches his own portrait, or by the tutorial. */
+  /** Called when the player touches his own portrait, or by the tutorial. `mainmenu_headClick` describes the value. */
   headClick(value?: boolean) {
     if (this.fightMode === FightMode.city) this.foldMenu(value)
     else if (this.fightMode === FightMode.field) this.changeFightUI(value)

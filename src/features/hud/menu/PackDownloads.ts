@@ -63,7 +63,7 @@ export class PackDownloads {
     const next = packs.find(isRequired) ?? (isOnWifi ? packs[0] : undefined)
     if (!next) return
     this.scheduledDownload = this.belongings.afterFrames(DOWNLOAD_DELAY, () => {
-      // The player may have downloaded it himself by now
+      // The player may have downloaded this pack himself by now
       if (isMissing(next)) facade.stringUtils.loadKuozhan([next], false)
     })
   }

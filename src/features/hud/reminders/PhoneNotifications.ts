@@ -89,7 +89,10 @@ export class PhoneNotifications {
     for (const [i, time] of this.eventTimes.entries()) scheduleIfDue(EVENT_NOTIFICATIONS[i]!, time)
   }
 
-  /** Notifications that are due at night are delayed until the morning. Of the two, the player then gets only one. */
+  /**
+   * Notifications that are due at night are delayed until the morning. If this holds for both the copy and the bosses,
+   * the player is only notified of the copy.
+   */
   private scheduleCopiesAndBosses() {
     const isCultivationDelayed = this.scheduleCultivation()
     if (isCultivationDelayed && isBeforeMorning(this.bossMaxTime)) return
@@ -102,13 +105,13 @@ export class PhoneNotifications {
   private scheduleCultivation() {
     const dueTime = this.xiuxianMaxTime
     if (!shouldSchedule(CULTIVATION_NOTIFICATION, dueTime)) return false
-    // The delayed time is kept, so that the notification stays scheduled when the entries are restored at night.
+    // Kept for the next call: once the entries were restored at night, `dueTime` would be over and schedule nothing.
     this.xiuxianMaxTime = delayUntilMorning(dueTime)
     schedule(CULTIVATION_NOTIFICATION, this.xiuxianMaxTime)
     return isBeforeMorning(dueTime)
   }
 
-  /** Used entries are restored one after the other. The id is that of the copy whose entries have changed, if known. */
+  /** Used entries are restored one after the other. `copyId` is the copy whose entries have changed, if known. */
   private updateXiuxianTime(copyId?: number) {
     const { XIUXIAN_COPYID, COPYXIUXIANRESET_CD } = gameData.allTemplates.copyTemplateList
     const isOtherCopy = copyId !== undefined && copyId !== XIUXIAN_COPYID

@@ -3,12 +3,12 @@ import { LevelType } from '../../../data/LevelType'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
-/** A round trains each of the six club skills once. The red dot is lit once the player can pay for all of it. */
+/** A round trains each of the six club skills once. The red dot is lit once the player can pay for a whole round. */
 const TRAININGS_PER_ROUND = 6
 
 export const isClubMember = () => gameData.selfPlayerInfo!.clubId > 0
 
-/** Club skills (心法). */
+/** The player can pay for a round of training his club skills (心法). */
 export const checkClubXinfa: Check = () => {
   if (!hasLevel(LevelType.shejiaoLevel)) return undefined
   const { clubInfo, selfPlayerInfo } = gameData

@@ -18,7 +18,7 @@ export const checkBaoshi: Check = () => {
   return { weaponBaoshiNum: gameData.furnaceInfo.checkBodyStoneCanUpgrad() }
 }
 
-/** Weapon soul (武魂). */
+/** The player can pay for several levels of the weapon soul (武魂). */
 export const checkWuhun: Check = () => {
   if (!hasLevel(LevelType.wuhunLevel)) return undefined
   const { allTemplates, furnaceInfo, selfPlayerInfo } = gameData
@@ -28,7 +28,7 @@ export const checkWuhun: Check = () => {
   return { wuhunNum: selfPlayerInfo!.moneyInfo.money2Enough(MIN_SOUL_LEVELS * price) }
 }
 
-/** Furnace (熔炉): the bag holds equipment that is worse than the worn, or that no companion needs. */
+/** The furnace (熔炉) can smelt something: equipment worse than the worn pieces, or of no use to any companion. */
 export const checkRonglu: Check = () => {
   if (!hasLevel(LevelType.ronglianLevel)) return undefined
   const [worsePieces] = gameData.furnaceInfo.getPotEquipList()

@@ -18,14 +18,14 @@ import { hasLevel } from './Check'
 // ---- outfits, atlas cards and god weapons
 
 interface FashionReminder {
-  /** The level that opens their page. */
+  /** The player's level that opens the page with these outfits or cards. */
   level: number
   reminder: Reminder
-  /** Their tab, if that also has another condition than the level. */
+  /** The tab of the page, if it has another condition besides the level. */
   tab?: number
 }
 
-/** By type of outfit. Atlas cards and god weapons are in the same table. The god weapons, 1 to 3, share a red dot. */
+/** By outfit type. Atlas cards and god weapons count as outfits, too. The three god weapons, 1 to 3, share a red dot. */
 const FASHION_REMINDERS: Readonly<Record<number, FashionReminder>> = {
   1: { level: LevelType.godLevel, reminder: 'weaponGodNum' },
   2: { level: LevelType.godLevel, reminder: 'weaponGodNum' },

@@ -184,7 +184,7 @@ play('the red dot of duels stays lit when the player gains a level after the ful
   expect(isWaiting('doushentanNum')).toBe(true)
 })
 
-play('after midnight, a full hour and a new level, the red dots are those of a new login', async game => {
+play('after midnight and after a level-up, the red dots are the same as after a new login', async game => {
   const player = await game.enter('云中鹤')
   await game.step(FIRST_LOOK)
   for (const hours of [13, 1]) {
@@ -394,17 +394,20 @@ play('the copy for couples has a red dot from the wedding until the divorce', as
   await game.until('the end of it', () => !isWaiting('copyXianJieNum'), DELAY)
 })
 
-play('the garden has a red dot, and a notification is scheduled for its ripe crop', async game => {
-  const driver = await GardenDriver.start(game)
-  const notices = watchNotices()
-  await game.step(FIRST_PLAN)
-  expect(readDots(game)).toContain('home')
-  expect(notices.join()).not.toContain('收获种植奖励')
-  await driver.sow(GANODERMA)
-  const { seedTime } = driver.garden
-  await game.step(FIRST_PLAN)
-  expect(notices).toContain(`收获种植奖励 ${writeTime(seedTime + RIPE)}`)
-})
+play(
+  'a garden without a crop has a red dot, and a notification is scheduled for the ripe crop',
+  async game => {
+    const driver = await GardenDriver.start(game)
+    const notices = watchNotices()
+    await game.step(FIRST_PLAN)
+    expect(readDots(game)).toContain('home')
+    expect(notices.join()).not.toContain('收获种植奖励')
+    await driver.sow(GANODERMA)
+    const { seedTime } = driver.garden
+    await game.step(FIRST_PLAN)
+    expect(notices).toContain(`收获种植奖励 ${writeTime(seedTime + RIPE)}`)
+  },
+)
 
 play('all red dots go out at logout, and the next role has only its own', async game => {
   const logout = async () => {

@@ -7,7 +7,7 @@ import { hasLevel } from './Check'
 /** Lowest immortal rank (仙位) that can recover the rewards of activities missed on the day before. */
 const MIN_RECOVERY_RANK = 2
 const CLAIMABLE = 1
-/** For the two return gifts. */
+/** The state of a return gift that the player has not claimed yet. */
 const UNCLAIMED = 0
 const MOON_FESTIVAL_PAGE = 1
 
@@ -29,7 +29,7 @@ export const checkWeekSign: Check = () => ({
   weekSignNum: !gameData.welfareInfo.weekSignHasGotList.includes(gameData.serverTime.getWeekDay()),
 })
 
-/** Missed rewards can be recovered. */
+/** The rewards of activities that the player missed yesterday can be recovered. */
 export const checkRecover: Check = () => {
   if (gameData.selfPlayerInfo!.xianwei < MIN_RECOVERY_RANK) return undefined
   return { recoverNum: gameData.welfareInfo.resHasBuy === 0 }

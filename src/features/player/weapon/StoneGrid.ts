@@ -60,6 +60,7 @@ export class StoneGrid extends GoodsProgressCell {
     return this.openLevel >= 0 && gameData.selfPlayerInfo!.level >= this.openLevel
   }
 
+  /** Whether the player has enough materials for the gem's next level. */
   checkUpgrad() {
     return this.checkIsOpen() && gameData.furnaceInfo.checkStoneByTypeAndExp(this.stoneType, this.exp)
   }
@@ -69,7 +70,7 @@ export class StoneGrid extends GoodsProgressCell {
     return this.next
   }
 
-  /** The materials for the next level, as far as the player has them. */
+  /** The materials that the player has for the gem's next level. */
   getUpLevelList() {
     return gameData.furnaceInfo.findStoneMaterials(this.stoneType, this.exp).materials
   }

@@ -6,7 +6,7 @@ import { PropertyType } from '../../../data/PropertyType'
 import type { RollPropertyInfo } from '../../../data/RollPropertyInfo'
 import { pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
-import { showItem } from '../../../ui/common/showItem'
+import { NO_COUNT, showItem } from '../../../ui/common/showItem'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVCheckBox } from '../../../ui/widgets/QVCheckBox'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -90,7 +90,7 @@ export class WeaponXiLianPanel extends QVPanel {
   }
 
   private showSide(side: number, item: ItemInfo | null, properties: Properties) {
-    showItem(this, `cell${side}`, item, { count: -1, showsLevel: side === WORN })
+    showItem(this, `cell${side}`, item, { ...NO_COUNT, showsLevel: side === WORN })
     const level = item && item.qhLevel > 0 ? ` +${item.qhLevel}` : ''
     const name = item ? item.getName() + level : ''
     this.setTexts({ [`nameLabel${side}`]: [name, ColorType.getColorByQuality(item?.getQuality() ?? 0)] })
@@ -157,12 +157,12 @@ export class WeaponXiLianPanel extends QVPanel {
     })
   }
 
-  /** Called when the server has refused or takes too long. An answer that comes later is still shown. */
+  /** Called when the server has refused or takes too long. A result that arrives later is still shown. */
   private stopWaiting() {
     if (this.step === 'waiting') this.setStep('failed')
   }
 
-  /** A re-roll that was requested ends with the connection, and the server keeps the new property. */
+  /** When the connection is lost after the request, the server keeps the new property, and nothing is left to choose. */
   private endOnDisconnect() {
     if (this.step === 'choosing') return
     this.highlightAnimation = this.drop(this.highlightAnimation)

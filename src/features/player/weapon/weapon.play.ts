@@ -25,7 +25,7 @@ const textOf = (game: Game, name: string) => game.find<QVLabel>(name)!.text
 const hasTip = (game: Game, text: string) => game.texts().some(shown => shown.includes(text))
 const wornBy = ({ role }: ActivePlayer, categoryId: number) => role.inventory.findWorn(categoryId)!
 
-play('two quick presses strengthen a piece once, and without stones it is refused', async game => {
+play('two quick presses strengthen a piece once, and without stones a press only shows a tip', async game => {
   const player = await game.enter('云中鹤')
   const { inventory, self } = player.role
   inventory.removeByTemplate(items.strengthStone, 600 - 82)
