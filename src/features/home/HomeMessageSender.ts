@@ -18,7 +18,7 @@ export class HomeMessageSender {
   /** Requests any action in a garden, not only planting. `GardenAction` lists the operations and their arguments. */
   sendPlant(operation: number, argument: number) {
     facade.messageManager.post(gardenRequest, { operation, argument })
-    console.log('#sendPlant', operation, argument)
+    console.log('sendPlant : function(type,seedId)', operation, argument)
   }
 
   /** Turns a material into pills, stones or gems (炼丹). `times` is the number of batches. */

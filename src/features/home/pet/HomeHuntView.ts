@@ -41,12 +41,12 @@ export class HomeHuntView extends QVPanel {
   }
 
   private huntFree() {
-    console.log('#hunt', FREE_HUNT, this.petInfo?.freeHuntInfo[0])
+    console.log('初级狩猎', this.petInfo?.freeHuntInfo[0])
     if (this.canHunt()) sendOnce(this, this.makeRequest(FREE_HUNT))
   }
 
   private huntPaid() {
-    console.log('#hunt', PAID_HUNT, this.petInfo?.ybHuntInfo[0])
+    console.log('高级狩猎', this.petInfo?.ybHuntInfo[0])
     if (this.canHunt()) pay(this, this.describePurchase)
   }
 
