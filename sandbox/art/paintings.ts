@@ -11,7 +11,7 @@ import { pictureProduct } from './workerProduct'
 export type Painting = readonly [
   kind: PictureKind,
   module: string,
-  operation: string,
+  functionName: string,
   ...args: readonly unknown[],
 ]
 

@@ -8,10 +8,10 @@ export async function makePictureFile(
   path: string,
   kind: PictureKind,
   module: string,
-  operation: string,
+  functionName: string,
   ...args: readonly unknown[]
 ) {
-  const { [operation]: paint } = (await import(`./${module}`)) as Record<string, Painter>
-  if (!paint) throw new Error(`${module} has no "${operation}", which ${path} needs`)
+  const { [functionName]: paint } = (await import(`./${module}`)) as Record<string, Painter>
+  if (!paint) throw new Error(`${module} has no "${functionName}", which ${path} needs`)
   return new Map([[path, await encode(paint(...args), kind)]])
 }

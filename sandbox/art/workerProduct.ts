@@ -5,32 +5,41 @@ import { runJob } from './workers'
 const sourceOf = (module: string) => `sandbox/art/${module}.ts`
 
 /**
- * A product whose files come from an exported function (`operation`) of a module in this folder, which a worker calls.
- * It is made again when the module's code or the arguments change. So a module that draws must not import the content's
+ * A product whose files come from a function that a module in this folder exports, and which a worker calls. It is made
+ * again when the module's code or the arguments change. So a module that draws must not import the content's
  * tables: every new row would draw everything again.
  */
 export function workerProduct(
   name: string,
   module: string,
-  operation: string,
+  functionName: string,
   ...args: readonly unknown[]
 ): Product {
   return {
     name,
     sources: [sourceOf(module)],
-    parameters: [operation, args],
-    make: () => runJob({ module, operation, arguments: args }),
+    parameters: [functionName, args],
+    make: () => runJob({ module, functionName, arguments: args }),
   }
 }
 
-/** A product of one picture file. The operation returns a canvas. */
+/** A product of one picture file. The named function returns a canvas. */
 export function pictureProduct(
   path: string,
   kind: PictureKind,
   module: string,
-  operation: string,
+  functionName: string,
   ...args: readonly unknown[]
 ): Product {
-  const file = workerProduct(path, 'pictureFile', 'makePictureFile', path, kind, module, operation, ...args)
+  const file = workerProduct(
+    path,
+    'pictureFile',
+    'makePictureFile',
+    path,
+    kind,
+    module,
+    functionName,
+    ...args,
+  )
   return { ...file, sources: [...file.sources, sourceOf(module)] }
 }

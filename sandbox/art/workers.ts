@@ -6,11 +6,11 @@ type Files = Map<string, Uint8Array>
 /** A call for a worker: an exported function of a module in this folder, and its arguments. */
 export interface Job {
   module: string
-  operation: string
+  functionName: string
   arguments: readonly unknown[]
 }
 
-type Operation = (...args: readonly unknown[]) => Files | Promise<Files>
+type ExportedFunction = (...args: readonly unknown[]) => Files | Promise<Files>
 
 interface QueuedJob {
   job: Job
@@ -57,8 +57,8 @@ function startWorker() {
 }
 
 if (!isMainThread) {
-  parentPort?.on('message', async ({ module, operation, arguments: args }: Job) => {
-    const operations = (await import(`./${module}`)) as Record<string, Operation>
-    parentPort?.postMessage(await operations[operation]!(...args))
+  parentPort?.on('message', async ({ module, functionName, arguments: args }: Job) => {
+    const functions = (await import(`./${module}`)) as Record<string, ExportedFunction>
+    parentPort?.postMessage(await functions[functionName]!(...args))
   })
 }

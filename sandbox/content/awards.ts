@@ -37,7 +37,7 @@ interface AwardKind {
   award(step: number): number[][]
 }
 
-/** Makes a row for each condition. */
+/** Makes a table row for each condition and its reward. */
 export function awardRows(kinds: readonly AwardKind[]) {
   return kinds.flatMap(({ type, conditions, award }) =>
     rows(

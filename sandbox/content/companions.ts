@@ -3,9 +3,9 @@ import type { CompanionKind } from './ids'
 
 interface Companion {
   name: string
-  /** The client's number for it. */
+  /** The number by which the client knows the companion. */
   type: number
-  /** Its page in the companion window. */
+  /** The number of the companion's page in the companion window. */
   page: number
 }
 

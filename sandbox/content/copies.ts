@@ -6,7 +6,7 @@ import {
 import { filled } from '../../src/net/wire'
 import type { Award } from './awards'
 import { firstIds, monsters } from './ids'
-import { describe } from './texts/describe'
+import { addText } from './texts/descriptions'
 
 /** An empty list, used only for the copy ids that its class defines. */
 export const copies = new CopyTemplateList()
@@ -36,7 +36,7 @@ interface Copy {
   times?: number
   /** Resets per day. */
   resets?: number
-  /** The combat power that the club needs. */
+  /** For copies of clubs: the combat power that the club needs to enter. */
   clubFight?: number
   missions: Partial<CopyMissionTemplateInfo>[]
 }
@@ -46,7 +46,7 @@ export function copyRow(id: number, { name, text, times = 1, resets = 0, clubFig
     id,
     name,
     dayTimes: times,
-    descriptId: describe(`copy${id}`, text),
+    descriptId: addText(`copy${id}`, text),
     clubFight,
     resetNum: resets,
     missions: missions.map((mission, i) =>

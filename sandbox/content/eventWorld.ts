@@ -57,7 +57,6 @@ interface EventMonsterOptions {
   name: string
   figure: keyof typeof figurePictures
   map: keyof typeof eventMaps
-  /** The spawn points. */
   spawnPoints: Readonly<Point>[]
   hp?: number
   isBoss?: boolean

@@ -19,7 +19,7 @@ export interface Look {
   icon: number | string
   figure?: number
   career?: number
-  /** The item that its stars cost. */
+  /** The item that the stars of the outfit or card cost. */
   item?: number
   /** The first star costs this many pieces, the second one twice as many, and so on. */
   pieces?: number

@@ -393,7 +393,7 @@ export const equipId = (slot: number, tier: number) => 180000 + slot * 1000 + ti
 
 /** The item that raises the stars of a card of the atlas or of a fairy. */
 export const soulStoneId = (cardId: number) => firstIds.growth + cardId - 10 * FIRST_CARD_TYPE
-/** No type of cards is lower. The id of a card is its type times ten, plus its index. */
+/** The lowest type of atlas cards. The id of a card is its type times ten, plus its index. */
 const FIRST_CARD_TYPE = 10000
 
 /** Appearance equipment, which a companion wears. `slot` is 1 to 4. */

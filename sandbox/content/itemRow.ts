@@ -2,7 +2,7 @@ import type { TriggerInfo } from '../../src/data/TriggerInfo'
 import { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
 import { filled } from '../../src/net/wire'
 import { Currency } from './ids'
-import { describe } from './texts/describe'
+import { addText } from './texts/descriptions'
 
 interface Item {
   /** One of `CategoryType`. It decides what the client does with the item, and into which bag it goes. */
@@ -10,11 +10,11 @@ interface Item {
   name: string
   /** One of `icons`. */
   icon: number
-  /** The text of its tip. */
+  /** The text of the item's tip. */
   about: string
-  /** Selects the colour of its name: 0 grey, 1 green, 2 blue, 3 purple, 4 orange, 5 gold, 6 red. */
+  /** Selects the colour of the item's name: 0 grey, 1 green, 2 blue, 3 purple, 4 orange, 5 gold, 6 red. */
   quality?: number
-  /** In copper, when the player sells it. An item without a price cannot be sold. */
+  /** What a player gets who sells the item, in copper. An item without a price cannot be sold. */
   price?: number
   /** Runs when the player uses the item. */
   use?: TriggerInfo
@@ -43,6 +43,6 @@ export function itemRow(templateId: number, item: Item) {
     sellType: Currency.copper,
     triggers: item.use ? [item.use] : [],
     canBatchUse: item.canBatchUse ?? false,
-    descriptionKey: describe(`item${templateId}`, item.about),
+    descriptionKey: addText(`item${templateId}`, item.about),
   })
 }

@@ -16,13 +16,13 @@ export interface Ranking {
   type: number
   /** The first and the last place of each range, the best range first. */
   places?: readonly (readonly number[])[]
-  /** For a ranking with boxes in place of ranges: the points that open each box, or its number if it has `thresholds`. */
+  /** For rewards in boxes, not for ranges of places: the points that open each box, or the box numbers if `thresholds` is set. */
   boxes?: readonly number[]
   /** The reward for a range or a box. `factor` is higher for higher immortal ranks, better places and later boxes. */
   award(factor: number): Award[]
   /** The titles for the first ranges of places. */
   titles?: readonly (keyof typeof titlePictures)[]
-  /** The damage that opens each box at the first immortal rank. It grows with the square of the rank. */
+  /** The damage that opens each box for players of the first immortal rank. It grows with the square of the rank. */
   thresholds?: readonly number[]
   /** Whether all immortal ranks share one set of rewards. Needed if the client lists every row. */
   isForAll?: boolean

@@ -7,7 +7,7 @@ import { enterCopy, walkToCollect, walkToMonster, walkToNpc } from './triggers'
 
 /** The kinds of objectives. The comments say what the first number of their terms is; the second one is a count. */
 export const TaskCondition = {
-  /** Without terms: the player only has to go there. */
+  /** No terms: the player only has to go to the NPC. */
   talk: 1,
   /** The id of a monster. */
   kill: 2,
@@ -21,7 +21,7 @@ export const TaskCondition = {
   grow: 6,
 }
 
-/** Actions that the client counts itself. */
+/** Actions that the client counts, not the server. */
 export const CountedAction = { joinClub: 1001, learnClubSkill: 1002 }
 
 export const Growth = { strengthening: 1, weaponSoul: 2 }
@@ -30,7 +30,7 @@ export const Growth = { strengthening: 1, weaponSoul: 2 }
 export interface Objective {
   condition: number
   terms: number[][]
-  /** Leads the player there. */
+  /** Leads the player to the place of the objective. */
   go: TriggerInfo
 }
 

@@ -11,10 +11,10 @@ const SHOWN_AS_PICTURE = 1
 export const TitleTab = { personal: 7, event: 4, rank: 8, discovery: 9 }
 
 interface Title {
-  /** How players get it. */
+  /** Tells players how to get the title. */
   text: string
   propertyFactor: number
-  /** How long the player keeps it, in seconds; 0 is for ever. */
+  /** How long a player keeps the title, in seconds; 0 is for ever. */
   time?: number
 }
 

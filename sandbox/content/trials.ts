@@ -8,7 +8,7 @@ export interface Wave {
   plant?: number
 }
 
-const three = (monster: { id: number }) => [monster, monster, monster]
+const threeOf = (monster: { id: number }) => [monster, monster, monster]
 const { bambooSprite, greyWolf, foxSpirit, foxQueen, caveGhost, caveGolem, bullKing } = monsters
 
 /** The newcomers' copies, which belong to the first main tasks. In each the player defeats several waves and wins a companion. */
@@ -16,57 +16,57 @@ export const trials: readonly { name: string; waves: readonly Wave[] }[] = [
   {
     name: '初试锋芒',
     waves: [
-      { name: '击退围山的妖兽', crowd: three(greyWolf) },
+      { name: '击退围山的妖兽', crowd: threeOf(greyWolf) },
       { name: '用鹿草引来灵鹿', plant: collectPoints.deerGrass },
-      { name: '击退竹灵', crowd: three(bambooSprite) },
+      { name: '击退竹灵', crowd: threeOf(bambooSprite) },
     ],
   },
   {
     name: '仙宠试炼',
     waves: [
-      { name: '驱散洞中的妖兽', crowd: three(greyWolf) },
-      { name: '击退围住竹熊的狐妖', crowd: three(foxSpirit) },
-      { name: '击退竹灵，救出竹熊', crowd: three(bambooSprite) },
+      { name: '驱散洞中的妖兽', crowd: threeOf(greyWolf) },
+      { name: '击退围住竹熊的狐妖', crowd: threeOf(foxSpirit) },
+      { name: '击退竹灵，救出竹熊', crowd: threeOf(bambooSprite) },
     ],
   },
   {
     name: '振翅高飞',
     waves: [
-      { name: '闯入狐谷', crowd: three(foxSpirit) },
+      { name: '闯入狐谷', crowd: threeOf(foxSpirit) },
       { name: '击退守谷的狐妖', leader: foxQueen, crowd: [foxSpirit, foxSpirit] },
-      { name: '夺回偷走的鹤羽', crowd: three(foxSpirit) },
+      { name: '夺回偷走的鹤羽', crowd: threeOf(foxSpirit) },
     ],
   },
   {
     name: '步步生莲',
     waves: [
-      { name: '踏上云海', crowd: three(caveGhost) },
-      { name: '击退拦路的妖灵', crowd: three(caveGhost) },
-      { name: '走过云海', crowd: three(caveGhost) },
+      { name: '踏上云海', crowd: threeOf(caveGhost) },
+      { name: '击退拦路的妖灵', crowd: threeOf(caveGhost) },
+      { name: '走过云海', crowd: threeOf(caveGhost) },
     ],
   },
   {
     name: '法宝显威',
     waves: [
-      { name: '扫清洞口的妖兽', crowd: three(greyWolf) },
+      { name: '扫清洞口的妖兽', crowd: threeOf(greyWolf) },
       { name: '采集解封灵草', plant: collectPoints.sealHerb },
-      { name: '击退护宝的石将军', crowd: three(caveGolem) },
+      { name: '击退护宝的石将军', crowd: threeOf(caveGolem) },
       { name: '取回葫芦', plant: collectPoints.sealedChest },
     ],
   },
   {
     name: '阵法初成',
     waves: [
-      { name: '闯入迷阵', crowd: three(caveGhost) },
-      { name: '参悟阵中的灵光', crowd: three(caveGhost) },
-      { name: '破阵而出', crowd: three(caveGolem) },
+      { name: '闯入迷阵', crowd: threeOf(caveGhost) },
+      { name: '参悟阵中的灵光', crowd: threeOf(caveGhost) },
+      { name: '破阵而出', crowd: threeOf(caveGolem) },
     ],
   },
   {
     name: '神剑出鞘',
     waves: [
-      { name: '迎战妖兵', crowd: three(caveGhost) },
-      { name: '击退幽冥石将', crowd: three(caveGolem) },
+      { name: '迎战妖兵', crowd: threeOf(caveGhost) },
+      { name: '击退幽冥石将', crowd: threeOf(caveGolem) },
       { name: '击败牛魔王', leader: bullKing, crowd: [caveGhost, caveGhost] },
     ],
   },

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { items, maps, skills } from '../../sandbox/content/ids'
-import { descriptions } from '../../sandbox/content/texts/describe'
+import { descriptions } from '../../sandbox/content/texts/descriptions'
 import '../../sandbox/content/texts/explanations'
 import { Clock, DAY } from '../../sandbox/server/Clock'
 import { ladderOf } from '../../sandbox/server/features/duels'

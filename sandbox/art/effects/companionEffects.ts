@@ -22,10 +22,10 @@ interface Sparks {
   count: number
   x: number
   bottom: number
-  /** How far they rise, and how far they sway to both sides. */
+  /** How far the sparks rise, and how far they sway to each side. */
   height: number
   sway: number
-  /** How far each spark is ahead of the one before it in its sway, in radians. */
+  /** By how much the sway of each spark is ahead of the spark before it, in radians. */
   phaseStep: number
   size: number
 }
@@ -81,7 +81,7 @@ const flames: FramePainter = (pen, progress) => {
   drawFire(pen, lights.orange, { x: 50, y: 50, width: 62, height: 42 * strength, progress, strength })
 }
 
-/** A footprint is already bright in its first frame, since the player has left it by then. */
+/** How bright a footprint is. It is already bright in its first frame, since the player has just left it. */
 const footPrintStrength = (progress: number) => riseAndFall(Math.min(1, progress * 0.9 + 0.15))
 
 /** The egg rocks on its foot. */

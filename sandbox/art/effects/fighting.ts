@@ -64,12 +64,12 @@ function drawLightBlade(pen: Pen, light: Light, { x, y, length, turn, strength }
 }
 
 interface IceShard {
-  /** The middle of its foot. */
+  /** The middle of the shard's foot. */
   x: number
   y: number
   half: number
   height: number
-  /** How far its tip is to the right of its foot. */
+  /** How far the tip is to the right of the foot. */
   lean: number
   strength?: number
 }
@@ -129,10 +129,10 @@ function drawPiece(pen: Pen, element: SkillElement, { x, y, size, turn, seed, st
   }
 }
 
-/** Lightning jumps to another path six times in an effect. */
-const flashAt = (progress: number) => Math.round(progress * 6)
+/** Selects the path of the lightning, which changes six times in an effect. */
+const lightningSeedAt = (progress: number) => Math.round(progress * 6)
 
-/** Flies to the right: a crescent that carries pieces of its element along. */
+/** A crescent that flies to the right and carries pieces of its element along. */
 function drawWave(pen: Pen, element: SkillElement, progress: number) {
   const light = lightByElement[element]
   const strength = progress < 0.7 ? 1 : 1 - (progress - 0.7) * 2
@@ -152,13 +152,13 @@ function drawWave(pen: Pen, element: SkillElement, progress: number) {
       y,
       size: 20 + random() * 18,
       turn: progress * 3 + i,
-      seed: i + flashAt(progress) * 20,
+      seed: i + lightningSeedAt(progress) * 20,
       strength: strength * (1 - behind * 0.8),
     })
   }
 }
 
-/** Rises from the ground. */
+/** A pillar that rises from the ground. */
 function drawPillar(pen: Pen, element: SkillElement, progress: number) {
   const light = lightByElement[element]
   const strength = progress < 0.6 ? 1 : 1 - (progress - 0.6) * 2.2
@@ -186,7 +186,7 @@ const pillars: Readonly<Record<SkillElement, (pen: Pen, state: PillarState) => v
         from: [top, 0],
         to: [bottom, GROUND_Y],
         lineWidth: 4.5 - i * 0.8,
-        seed: i + flashAt(progress) * 7,
+        seed: i + lightningSeedAt(progress) * 7,
         strength,
       })
     }
@@ -236,7 +236,7 @@ const pillars: Readonly<Record<SkillElement, (pen: Pen, state: PillarState) => v
   },
 }
 
-/** Explodes in all directions. */
+/** An explosion in all directions. */
 function drawBlast(pen: Pen, element: SkillElement, progress: number) {
   const light = lightByElement[element]
   const strength = 1 - progress * 0.85
@@ -254,14 +254,14 @@ function drawBlast(pen: Pen, element: SkillElement, progress: number) {
       y: MIDDLE + Math.sin(angle) * distance * 0.9,
       size: 40 - progress * 14,
       turn: angle,
-      seed: i + flashAt(progress) * 9,
+      seed: i + lightningSeedAt(progress) * 9,
       strength,
     })
   }
   drawBurst(pen, light, { ...middle, reach: 96, count: 14, progress, seed: 9 })
 }
 
-/** The position of a missile's head. */
+/** The x of a missile's head. */
 const HEAD_X = 138
 
 /** A small, fast projectile with a tail. It points to the right. */
@@ -308,7 +308,7 @@ const missileHeads: Partial<Record<SkillElement, (pen: Pen, progress: number) =>
         from: [HEAD_X, MIDDLE],
         to: [44 + i * 26, 84 + i * 16],
         lineWidth: 2,
-        seed: i + flashAt(progress) * 5,
+        seed: i + lightningSeedAt(progress) * 5,
       })
   },
 }

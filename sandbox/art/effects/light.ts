@@ -76,7 +76,7 @@ export function drawSpark(pen: Pen, light: Light, { x, y, strength = 1, size }: 
 interface Ring extends Place {
   radius: number
   lineWidth: number
-  /** Its height as a fraction of its width: below 1 the ring lies on the ground. */
+  /** The ring's height as a fraction of its width. Below 1 the ring lies on the ground. */
   heightRatio?: number
 }
 
@@ -133,7 +133,7 @@ interface Burst {
   /** How far the sparks fly. */
   reach: number
   count: number
-  /** Runs from 0 to 1. */
+  /** How far the burst has come, from 0 to 1. */
   progress: number
   seed?: number
   /** How far the sparks fall, as a fraction of `reach`. A negative number lets them rise. */
@@ -161,7 +161,7 @@ export function drawBurst(pen: Pen, light: Light, burst: Burst) {
 interface Flame extends Place {
   width: number
   height: number
-  /** How far its tip is to the right of its foot, which is at (x, y). */
+  /** How far the tip of the flame is to the right of its foot, which is at (x, y). */
   lean: number
 }
 
@@ -245,10 +245,10 @@ function jaggedPoints([fromX, fromY]: Point, [toX, toY]: Point, seed: number) {
 
 interface Crescent extends Place {
   radius: number
-  /** The angles at which it begins and ends, in radians: 0 is on the right, and they grow clockwise. */
+  /** The angles at which the crescent begins and ends, in radians: 0 is on the right, and angles grow clockwise. */
   fromAngle: number
   toAngle: number
-  /** How thick its middle is. */
+  /** How thick the crescent is in its middle. */
   thickness: number
 }
 
@@ -276,11 +276,11 @@ export function drawCrescent(pen: Pen, light: Light, crescent: Crescent) {
 
 interface RuneCircle extends Place {
   radius: number
-  /** The angle by which it is turned, in radians. */
+  /** The angle by which the circle is turned, in radians. */
   turn: number
-  /** Its height as a fraction of its width: below 1 the circle lies on the ground. */
+  /** The circle's height as a fraction of its width. Below 1 the circle lies on the ground. */
   heightRatio: number
-  /** How many points the star in its middle has. */
+  /** The number of points of the star in the middle. */
   points?: number
 }
 
@@ -324,7 +324,7 @@ function drawTrigram(pen: Pen, number: number, circleRadius: number) {
 
 interface Petal extends Place {
   size: number
-  /** The angle by which it is turned, in radians. */
+  /** The angle by which the petal is turned, in radians. */
   turn: number
 }
 

@@ -16,7 +16,7 @@ interface LeafRing {
   count: number
   /** The height at which the leaves grow. */
   y: number
-  /** How far their tips are from the stem, and how much higher than their roots. */
+  /** How far the tips of the leaves are from the stem, and how much higher than their roots. */
   reach: number
   rise: number
   halfWidth: number

@@ -8,7 +8,7 @@ import { findJoint, stride } from './pose'
 export interface Beast {
   /** Height of the back above the ground. */
   height: number
-  /** From the chest to the rump. */
+  /** The distance from the chest to the rump. */
   length: number
   /** Half the width of the trunk. */
   halfWidth: number
@@ -51,7 +51,7 @@ export interface BeastPose {
   nod: number
   /** How far the jaws are open, from 0 to 1. */
   jaw: number
-  /** How far the tail swings to the side. */
+  /** How far the tail swings to the side: 1 is the swing of a standing beast. */
   tail: number
 }
 
@@ -77,7 +77,7 @@ export const beastPoses = {
   /** The long steps of a mount under its rider. */
   trot: (progress: number): BeastPose =>
     walk(progress, phase => [0, stride(phase).lift * 0.22, stride(phase).ahead * 0.37]),
-  /** Draws back, leaps with open jaws and lands. */
+  /** The beast draws back, leaps with open jaws and lands. */
   attack: (progress: number): BeastPose => {
     const leap = Math.sin(Math.min(1, progress * 1.35) * Math.PI)
     const back = progress < 0.3 ? 1 - progress / 0.3 : 0
@@ -288,7 +288,7 @@ function addTail(build: BeastBuild) {
 interface Brush {
   /** Degrees by which the tail points to the side. */
   turn: number
-  /** How far it rises, as a fraction of its length. */
+  /** How far the tail rises, as a fraction of its length. */
   rise: number
   length: number
   radius: number

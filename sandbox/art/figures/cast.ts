@@ -26,7 +26,7 @@ export type Creature = {
   layer: 'monster' | 'pet'
   /** The height of the standing figure in its picture. */
   height: number
-  /** How far below the picture's middle its feet stand, 20 pixels by default. */
+  /** How far the figure's feet are below the middle of its picture, 20 pixels by default. */
   footOffset?: number
 } & (
   | { beast: Beast }

@@ -8,7 +8,7 @@ interface Eyes {
   /** Half the distance between the eyes, and how far they are in front of the head's middle. */
   apart: number
   ahead: number
-  /** Half their height. */
+  /** Half the height of an eye. */
   size: number
   /** Eyes are dark with a white highlight, unless they glow. */
   glow?: Material

@@ -8,7 +8,7 @@ const LEG_BONE = 21
 /** The two sides of the body: 0 is that of the weapon hand (+x), 1 the other one (-x). */
 export type Side = 0 | 1
 
-/** 1 for the side of the weapon hand, -1 for the other one: the sign of their x. */
+/** The sign of x on a side of the body: 1 on that of the weapon hand, -1 on the other one. */
 export const signOf = (side: Side) => (side === 0 ? 1 : -1)
 
 /** The positions of the body's joints in a pose. Pairs begin with the side of the weapon hand. */

@@ -18,8 +18,8 @@ type Layer = Extract<Part, { layer: 'body' | 'weapon' | 'wings' | 'mount' }>
 const SIZE = 420
 const SCALE = 1.06
 /** How far below the middle of the picture a player stands, and how far a mount does. */
-const FOOT = 20
-const MOUNT_FOOT = 40
+const PLAYER_FOOT_OFFSET = 20
+const MOUNT_FOOT_OFFSET = 40
 
 const { stand, walk, attack, dead, rideStand, rideWalk } = ACTION
 /** Weapons are not shown on a mount. */
@@ -61,7 +61,7 @@ export function drawPlayerLayer(path: number, part: Layer) {
 
 function drawLayer(part: Layer, moment: Moment) {
   const { turn, mirrored } = moment.direction
-  const y = SIZE / 2 + (isRiding(moment) ? MOUNT_FOOT : FOOT)
+  const y = SIZE / 2 + (isRiding(moment) ? MOUNT_FOOT_OFFSET : PLAYER_FOOT_OFFSET)
   const camera = { turn, tilt: CAMERA_TILT, x: SIZE / 2, y, scale: SCALE, mirrored }
   return render(layerMesh(part, moment), SIZE, SIZE, camera, { occluder: occluderFor(part, moment) })
 }

@@ -120,7 +120,7 @@ function ride(gait: Gait, progress: number): Pose {
 
 /** A key frame of the attack, which consists of three strokes. */
 interface KeyFrame {
-  /** The number of its picture. */
+  /** The frame of the attack that shows this pose. It may lie between two frames. */
   at: number
   /** The hand with the weapon. */
   hand: Vec
@@ -138,7 +138,7 @@ const landed = { hand: [15, 55, 28], blade: [0.22, -0.42, 0.88], lean: 20, twist
 const lowered = { hand: [15, 50, 25], blade: [0.26, -0.52, 0.8], lean: 19, twist: -22, step: 18 } as const
 
 /**
- * Three strokes, which hit in the pictures 5, 14 and 24. A player attacks every 54 ticks, so each attack shows the next
+ * Three strokes, which hit in the frames 5, 14 and 24. A player attacks every 54 ticks, so each attack shows the next
  * stroke.
  */
 const attackKeyFrames: readonly KeyFrame[] = [
@@ -214,7 +214,7 @@ function deadPose(): Pose {
   }
 }
 
-/** The player's actions, with the number of pictures and the pose of each. */
+/** The player's actions, with the number of frames and the pose in each frame. */
 export const playerActions: Readonly<Record<number, { count: number; pose: (frame: number) => Pose }>> = {
   [ACTION.stand]: { count: 6, pose: frame => stand(frame / 6) },
   [ACTION.walk]: { count: 6, pose: frame => walk(frame / 6) },

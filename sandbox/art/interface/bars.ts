@@ -128,6 +128,6 @@ function drawSceneBars(book: FrameBook) {
     fillShape(pen, roundRect(0, 0, 80, 9, 3), palette.inkDeep)
     strokeShape(pen, insetRect(pen, 0.5, 3), withOpacity(palette.gold, 0.7), 1)
   })
-  // The client stretches it to three and a half times its width.
+  // The hit points over a character's head. The client stretches this filling to three and a half times its width.
   drawBarFilling(book, 'bar/ui_sceneHpBar.jpg', 17, 5, 'cinnabar')
 }

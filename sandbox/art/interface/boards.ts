@@ -31,7 +31,7 @@ interface BoardLook {
   corners?: 'meander' | 'cloud'
 }
 
-/** The ornament of an upper left corner. `at` is its distance from both edges. */
+/** Draws the ornament of an upper left corner. `at` is its distance from the left edge and from the upper edge. */
 type DrawCorner = (pen: Pen, at: number, size: number) => void
 
 const cornerColor = withOpacity(palette.goldLight, 0.85)

@@ -17,6 +17,7 @@ export class Site {
     return turnY([x, y, z], this.turn)
   }
 
+  /** The same site, turned about its middle. */
   turned(degrees: number) {
     return new Site(this.mesh, degrees)
   }

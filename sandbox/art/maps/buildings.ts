@@ -33,7 +33,7 @@ interface Ground {
 }
 
 interface Roof extends Ground {
-  /** The height of its eaves. */
+  /** The height of the roof's eaves. */
   y: number
   /** The height of the ridge above the eaves. */
   rise: number
@@ -315,7 +315,7 @@ export function addRampart(site: Site, halfLength: number) {
 
 /** The size of the gate tower's stone base, through which the road runs. */
 const GATE = { halfWidth: 130, halfDepth: 44, height: 112 }
-/** The passage: half its width, and the height at which its straight sides end and the arch begins. */
+/** The passage through the gate: half its width, and the height at which its straight sides end and the arch begins. */
 const ARCH = { half: 44, springHeight: 42 }
 
 /** A tower over a gate in the city wall. The road runs through it along the z axis. */

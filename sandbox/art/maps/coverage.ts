@@ -5,7 +5,7 @@ import type { Stamp } from './sprites'
 /** The cells of a map, row by row. 0 is blocked. */
 type Rows = readonly (readonly number[])[]
 
-/** Values of the grid's cells. */
+/** Values of the grid's cells, besides 100 for a walkable one. */
 const HALF_TRANSPARENT = 200
 const BLOCKED = 0
 
@@ -13,7 +13,7 @@ const BLOCKED = 0
 const BODY = { half: 20, height: 100, across: 5, up: 8 }
 
 interface BodyPoint {
-  /** How far it lies to the right of the character's feet, and above them. */
+  /** How far the point lies to the right of the character's feet, and above them, in map pixels. */
   x: number
   y: number
   isFoot: boolean
@@ -34,7 +34,7 @@ const legPointCount = bodyPoints.filter(({ isLeg }) => isLeg).length
 
 /** A character is drawn half transparent if at least this fraction of its points is hidden. */
 const MIN_HIDDEN = 0.36
-/** The same for the points on its legs alone: with hidden legs it would seem to stand on a roof. */
+/** It is also half transparent if at least this fraction of its leg points is hidden, or it would seem to stand on a roof. */
 const MIN_HIDDEN_LEGS = 0.55
 
 /** Scenery with a roof. Where a character behind it would seem to stand on the ridge, the cell is blocked. */

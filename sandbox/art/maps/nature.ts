@@ -42,7 +42,7 @@ function addLump(
 }
 
 /** A point at a distance from the middle, in a direction around it. */
-const around = (angle: number, distance: number, height: number): Vec => [
+const pointAround = (angle: number, distance: number, height: number): Vec => [
   Math.cos(angle) * distance,
   height,
   Math.sin(angle) * distance,
@@ -65,7 +65,7 @@ export function addTree(site: Site, size: number, leaves: Foliage, seed: number)
     const distance = size * (isLower ? 0.36 : 0.17) * (0.8 + random() * 0.4)
     const height = isLower ? (random() - 0.6) * size * 0.22 : size * (0.16 + random() * 0.16)
     const radius = size * (0.2 + random() * 0.1)
-    const center = add(crown, around(i * 2.4, distance, height))
+    const center = add(crown, pointAround(i * 2.4, distance, height))
     const material = height > 0 ? light : deep
     addLump(site.mesh, center, [radius, radius * 0.8, radius], material, random, { roughness: 0.16 })
   }
@@ -93,7 +93,7 @@ const PINE_DEEP = makeMaterial('#3c7352')
 function addPineLayer(mesh: Mesh, stem: Vec, size: number, layer: number, random: Random) {
   const reach = size * (0.42 - layer * 0.06)
   for (let i = 0; i < 4; i++) {
-    const center = add(stem, around(layer * 1.3 + i * 1.6, reach * 0.6, size * 0.03))
+    const center = add(stem, pointAround(layer * 1.3 + i * 1.6, reach * 0.6, size * 0.03))
     const material = (i + layer) % 3 ? PINE_DEEP : PINE_LIGHT
     const radii: Vec = [reach * 0.6, size * 0.07, reach * 0.6]
     addLump(mesh, center, radii, material, random, { roughness: 0.2 })
@@ -137,7 +137,7 @@ function addBambooLeaf(mesh: Mesh, stalk: readonly Vec[], size: number, index: n
   const root = stalk[3 + Math.floor(random() * (stalk.length - 3))]!
   const angle = random() * 6.3
   const length = size * (0.14 + random() * 0.12)
-  const tip = add(root, around(angle, length, -length * (0.15 + random() * 0.5)))
+  const tip = add(root, pointAround(angle, length, -length * (0.15 + random() * 0.5)))
   const middle = add(multiply(add(root, tip), 0.5), [0, 2, 0])
   const radii = [0.6, [size * 0.035, 1], 0.2] as const
   mesh.addTube([root, middle, tip], radii, bambooLeaves[index % 3]!, { segments: 5, front: [0, 1, 0] })
@@ -216,7 +216,7 @@ export function addCrystals(site: Site, size: number, color: string, seed: numbe
     const lean = size * 0.3 * random()
     const height = size * (0.5 + random() * 0.7)
     const foot = site.at(Math.cos(angle) * size * 0.2, -2, Math.sin(angle) * size * 0.16)
-    const tip = add(foot, around(angle, lean, height))
+    const tip = add(foot, pointAround(angle, lean, height))
     const shoulder = add(foot, multiply(subtract(tip, foot), 0.76))
     site.mesh.addTube([foot, shoulder, tip], [size * 0.09, size * 0.1, 0.2], glow, { segments: 6 })
   }

@@ -3,7 +3,7 @@ import type { Hue } from '../palette'
 import type { Weather } from '../pictures/backgrounds'
 
 /** The harder the expedition, the more dangerous the beast on its picture. */
-const fiends: readonly (readonly [weather: Weather, glyph: string, hue: Hue])[] = [
+const expeditionBeasts: readonly (readonly [weather: Weather, glyph: string, hue: Hue])[] = [
   ['dawn', 'wolf-head', 'ash'],
   ['jade', 'eagle-head', 'jade'],
   ['dusk', 'tiger-head', 'azure'],
@@ -23,7 +23,7 @@ export default {
   'outPic/league_bossBg.png': backdrop(216, 300, 'night', 0.3),
   'outPic/clubExpeditionBg.png': backdrop(692, 396, 'dusk', 0.4),
   ...Object.fromEntries(
-    fiends.map(([weather, glyph, hue], i): [string, Painting] => [
+    expeditionBeasts.map(([weather, glyph, hue], i): [string, Painting] => [
       `outPic/clubExpeditionBgHard${i + 1}.png`,
       poster(130, 84, weather, 0.3, { glyph, hue, x: 65, y: 42, size: 68 }),
     ]),

@@ -1,10 +1,10 @@
 import { type Painting, type Paintings, title } from '../paintings'
 import type { Hue } from '../palette'
 
-const eventPicture = (operation: string, ...args: readonly unknown[]): Painting => [
+const eventPicture = (functionName: string, ...args: readonly unknown[]): Painting => [
   'interface',
   'pictures/events',
-  operation,
+  functionName,
   ...args,
 ]
 const envelope = (glyph: string, hue: Hue) => eventPicture('envelope', glyph, hue)

@@ -30,7 +30,7 @@ export default {
   ...Object.fromEntries(
     diamondOffers.map(([glyph, hue], i): [string, Painting] => [
       `outPic/ui_payItemIcon${i + 1}.png`,
-      ['interface', 'pictures/gifts', 'pack', glyph, hue],
+      ['interface', 'pictures/gifts', 'glowingIcon', glyph, hue],
     ]),
   ),
 } satisfies Paintings

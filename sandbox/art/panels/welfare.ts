@@ -3,17 +3,19 @@ import { backdrop, banner, type Painting, type Paintings, poster, title } from '
 import type { Hue } from '../palette'
 import type { Weather } from '../pictures/backgrounds'
 
-const giftPicture = (operation: string, ...args: readonly unknown[]): Painting => [
+const glowingIcon = (glyph: string, hue: Hue): Painting => [
   'interface',
   'pictures/gifts',
-  operation,
-  ...args,
+  'glowingIcon',
+  glyph,
+  hue,
 ]
-const giftLandscape = (operation: string, ...args: readonly unknown[]): Painting => [
-  'painting',
+const buttonFace = (text: string, hue: Hue): Painting => [
+  'interface',
   'pictures/gifts',
-  operation,
-  ...args,
+  'buttonFace',
+  text,
+  hue,
 ]
 
 /** The width of a page beside the column of tabs. */
@@ -33,9 +35,9 @@ export default {
   'outPic/ui_welfareGetBackTitleBg.png': pageBanner('资源找回 失而复得', 'dusk', 'clockwise-rotation'),
   'outPic/ui_welfareGiftTitleBg.png': pageBanner('礼包兑换', 'dawn', 'swap-bag'),
   'outPic/ui_welfareNoticeTitleBg.png': pageBanner('更新公告', 'jade', 'megaphone'),
-  'outPic/ui_welfareGiftIcon1.png': giftPicture('pack', 'present', 'jade'),
-  'outPic/ui_welfareGiftIcon2.png': giftPicture('pack', 'locked-chest', 'azure'),
-  'outPic/ui_welfareGiftIcon3.png': giftPicture('pack', 'open-treasure-chest', 'gold'),
+  'outPic/ui_welfareGiftIcon1.png': glowingIcon('present', 'jade'),
+  'outPic/ui_welfareGiftIcon2.png': glowingIcon('locked-chest', 'azure'),
+  'outPic/ui_welfareGiftIcon3.png': glowingIcon('open-treasure-chest', 'gold'),
 
   // Events of a new server's first days
   'outPic/commonBarBg.png': poster(864, 56, 'night', 0.7),
@@ -51,8 +53,8 @@ export default {
     { glyph: 'coins-pile', hue: 'gold', x: 420, y: 180, size: 200 },
   ),
   'outPic/openLeiChongBg.png': poster(864, 524, 'dusk', 0.3),
-  'outPic/dailyFR_btnBg.png': giftPicture('buttonFace', '前往充值', 'jade'),
-  'outPic/dailyFR_btnBg2.png': giftPicture('buttonFace', '领取奖励', 'cinnabar'),
+  'outPic/dailyFR_btnBg.png': buttonFace('前往充值', 'jade'),
+  'outPic/dailyFR_btnBg2.png': buttonFace('领取奖励', 'cinnabar'),
   'outPic/loginGiftCharacterBg.png': poster(206, 240, 'dawn', 0.05),
 
   // Holiday events
@@ -79,7 +81,7 @@ export default {
   'outPic/holidayPic2.png': relic('potion-ball', 'cinnabar'),
 
   // Windows that open over the scene
-  'outPic/luckyTreasureBg.png': giftLandscape('treasureBoard', 880, 536),
+  'outPic/luckyTreasureBg.png': ['painting', 'pictures/gifts', 'treasureBoard', 880, 536],
   'outPic/dailyFirstRechargeBg1.png': backdrop(792, 512, 'night', 0.4),
   'outPic/dailyFirstRechargeBg2.png': relic('open-treasure-chest', 'gold'),
   'outPic/ui_payPanelBg2.png': poster(520, 60, 'dusk', 0.3),

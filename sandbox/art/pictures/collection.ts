@@ -44,10 +44,10 @@ function findRow<Row>(rows: Readonly<Record<string, Row>>, name: string) {
   return row
 }
 
-const cardProduct = (path: string, operation: string, ...args: readonly unknown[]) =>
-  pictureProduct(path, 'interface', 'pictures/cards', operation, ...args)
-const atlasProduct = (name: string, operation: string, look: readonly unknown[]) =>
-  cardProduct(`imgs/tuJian/${name}.png`, operation, ...look)
+const cardProduct = (path: string, functionName: string, ...args: readonly unknown[]) =>
+  pictureProduct(path, 'interface', 'pictures/cards', functionName, ...args)
+const atlasProduct = (name: string, functionName: string, look: readonly unknown[]) =>
+  cardProduct(`imgs/tuJian/${name}.png`, functionName, ...look)
 const fairyProduct = (name: string) =>
   cardProduct(`imgs/yaoJing/${name}.png`, 'card', ...(name === CARD_BACK ? [] : [findRow(fairies, name)]))
 const pledgeProduct = (file: string, glyph: string, grade: number) =>

@@ -96,8 +96,8 @@ export function buttonFace(text: string, hue: Hue) {
   })
 }
 
-/** The icon of a gift pack in a glow of its colour. */
-export function pack(glyph: string, hue: Hue) {
+/** An icon in a glow of its colour, for gift packs and offers. */
+export function glowingIcon(glyph: string, hue: Hue) {
   const [light, middle] = tones[hue]
   return paintPicture(170, 170, pen => {
     drawGlow(pen, 85, 85, 85, [withOpacity(light, 0.7), ...withOpacities(middle, 0.25, 0)])

@@ -166,7 +166,7 @@ interface PeakSides {
   right: readonly Point[]
 }
 
-/** The rock has ledges: each side goes straight down for a while and then steps out. */
+/** The outline of a peak. The rock has ledges: each side goes straight down for a while and then steps out. */
 function peakSides(
   { x, top, bottom, halfWidth, summit = halfWidth * 0.06 }: Peak,
   random: Random,
@@ -229,7 +229,7 @@ function drawLightOnPeak({ pen, mood }: View, { x, top, bottom, halfWidth, depth
   pen.globalAlpha = 1
 }
 
-/** A stroke runs down the rock and away from its middle. */
+/** A stroke of an ink brush that runs down the rock, away from the middle of the peak. */
 function drawBrushStroke({ pen, mood }: View, { x, top, bottom, halfWidth, depth }: Peak, random: Random) {
   const down = random() ** 1.3
   const across = (random() * 2 - 1) * (0.2 + down * 0.8)
@@ -293,7 +293,7 @@ interface MistBank {
   y: number
   thickness: number
   seed: number
-  /** Its opacity, from 0 to 1. */
+  /** The opacity of the mist, from 0 to 1. */
   strength: number
 }
 
@@ -312,7 +312,7 @@ export function drawMist({ pen, width, mood }: View, { y, thickness, seed, stren
 }
 
 interface Pine {
-  /** The place of its foot. */
+  /** The place of the pine's foot. */
   x: number
   y: number
   size: number

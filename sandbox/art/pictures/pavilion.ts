@@ -14,7 +14,7 @@ import type { View } from './landscape'
 
 /** A roof with upturned corners. */
 interface Roof {
-  /** The middle of its ridge. */
+  /** The middle of the ridge. */
   x: number
   y: number
   halfWidth: number
@@ -73,11 +73,11 @@ function drawTileRows(pen: Pen, { x, y, halfWidth, height, colors }: Roof) {
 
 export interface Pavilion {
   x: number
-  /** The height in the picture at which it stands. */
+  /** The height in the picture at which the pavilion stands. */
   floor: number
   halfWidth: number
   tiers: number
-  /** How far its colours fade into the mist, from 0 to 1. */
+  /** How far the colours fade into the mist, from 0 to 1. */
   haze: number
 }
 

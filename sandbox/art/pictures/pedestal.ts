@@ -8,7 +8,7 @@ const GOLD = makeMaterial('#e8b84e', 1)
 const JADE = makeMaterial('#5fb39c', 0.6)
 
 interface Step {
-  /** Heights of its foot and its top above the ground, in pixels. */
+  /** The heights of the step's foot and top above the ground, in pixels. */
   from: number
   to: number
   radius: number
@@ -24,7 +24,8 @@ function addRoundStep(mesh: Mesh, { from, to, radius, wall, top }: Step) {
 }
 
 /**
- * The pedestal for the statue of the city's king. Its top is 68 pixels above its foot, the middle of the picture 38.
+ * The pedestal for the statue of the city's king. The top of the pedestal is 68 pixels above its foot, and
+ * the middle of the picture 38 pixels.
  */
 export function pedestal() {
   const mesh = new Mesh()

@@ -13,17 +13,17 @@ const godWeapons: readonly (readonly [glyph: string, hue: Hue, light: string])[]
   ['battle-axe', 'violet', '#b47cff'],
 ]
 
-const smallPicture = (operation: string, ...args: readonly unknown[]): Painting => [
+const smallPicture = (functionName: string, ...args: readonly unknown[]): Painting => [
   'interface',
   'pictures/small',
-  operation,
+  functionName,
   ...args,
 ]
 
-const background = (operation: string, ...args: readonly unknown[]): Painting => [
+const background = (functionName: string, ...args: readonly unknown[]): Painting => [
   'painting',
   'pictures/backgrounds',
-  operation,
+  functionName,
   ...args,
 ]
 
@@ -50,8 +50,8 @@ const menuPictures: Paintings = {
   'outPic/cityKing_bg.png': ['figure', 'pictures/pedestal', 'pedestal'],
 }
 
-const portrait = (path: string, operation: string, ...args: readonly unknown[]) =>
-  pictureProduct(`imgs/monsterhead/${path}.png`, 'figure', 'pictures/portraits', operation, ...args)
+const portrait = (path: string, functionName: string, ...args: readonly unknown[]) =>
+  pictureProduct(`imgs/monsterhead/${path}.png`, 'figure', 'pictures/portraits', functionName, ...args)
 
 /** Size of the pictures of those who speak in the newcomers' story. They stand at the lower edge of the screen. */
 const SPEAKER_SIZE = 264

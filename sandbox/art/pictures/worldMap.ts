@@ -25,7 +25,7 @@ import { palette } from '../palette'
 import { circle, ellipse, insetRect, line, type Point, polygon, roundRect } from '../shapes'
 import { drawCrane } from './landscape'
 
-/** The size of the panel, so that a place has the same distance from the top in both. */
+/** The picture is as large as the panel, so that a place has the same coordinates in both. */
 const [WIDTH, HEIGHT] = [960, 640]
 const SKY = ['#0d3a40', '#1d6468', '#4f9a8e', '#8cc4ae', '#c8e2c6']
 
@@ -41,14 +41,14 @@ interface Island {
   things: readonly Thing[]
   /** The colours of a pool in the middle of the island. */
   pool?: readonly [middle: string, edge: string]
-  /** A layer on all things there, such as snow. */
+  /** A layer on all things on the island, such as snow. */
   cover?: Cover
 }
 
 interface Cover {
   color: string
   opacity: number
-  /** How far down it reaches, from 0 to 1. */
+  /** How far down the layer reaches on each thing, from 0 to 1. */
   reach: number
 }
 
@@ -223,7 +223,7 @@ function drawIslandRock(pen: Pen, island: Island, random: Random) {
   })
 }
 
-/** A flat top, and teeth of rock that are longest in the middle. */
+/** The outline of the rock: a flat top, and teeth that are longest in the middle. */
 function rockOutline({ x, y, halfWidth }: Island, random: Random) {
   const count = 9
   const teeth = Array.from({ length: count - 1 }, (_, index): Point => {
@@ -354,7 +354,7 @@ export function worldMap() {
   })
 }
 
-/** Written from top to bottom, as on old maps, with a seal below. */
+/** The title of the map, written from top to bottom, as on old maps, with a seal below. */
 function drawTitle(pen: Pen) {
   const x = 888
   const characters = [...'九州仙域']

@@ -100,7 +100,7 @@ export function flute(midi: number, seconds: number): Sound {
 
 /** One of the frequencies that sound together in a note. */
 interface Partial {
-  /** Its frequency as a multiple of the note's. */
+  /** The frequency of the partial as a multiple of the note's frequency. */
   multiple: number
   loudness: number
 }
@@ -203,7 +203,7 @@ export function mixSounds(seconds: number, parts: readonly TimedSound[]): Sound 
 export function withReverb(dry: Sound, strength: number, echoLengths: readonly number[]): Sound {
   const reverb = new Float32Array(dry.length)
   for (const seconds of echoLengths) addEcho(reverb, dry, seconds, 1 / echoLengths.length)
-  for (const seconds of [0.0051, 0.0127]) blur(reverb, seconds)
+  for (const seconds of [0.0051, 0.0127]) blurSound(reverb, seconds)
   return dry.map((value, i) => value + reverb[i]! * strength)
 }
 
@@ -221,7 +221,7 @@ function addEcho(target: Sound, source: Sound, seconds: number, loudness: number
 }
 
 /** An all-pass filter: all frequencies stay equally loud, but are spread in time. */
-function blur(sound: Sound, seconds: number) {
+function blurSound(sound: Sound, seconds: number) {
   const delay = new Float32Array(Math.round(seconds * RATE))
   for (let i = 0; i < sound.length; i++) {
     const position = i % delay.length

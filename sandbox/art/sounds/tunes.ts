@@ -28,9 +28,9 @@ interface Tune {
   grounds: readonly number[]
   /** The instrument that plays the melody, verse by verse. Maps have two verses, since players stay there for hours. */
   leads: readonly Voice[]
-  /** The instrument that answers long notes. */
+  /** The instrument that answers the long notes of the melody. */
   second: Voice
-  /** The accompaniment of a bar: steps above its root note, in half beats. A negative one is a rest. */
+  /** The accompaniment of a bar: a note for each half beat, in steps above the root note. A negative number is a rest. */
   run: readonly number[]
   drums?: boolean
   /** The loudness of the reverb. */

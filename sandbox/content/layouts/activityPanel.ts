@@ -4,20 +4,20 @@ import { styles } from './kit/styles'
 
 const { x: LEFT, y: BOTTOM, width, height } = TAB_AREA
 const LIST_WIDTH = 480
-const SIDE = { x: LEFT + LIST_WIDTH + GAP, width: width - LIST_WIDTH - GAP }
+const DETAILS = { x: LEFT + LIST_WIDTH + GAP, width: width - LIST_WIDTH - GAP }
 const CELL_SPACING = 88
 /** The list adds this gap before its first cell, so it starts that much further to the left. */
 const ROW_GAP = 7
-const MIDDLE = SIDE.x + SIDE.width / 2
+const MIDDLE = DETAILS.x + DETAILS.width / 2
 
 export default panel(
   960,
   640,
   tiles('listView__1', LEFT - ROW_GAP, BOTTOM, LIST_WIDTH + ROW_GAP, height),
-  innerBoard(SIDE.x, BOTTOM, SIDE.width, height),
-  text('活动说明', SIDE.x + GAP, BOTTOM + height - 26, styles.heading),
-  paragraph('contentLabel', SIDE.x + GAP, BOTTOM + 310, SIDE.width - 2 * GAP, 164, styles.text),
-  text('活动奖励', SIDE.x + GAP, BOTTOM + 290, styles.heading),
+  innerBoard(DETAILS.x, BOTTOM, DETAILS.width, height),
+  text('活动说明', DETAILS.x + GAP, BOTTOM + height - 26, styles.heading),
+  paragraph('contentLabel', DETAILS.x + GAP, BOTTOM + 310, DETAILS.width - 2 * GAP, 164, styles.text),
+  text('活动奖励', DETAILS.x + GAP, BOTTOM + 290, styles.heading),
   [1, 2, 3, 4, 5, 6, 7, 8].map(i => {
     const column = (i - 1) % 4
     const row = i > 4 ? 1 : 0

@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 
 const { height: HEIGHT, middle: MIDDLE } = BOSS_CARD
 const BUTTON = { y: 46, width: 190, height: 55 }
-const press = (name: string) =>
+const challengeButton = (name: string) =>
   box(
     name,
     'btn/ui_btn1_2',
@@ -23,9 +23,9 @@ export default bossCard(
   label('desLabel2', 20, 192, styles.note),
   label('timeLabel', 128, 192, styles.small),
   [1, 2, 3].map(i => group(`cell${i}`, 14 + 87 * (i - 1), 88, 82, 82)),
-  within(press('freeBtn__1'), label('btnLabel', BUTTON.width / 2, 28, styles.heading, 'centre')),
+  within(challengeButton('freeBtn__1'), label('btnLabel', BUTTON.width / 2, 28, styles.heading, 'centre')),
   within(
-    press('payBtn__1'),
+    challengeButton('payBtn__1'),
     picture('icon/ui_moneyIcon1', 66, 28),
     label('priceLabel2', 92, 28, styles.heading, 'left', { text: '?' }),
   ),

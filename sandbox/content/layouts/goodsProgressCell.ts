@@ -1,7 +1,7 @@
 import { bar, box, image, imageSlot, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
-const small = { ...styles.text, fontSize: 18 }
+const smallText = { ...styles.text, fontSize: 18 }
 
 // The panel has the size of the cell. The item's progress and property are below it.
 export default panel(
@@ -16,6 +16,6 @@ export default panel(
   bar('nextSpeedBar', 'bar/ui_goldBar', 41, -13, 82),
   bar('speedBar', 'bar/ui_jadeBar', 41, -13, 82),
   label('proName', 0, -36, { ...styles.note, fontSize: 18 }),
-  label('proValue', 42, -36, small),
-  label('conditionLabel', 41, -36, small, 'centre'),
+  label('proValue', 42, -36, smallText),
+  label('conditionLabel', 41, -36, smallText, 'centre'),
 )

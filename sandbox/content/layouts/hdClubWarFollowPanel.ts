@@ -8,7 +8,7 @@ const HEIGHT = 38 + 5 * FOLLOW_ROW_HEIGHT + 46
 /** The board with both clubs, to the right of the target's portrait. */
 const TEAMS = { x: 468, y: -26, width: 336, height: 122 }
 const LEVELS = [1, 2, 3]
-/** The x of the levels for attack, defence and hit points. */
+/** The x of the inspiration levels for attack, defence and hit points. */
 const levelX = (i: number) => TEAMS.x + 68 + 50 * i
 
 const teams = [

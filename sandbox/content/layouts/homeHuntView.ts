@@ -39,14 +39,14 @@ function huntPage({ number, x, caption, kind }: Hunt): Items {
   ]
 }
 
-const RIGHT = MARGIN + PAGE.width + 16
+const PAID_HUNT_X = MARGIN + PAGE.width + 16
 
 export default panel(
   WIDTH,
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '灵宠狩猎'),
   huntPage({ number: 1, x: MARGIN, caption: '免费狩猎', kind: 'main' }),
-  huntPage({ number: 2, x: RIGHT, caption: '钻石狩猎', kind: 'danger' }),
-  image('moneyIcon', 'icon/ui_moneyIcon1', RIGHT + 36, 62),
-  label('priceLabel', RIGHT + 60, 62, styles.heading),
+  huntPage({ number: 2, x: PAID_HUNT_X, caption: '钻石狩猎', kind: 'danger' }),
+  image('moneyIcon', 'icon/ui_moneyIcon1', PAID_HUNT_X + 36, 62),
+  label('priceLabel', PAID_HUNT_X + 60, 62, styles.heading),
 )

@@ -42,7 +42,7 @@ const plots: readonly Plot[] = Array.from({ length: GRID.columns * GRID.rows }, 
 /** The columns in the order of the plot numbers, from the middle outwards: small gardens have only the first plots. */
 const COLUMN_ORDER = [2, 1, 3, 0, 4]
 const numberOf = ({ column, row }: Plot) => COLUMN_ORDER.indexOf(column) * GRID.rows + row + 1
-/** Drawn from back to front. */
+/** The plots, drawn from back to front. */
 const plotPictures: Items = [...plots]
   .sort((one, other) => other.y - one.y)
   .map(place => image(`land${numberOf(place)}`, 'icon/home_land1', place.x, place.y))
@@ -65,7 +65,7 @@ const owner: Items = [
   label('todayHuntLabel', 300, 541, styles.note),
 ]
 
-/** The place of a red dot, from the middle of its button. */
+/** The distance of a red dot from the middle of its button. */
 const RED_DOT = { x: 28, y: 26 }
 const BUTTONS_Y = 586
 const buttons: Items = [

@@ -1,4 +1,4 @@
-import { bondWindow, member } from './kit/bond'
+import { bondWindow, partnerPortrait } from './kit/bond'
 import { image, imageSlot, label, panel, picture } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
@@ -10,8 +10,8 @@ export default panel(
   WIDTH,
   HEIGHT,
   bondWindow(WIDTH, HEIGHT, '', { canClose: false }),
-  member(2, 170, 340),
-  member(1, 554, 340),
+  partnerPortrait(2, 170, 340),
+  partnerPortrait(1, 554, 340),
   picture('cell/ui_cell1', MIDDLE, 350, { scale: 1.6 }),
   imageSlot('ringIcon', MIDDLE, 350, { scale: 1.2 }),
   label('desFightLabel', MIDDLE + 4, 256, styles.text, 'right'),

@@ -1,4 +1,4 @@
-import { bondWindow, member, pledgeChoice } from './kit/bond'
+import { bondWindow, partnerPortrait, pledgeChoice } from './kit/bond'
 import { box, label, panel, picture } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
@@ -9,9 +9,9 @@ export default panel(
   WIDTH,
   HEIGHT,
   bondWindow(WIDTH, HEIGHT, '', { canClose: true }),
-  member(1, 190, 412),
+  partnerPortrait(1, 190, 412),
   picture('sceneIcon/ui_marryNameIcon2', WIDTH / 2, 412, { scale: 2 }),
-  member(2, 505, 412),
+  partnerPortrait(2, 505, 412),
   textButton('friendListBtn', 620, 412, { caption: '选择好友', width: 130 }),
   box('selectImg', 'board/ui_board15', 128, 198, 124, 124),
   pledgeChoice('ring', 1, 190, 260),

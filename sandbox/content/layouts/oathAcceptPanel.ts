@@ -1,4 +1,4 @@
-import { bondWindow, member } from './kit/bond'
+import { bondWindow, partnerPortrait } from './kit/bond'
 import { image, imageSlot, label, panel, picture } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
@@ -13,7 +13,7 @@ export default panel(
   label('titleTipsLabel', MIDDLE, 470, styles.heading, 'centre'),
   [1, 2, 3].map(place => {
     const x = MIDDLE + 210 * (place - 2)
-    return [member(place, x, 374), label(`brotherLabel${place}`, x, 432, styles.note, 'centre')]
+    return [partnerPortrait(place, x, 374), label(`brotherLabel${place}`, x, 432, styles.note, 'centre')]
   }),
   picture('cell/ui_cell1', 220, 216, { scale: 1.3 }),
   imageSlot('xinWuIcon', 220, 216),

@@ -1,4 +1,4 @@
-import { bondWindow, member, pledgeChoice } from './kit/bond'
+import { bondWindow, partnerPortrait, pledgeChoice } from './kit/bond'
 import { box, button, label, panel } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
@@ -11,7 +11,7 @@ export default panel(
   HEIGHT,
   bondWindow(WIDTH, HEIGHT, '义结金兰', { canClose: true }),
   places.map(({ place, x }) => [
-    member(place, x, 420),
+    partnerPortrait(place, x, 420),
     label(`brotherLabel${place}`, x, 476, styles.note, 'centre'),
   ]),
   places.slice(1).map(({ place, x }) => button(`drowDownBtn${place}`, 'btn/ui_addBtn', x + 70, 420)),

@@ -6,7 +6,7 @@ const MIDDLE = WIDTH / 2
 const STARS = [1, 2, 3, 4, 5]
 
 /** An equipment slot. There are four on each side, with the weapon at the upper left. */
-const place = (i: number) => {
+const equipmentSlot = (i: number) => {
   const x = i < 4 ? 49 : WIDTH - 49
   return image(`cell${i + 1}`, 'cell/ui_cell1', x, 438 - (i % 4) * 90)
 }
@@ -35,7 +35,7 @@ export default panel(
   image('tipImg', 'icon/ui_infoIcon', MIDDLE, 470),
   box('renameBtn', 'board/ui_alphaBoard', WIDTH - 74, 476, 66, 54),
   image('renameIcon', 'btn/ui_renameBtn', WIDTH - 41, 505),
-  Array.from({ length: 8 }, (_, i) => place(i)),
+  Array.from({ length: 8 }, (_, i) => equipmentSlot(i)),
   background('board/ui_board3', MIDDLE - 116, 104, 232, 40),
   picture('flag/ui_strengthFlag', MIDDLE - 80, 124),
   label('fightLabel', MIDDLE - 44, 124, styles.title, 'left', { room: 152 }),

@@ -17,7 +17,7 @@ const property = (i: number) => {
   ]
 }
 
-const bond = (name: string, y: number) => [
+const relation = (name: string, y: number) => [
   label(`${name}Title`, 20, y, styles.note),
   label(`${name}Label`, 110, y, styles.text, 'left', { text: '无', room: 300 }),
 ]
@@ -26,9 +26,9 @@ export default panel(
   WIDTH,
   HEIGHT,
   innerBoard(0, 0, WIDTH, HEIGHT),
-  bond('club', 508),
-  bond('marry', 478),
-  bond('jieyi', 448),
+  relation('club', 508),
+  relation('marry', 478),
+  relation('jieyi', 448),
   label('expTitel', 20, 414, styles.note, 'left', { text: '经验' }),
   box('ImageView_736612_Copy0', 'bar/ui_barBg', 80, 404, 332, 20),
   bar('expBar', 'bar/ui_jadeBar', 246, 414, 320),

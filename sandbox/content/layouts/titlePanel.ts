@@ -3,8 +3,8 @@ import { innerBoard, textButton } from './kit/parts'
 import { moneyCorner } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const RIGHT = 648
-const MIDDLE = RIGHT + 120
+const DESCRIPTION_X = 648
+const MIDDLE = DESCRIPTION_X + 120
 
 // The kinds of titles on the left, the titles of one kind in the middle, the description of the selected one on the right.
 export default panel(
@@ -13,9 +13,9 @@ export default panel(
   moneyCorner,
   tiles('btn_ScrollView__1', 24, 24, 285, 530),
   tiles('titleLayer__1', 316, 24, 320, 530),
-  innerBoard(RIGHT, 24, 240, 530),
+  innerBoard(DESCRIPTION_X, 24, 240, 530),
   text('称号说明', MIDDLE, 520, styles.heading, 'centre'),
-  paragraph('infoLabel', RIGHT + 18, 280, 204, 200, styles.text),
+  paragraph('infoLabel', DESCRIPTION_X + 18, 280, 204, 200, styles.text),
   label('timeLabel', MIDDLE, 236, styles.note, 'centre', { room: 210 }),
   image('noGetIcon', 'flag/ui_notGetFlag', MIDDLE, 140),
   textButton('Btn_get', MIDDLE, 76, { width: 180, kind: 'main', captionName: 'btnName' }),

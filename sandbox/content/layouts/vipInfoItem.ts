@@ -2,7 +2,7 @@ import { background, imageSlot, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [846, 92]
-const half = (number: number, x: number) => [
+const privilege = (number: number, x: number) => [
   label(`propName${number}`, x, HEIGHT / 2, styles.text),
   label(`propValue${number}`, x + 200, HEIGHT / 2, styles.heading),
 ]
@@ -12,6 +12,6 @@ export default panel(
   HEIGHT,
   background('board/ui_innerBoard', 0, 0, WIDTH, HEIGHT),
   imageSlot('iconImg', 50, HEIGHT / 2),
-  half(1, 108),
-  half(2, 500),
+  privilege(1, 108),
+  privilege(2, 500),
 )

@@ -15,8 +15,8 @@ import { BUTTON_HEIGHT, innerBoard, line, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
 /** The area for the companion, with its name above and its pills below. */
-const STAGE = { x: 204, middle: 415, width: 420 }
-const RIGHT = { x: 632, width: 256 }
+const COMPANION_AREA = { x: 204, middle: 415, width: 420 }
+const PROPERTIES = { x: 632, width: 256 }
 const CELL_SIZE = 82
 
 /** Keeps the count above the glow of a pill that can be used. */
@@ -35,50 +35,55 @@ const cell = (name: string, x: number, y: number) => [
 export default panel(
   960,
   640,
-  imageSlot('bg', STAGE.x + STAGE.width / 2, 344, { scale: 0.8, scaleX: STAGE.width / 560 }),
-  group('show_panel', STAGE.middle - 162, 196, 324, 300),
+  imageSlot('bg', COMPANION_AREA.x + COMPANION_AREA.width / 2, 344, {
+    scale: 0.8,
+    scaleX: COMPANION_AREA.width / 560,
+  }),
+  group('show_panel', COMPANION_AREA.middle - 162, 196, 324, 300),
   box('charaterView', 'board/ui_alphaBoard', 300, 204, 230, 260),
   image('stage_iconbg1', 'flag/ui_stageBg1', 246, 516),
   image('stage_iconbg2', 'flag/ui_stageBg2', 258, 516),
   digits('stage_label1', 7, 246, 516, 'centre'),
   digits('stage_label2', 7, 268, 516),
-  background('bar/ui_bar17', STAGE.middle - 150, 512, 300, 36),
-  label('nameLabel', STAGE.middle, 530, styles.heading, 'centre', { room: 260 }),
+  background('bar/ui_bar17', COMPANION_AREA.middle - 150, 512, 300, 36),
+  label('nameLabel', COMPANION_AREA.middle, 530, styles.heading, 'centre', { room: 260 }),
   button('leftBtn', 'btn/ui_leftBtn', 246, 452),
   button('rightBtn', 'btn/ui_rightBtn', 584, 452),
   [1, 2, 3, 4].map(place => cell(`equipCell${place}`, place % 2 ? 208 : 540, place > 2 ? 214 : 320)),
   pill(1, 297, 169),
   pill(2, 527, 169),
-  box('useBtn', 'btn/ui_btn1_2', STAGE.middle - 70, 169 - BUTTON_HEIGHT / 2, 140, BUTTON_HEIGHT),
-  label('useBtnLabel', STAGE.middle, 169, styles.heading, 'centre'),
-  label('descLabel1', STAGE.middle, 169, styles.ink, 'centre'),
+  box('useBtn', 'btn/ui_btn1_2', COMPANION_AREA.middle - 70, 169 - BUTTON_HEIGHT / 2, 140, BUTTON_HEIGHT),
+  label('useBtnLabel', COMPANION_AREA.middle, 169, styles.heading, 'centre'),
+  label('descLabel1', COMPANION_AREA.middle, 169, styles.ink, 'centre'),
 
   // The board reaches down behind the materials, which are hidden while another player's companion is shown.
-  innerBoard(RIGHT.x, 15, RIGHT.width, 539),
-  picture('flag/ui_strengthFlag', RIGHT.x + 48, 524),
-  label('combatLabel', RIGHT.x + 84, 524, styles.title),
+  innerBoard(PROPERTIES.x, 15, PROPERTIES.width, 539),
+  picture('flag/ui_strengthFlag', PROPERTIES.x + 48, 524),
+  label('combatLabel', PROPERTIES.x + 84, 524, styles.title),
   group(
     'propertyView',
-    RIGHT.x,
+    PROPERTIES.x,
     292,
-    RIGHT.width,
+    PROPERTIES.width,
     210,
     [1, 2, 3, 4, 5].map((row, i) => [
       label(`proName${row}`, 14, 186 - i * 36, styles.note),
       label(`proValue${row}`, 112, 186 - i * 36, styles.text),
-      label(`proPlusValue${row}`, RIGHT.width - 12, 186 - i * 36, styles.gain, 'right'),
+      label(`proPlusValue${row}`, PROPERTIES.width - 12, 186 - i * 36, styles.gain, 'right'),
     ]),
     label('proTipsLabel', 118, 42, styles.note),
-    label('proTipsLabel2', RIGHT.width - 12, 14, styles.note, 'right'),
+    label('proTipsLabel2', PROPERTIES.width - 12, 14, styles.note, 'right'),
   ),
   group(
     'skillView',
-    RIGHT.x,
+    PROPERTIES.x,
     140,
-    RIGHT.width,
+    PROPERTIES.width,
     150,
     [1, 2, 3].map(place => group(`skillCell${place}`, (place - 1) * 85, 38, 86, 86)),
-    [1, 2].map(place => group(`line${place}`, 0, 136, RIGHT.width, 4, line(RIGHT.width / 2, 2, 220))),
+    [1, 2].map(place =>
+      group(`line${place}`, 0, 136, PROPERTIES.width, 4, line(PROPERTIES.width / 2, 2, 220)),
+    ),
   ),
 
   group(
@@ -87,7 +92,7 @@ export default panel(
     24,
     298,
     104,
-    innerBoard(STAGE.x - 590, 15 - 24, 684, 117),
+    innerBoard(COMPANION_AREA.x - 590, 15 - 24, 684, 117),
     group(
       'materialPanel',
       -374,

@@ -13,7 +13,7 @@ const PLACES = [
   [174, 202],
   [174, 364],
 ] as const
-const [RIGHT, WIDTH] = [560, 328]
+const [PROPERTIES_X, PROPERTIES_WIDTH] = [560, 328]
 
 export default panel(
   960,
@@ -25,20 +25,24 @@ export default panel(
     picture(`icon/ui_soulIcon${i + 1}`, x, y),
     label(`proLabel${i + 1}`, x, y - 60, styles.text, 'centre'),
   ]),
-  innerBoard(RIGHT, 36, WIDTH, 506),
-  picture('flag/ui_strengthFlag', RIGHT + 80, 508),
-  label('combatLabel', RIGHT + 120, 508, styles.title),
-  line(RIGHT + WIDTH / 2, 478, 290),
+  innerBoard(PROPERTIES_X, 36, PROPERTIES_WIDTH, 506),
+  picture('flag/ui_strengthFlag', PROPERTIES_X + 80, 508),
+  label('combatLabel', PROPERTIES_X + 120, 508, styles.title),
+  line(PROPERTIES_X + PROPERTIES_WIDTH / 2, 478, 290),
   PLACES.map((_, i) => {
     const y = 448 - i * 42
     return [
-      label(`proName${i + 1}`, RIGHT + 22, y, styles.note),
-      label(`proValue${i + 1}`, RIGHT + 196, y, styles.text, 'right'),
-      label(`proPlusValue${i + 1}`, RIGHT + WIDTH - 22, y, styles.gain, 'right'),
+      label(`proName${i + 1}`, PROPERTIES_X + 22, y, styles.note),
+      label(`proValue${i + 1}`, PROPERTIES_X + 196, y, styles.text, 'right'),
+      label(`proPlusValue${i + 1}`, PROPERTIES_X + PROPERTIES_WIDTH - 22, y, styles.gain, 'right'),
     ]
   }),
-  background('board/ui_board3', RIGHT + 40, 112, WIDTH - 80, 42),
-  picture('icon/ui_moneyIcon2', RIGHT + 66, 133),
-  label('moneyLabel', RIGHT + WIDTH / 2 + 16, 133, styles.heading, 'centre'),
-  textButton('upBtn', RIGHT + WIDTH / 2, 72, { caption: '提   升', width: 190, kind: 'main' }),
+  background('board/ui_board3', PROPERTIES_X + 40, 112, PROPERTIES_WIDTH - 80, 42),
+  picture('icon/ui_moneyIcon2', PROPERTIES_X + 66, 133),
+  label('moneyLabel', PROPERTIES_X + PROPERTIES_WIDTH / 2 + 16, 133, styles.heading, 'centre'),
+  textButton('upBtn', PROPERTIES_X + PROPERTIES_WIDTH / 2, 72, {
+    caption: '提   升',
+    width: 190,
+    kind: 'main',
+  }),
 )

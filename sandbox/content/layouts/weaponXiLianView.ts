@@ -9,11 +9,11 @@ const COLUMN_WIDTH = 376
 const SLOTS = [1, 2, 3, 4, 5]
 
 /** The y of a row. The client moves the selection light by the same distance from row to row. */
-const yOf = (slot: number) => 366 - (slot - 1) * 42
+const rowY = (slot: number) => 366 - (slot - 1) * 42
 
-const rolled = (side: number, slot: number, x: number) => [
-  label(`proLabel${side}${slot}`, x, yOf(slot), styles.text, 'left', { room: 170 }),
-  label(`proStarLabel${side}${slot}`, x + 176, yOf(slot), styles.text),
+const rolledProperty = (side: number, slot: number, x: number) => [
+  label(`proLabel${side}${slot}`, x, rowY(slot), styles.text, 'left', { room: 170 }),
+  label(`proStarLabel${side}${slot}`, x + 176, rowY(slot), styles.text),
 ]
 
 // Re-rolling (洗炼): the worn piece with its properties on the left, the material on the right.
@@ -29,13 +29,13 @@ export default panel(
     cell(`cell${side}`, x + 58, 440),
     label(`nameLabel${side}`, x + 112, 440, styles.text, 'left', { room: 250 }),
   ]),
-  image('selectImg', 'bar/ui_choiceBar', MATERIAL_X + COLUMN_WIDTH / 2, yOf(1)),
+  image('selectImg', 'bar/ui_choiceBar', MATERIAL_X + COLUMN_WIDTH / 2, rowY(1)),
   SLOTS.map(slot => [
-    box(`checkBoxBtn1${slot}`, 'board/ui_alphaBoard', WORN_X + 4, yOf(slot) - 21, COLUMN_WIDTH - 8, 42),
-    checkBox(`checkBox1${slot}`, WORN_X + 34, yOf(slot)),
-    rolled(1, slot, WORN_X + 62),
-    image(`flag1${slot}`, 'flag/ui_tuiJianFlag', WORN_X + COLUMN_WIDTH - 34, yOf(slot), { scale: 0.8 }),
-    rolled(2, slot, MATERIAL_X + 40),
+    box(`checkBoxBtn1${slot}`, 'board/ui_alphaBoard', WORN_X + 4, rowY(slot) - 21, COLUMN_WIDTH - 8, 42),
+    checkBox(`checkBox1${slot}`, WORN_X + 34, rowY(slot)),
+    rolledProperty(1, slot, WORN_X + 62),
+    image(`flag1${slot}`, 'flag/ui_tuiJianFlag', WORN_X + COLUMN_WIDTH - 34, rowY(slot), { scale: 0.8 }),
+    rolledProperty(2, slot, MATERIAL_X + 40),
   ]),
   label('curProLabel', WORN_X + 20, 132, styles.text, 'left', { room: 340 }),
   label('newProLabel', MATERIAL_X + 20, 132, styles.text, 'left', { room: 340 }),

@@ -54,7 +54,7 @@ export interface Clearing extends Point {
 
 /** The plan of a map. The painted picture and the grid of walkable cells are both made from it, so that they match. */
 export interface MapPlan {
-  /** The name of its files. */
+  /** The name of the map's files: the folder of its pictures, and its grid. */
   fileName: string
   width: number
   height: number

@@ -84,7 +84,7 @@ export function placeScenery(plan: MapPlan): Scenery[] {
 
 /** Within this distance from the paths scenery is dense. Farther away some places stay empty. */
 const DENSE_DISTANCE = 190
-/** The share of places that stay empty there. */
+/** The share of places that stay empty farther away, by the kind of map. */
 const EMPTY_SHARES = { town: 0.6, valley: 0.6, cave: 0.8 }
 
 /** Chooses a random piece of scenery for a place, or none. */
@@ -118,7 +118,7 @@ function isFree(plan: MapPlan, place: Point, halfWidth: number) {
 }
 
 const BLOCKED = 0
-const OPEN = 100
+const WALKABLE = 100
 
 /** Whether scenery blocks the cell with this middle. A piece that is narrower than a cell blocks the whole cell. */
 const fillsCell = ({ kind, x, y }: Scenery, middle: Point) => {
@@ -151,7 +151,7 @@ export function makeGrid(plan: MapPlan, scenery: readonly Scenery[]) {
   const rows = Array.from({ length: rowCount }, (_, row) =>
     Array.from({ length: columnCount }, (_, column) => {
       const middle = { x: (column + 0.5) * CELL, y: (row + 0.5) * CELL }
-      return isWalkable(plan, scenery, middle) ? OPEN : BLOCKED
+      return isWalkable(plan, scenery, middle) ? WALKABLE : BLOCKED
     }),
   )
   closePockets(plan, rows)

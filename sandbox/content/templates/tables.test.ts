@@ -15,7 +15,7 @@ import { brokenFiles } from '../../found'
 import { rowsOf } from '../../server/rows'
 import { items } from '../ids'
 import type { Tables } from '../rows'
-import { descriptions } from '../texts/describe'
+import { descriptions } from '../texts/descriptions'
 import { mergeTables, tables } from './tables'
 
 let templates: AllTemplates

@@ -1,6 +1,6 @@
 import type { Product } from '../../Product'
 import { deflated } from '../packed'
-import { descriptions } from './describe'
+import { descriptions } from './descriptions'
 // These modules add their texts when they are loaded.
 import '../templates/tables'
 import './explanations'

@@ -2,7 +2,7 @@ import { TriggerEventType } from '../../../src/data/TriggerEventType'
 import { duelRules } from '../../../src/features/events/eventRules'
 import { copies } from '../copies'
 import { GIFT_CODE } from '../giftCode'
-import { describe } from './describe'
+import { addText } from './descriptions'
 
 /** Counts a day's entries into the material copy whose price matches. */
 const countEntries = (matches: (price: number) => boolean) => copies.CAILIAO_COSTLIST.filter(matches).length
@@ -77,10 +77,10 @@ const explanations: Record<number, string> = {
   50803: '封印松动了，快去取回法宝',
 }
 
-for (const [id, text] of Object.entries(explanations)) describe(id, text)
+for (const [id, text] of Object.entries(explanations)) addText(id, text)
 
 /** The loading screen shows one of these tips at random. */
-describe(
+addText(
   'loading_descript',
   [
     '向上滑动屏幕即可召唤坐骑，赶路快人一步。',

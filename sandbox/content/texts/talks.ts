@@ -1,5 +1,5 @@
 import { monsters, npcs } from '../ids'
-import { describe } from './describe'
+import { addText } from './descriptions'
 
 /** The portrait and the name of a speaker. Both are '0' for the player. */
 type Speaker = { picture: number | string; name: string }
@@ -8,39 +8,39 @@ const me: Speaker = { picture: '0', name: '0' }
 const { elder, beastMaster, smith, herbalist, envoy } = npcs
 const { bullKing, foxQueen, caveGhost } = monsters
 
-/** Adds a dialog of several pages. Its own text lists the speaker and the text key of each page. */
-function talk(id: number, ...pages: [speaker: Speaker, words: string][]) {
+/** Adds a dialog of several pages. The text under `id` lists the speaker and the text key of each page. */
+function addTalk(id: number, ...pages: [speaker: Speaker, words: string][]) {
   const list = pages.map(
-    ([{ picture, name }, words], i) => `${picture},${name},${describe(`talk${id}_${i + 1}`, words)}`,
+    ([{ picture, name }, words], i) => `${picture},${name},${addText(`talk${id}_${i + 1}`, words)}`,
   )
-  describe(id, list.join('|'))
+  addText(id, list.join('|'))
 }
 
 // Dialogs in the newcomers' copies, in which the player wins his seven companions
 
-talk(
+addTalk(
   50100,
   [elder, '你来得正好。妖兽围了山门，老夫只能送你到此。'],
   [me, '前辈放心，这些小妖还拦不住我！'],
   [elder, '山后有一只灵鹿，与你有缘。骑上它，回青云城去！'],
 )
-talk(50200, [beastMaster, '听，洞里有什么在哭。'], [me, '是一只小竹熊，被妖兽围住了！'])
-talk(50220, [beastMaster, '它就躲在那丛晶石后面。赶走竹灵，便能救它出来！'])
-talk(50300, [foxQueen, '又是你！上回是我大意，这狐谷可由不得你来去！'], [me, '把偷走的鹤羽还来！'])
-talk(50310, [me, '鹤羽就在前面，休想拦我！'])
-talk(50400, [envoy, '云海无路，唯有心诚之人，步步生莲。'], [me, '那我便一步一步走过去。'])
-talk(50410, [envoy, '好。你走过的地方，自会留下印记。'])
-talk(50500, [herbalist, '师父的葫芦被封在洞中，只有灵草能解开封印。'], [me, '我这就去采。'])
-talk(50520, [herbalist, '灵草起作用了！当心，护宝的石将军醒了！'])
-talk(50600, [caveGhost, '嘿嘿……进了这迷阵，就别想出去……'], [me, '阵由心生，破！'])
-talk(50610, [me, '阵中的灵光……它在回应我。'])
-talk(50700, [smith, '剑已铸成，只差一场恶战来开锋。'], [bullKing, '哈哈哈！正好拿你祭我的斧头！'])
-talk(50710, [smith, '炉中剑鸣不止，就差这最后一战！'], [me, '牛魔王，放马过来！'])
+addTalk(50200, [beastMaster, '听，洞里有什么在哭。'], [me, '是一只小竹熊，被妖兽围住了！'])
+addTalk(50220, [beastMaster, '它就躲在那丛晶石后面。赶走竹灵，便能救它出来！'])
+addTalk(50300, [foxQueen, '又是你！上回是我大意，这狐谷可由不得你来去！'], [me, '把偷走的鹤羽还来！'])
+addTalk(50310, [me, '鹤羽就在前面，休想拦我！'])
+addTalk(50400, [envoy, '云海无路，唯有心诚之人，步步生莲。'], [me, '那我便一步一步走过去。'])
+addTalk(50410, [envoy, '好。你走过的地方，自会留下印记。'])
+addTalk(50500, [herbalist, '师父的葫芦被封在洞中，只有灵草能解开封印。'], [me, '我这就去采。'])
+addTalk(50520, [herbalist, '灵草起作用了！当心，护宝的石将军醒了！'])
+addTalk(50600, [caveGhost, '嘿嘿……进了这迷阵，就别想出去……'], [me, '阵由心生，破！'])
+addTalk(50610, [me, '阵中的灵光……它在回应我。'])
+addTalk(50700, [smith, '剑已铸成，只差一场恶战来开锋。'], [bullKing, '哈哈哈！正好拿你祭我的斧头！'])
+addTalk(50710, [smith, '炉中剑鸣不止，就差这最后一战！'], [me, '牛魔王，放马过来！'])
 
-/** Dialogs that an NPC offers as a button. */
+/** The ids of dialogs that an NPC offers with a button. */
 export const talks = { city: 51000 }
 
-talk(
+addTalk(
   talks.city,
   [elder, '三百年前，这里只有一片云。有位仙人把剑插在云里，剑落处便生出一座城。'],
   [me, '那把剑，如今还在么？'],

@@ -5,7 +5,7 @@ import { styles } from './styles'
 
 const FOOTER_HEIGHT = 96
 /** The column with the bonuses. */
-const RIGHT = { x: 692, width: 196 }
+const BONUS_COLUMN = { x: 692, width: 196 }
 /** The boxes at the bottom. The client puts a halo at these places when a box can be opened. */
 const BOXES = { x: 476, y: 74, spacing: 120 }
 
@@ -34,7 +34,7 @@ const footer: Items = [
 
 /** A page of the atlas: six cards, their bonuses on the right, and at the bottom the boxes for the stars of all pages. */
 export function atlasPage({ count, firstY }: Bonuses, ...details: Items) {
-  const { x, width } = RIGHT
+  const { x, width } = BONUS_COLUMN
   return panel(
     960,
     640,
@@ -66,5 +66,5 @@ export function atlasCard(...items: Items) {
     label('nameLabel', middle, height - 16, styles.text, 'centre', { room: width - 10, zorder: 11 }),
   )
 }
-/** `middle` is the x of its middle. */
+/** The size of a card, and the x of its middle. */
 export const ATLAS_CARD = { width: 154, height: 204, middle: 77 }

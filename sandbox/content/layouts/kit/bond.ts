@@ -3,11 +3,11 @@ import { innerBoard, line, questionFrame, textButton, windowFrame } from './part
 import { styles } from './styles'
 import { cell } from './workshop'
 
-/** The left half of the page, with the ring or token. Its places are relative to its corner. */
-const LEFT = { x: 24, y: 24, width: 536, height: 530, middle: 268 }
+/** The left half of the page, with the ring or token. Widgets in it are placed relative to its lower left corner. */
+const PLEDGE_AREA = { x: 24, y: 24, width: 536, height: 530, middle: 268 }
 /** The board with the properties. */
-const RIGHT = { x: 560, width: 328 }
-const BUTTON = { x: LEFT.x + LEFT.middle - 110, y: 86, width: 180 }
+const PROPERTIES = { x: 560, width: 328 }
+const BOND_BUTTON = { x: PLEDGE_AREA.x + PLEDGE_AREA.middle - 110, y: 86, width: 180 }
 const ROWS = [1, 2, 3, 4, 5, 6, 7]
 
 interface BondPage {
@@ -32,7 +32,7 @@ interface BondPage {
 
 /** The page of marriage or sworn brotherhood: the ring or token on the left, its properties on the right. */
 export function bondPage({ names, breakCaption, partners = [], boundPartners = [] }: BondPage) {
-  const { x, y, width, height } = LEFT
+  const { x, y, width, height } = PLEDGE_AREA
   return panel(
     960,
     640,
@@ -40,14 +40,14 @@ export function bondPage({ names, breakCaption, partners = [], boundPartners = [
     group(names.boundView, x, y, width, height, pledge(names), boundPartners),
     group(names.unboundView, x, y, width, height, invitation),
     partners,
-    textButton(names.applyBtn, BUTTON.x, BUTTON.y, {
+    textButton(names.applyBtn, BOND_BUTTON.x, BOND_BUTTON.y, {
       captionName: names.applyCaption,
-      width: BUTTON.width,
+      width: BOND_BUTTON.width,
       kind: 'main',
     }),
-    textButton('breakBtn', BUTTON.x, BUTTON.y, {
+    textButton('breakBtn', BOND_BUTTON.x, BOND_BUTTON.y, {
       caption: breakCaption,
-      width: BUTTON.width,
+      width: BOND_BUTTON.width,
       kind: 'danger',
     }),
     pledgeProperties,
@@ -55,41 +55,41 @@ export function bondPage({ names, breakCaption, partners = [], boundPartners = [
 }
 
 const pledge = (names: BondPage['names']): Items => [
-  picture('cell/ui_cell1', LEFT.middle, 318, { scale: 2.2 }),
-  imageSlot(names.pledgeIcon, LEFT.middle, 318, { scale: 1.6 }),
-  label(names.pledgeName, LEFT.middle, 206, styles.title, 'centre'),
-  label('levelLabel', LEFT.middle, 168, styles.heading, 'centre'),
-  label('tipsLabel1', LEFT.middle, 130, styles.gain, 'centre'),
-  textButton('levelUpBtn', LEFT.middle + 110, 62, {
+  picture('cell/ui_cell1', PLEDGE_AREA.middle, 318, { scale: 2.2 }),
+  imageSlot(names.pledgeIcon, PLEDGE_AREA.middle, 318, { scale: 1.6 }),
+  label(names.pledgeName, PLEDGE_AREA.middle, 206, styles.title, 'centre'),
+  label('levelLabel', PLEDGE_AREA.middle, 168, styles.heading, 'centre'),
+  label('tipsLabel1', PLEDGE_AREA.middle, 130, styles.gain, 'centre'),
+  textButton('levelUpBtn', PLEDGE_AREA.middle + 110, 62, {
     captionName: 'levelUpBtnLabel',
-    width: BUTTON.width,
+    width: BOND_BUTTON.width,
     kind: 'main',
   }),
 ]
 
-/** Tells a player without a bond what it is good for. */
+/** Tells a player without a bond what a bond is good for. */
 const invitation: Items = [
-  innerBoard(48, 230, LEFT.width - 96, 150),
-  label('tipsLabel2', LEFT.middle, 336, styles.title, 'centre'),
-  label('tipsLabel3', LEFT.middle, 280, styles.text, 'centre'),
+  innerBoard(48, 230, PLEDGE_AREA.width - 96, 150),
+  label('tipsLabel2', PLEDGE_AREA.middle, 336, styles.title, 'centre'),
+  label('tipsLabel3', PLEDGE_AREA.middle, 280, styles.text, 'centre'),
 ]
 
 /** The properties that the ring or token gives, and the material for its next level. */
 const pledgeProperties: Items = [
-  innerBoard(RIGHT.x, 36, RIGHT.width, 506),
-  picture('flag/ui_strengthFlag', RIGHT.x + 80, 508),
-  label('combatLabel', RIGHT.x + 120, 508, styles.title),
-  line(RIGHT.x + RIGHT.width / 2, 478, 290),
+  innerBoard(PROPERTIES.x, 36, PROPERTIES.width, 506),
+  picture('flag/ui_strengthFlag', PROPERTIES.x + 80, 508),
+  label('combatLabel', PROPERTIES.x + 120, 508, styles.title),
+  line(PROPERTIES.x + PROPERTIES.width / 2, 478, 290),
   ROWS.map(row => {
     const y = 484 - row * 40
     return [
-      label(`proName${row}`, RIGHT.x + 22, y, styles.note),
-      label(`proValue${row}`, RIGHT.x + 206, y, styles.text, 'right'),
-      label(`plusValue${row}`, RIGHT.x + RIGHT.width - 22, y, styles.gain, 'right'),
+      label(`proName${row}`, PROPERTIES.x + 22, y, styles.note),
+      label(`proValue${row}`, PROPERTIES.x + 206, y, styles.text, 'right'),
+      label(`plusValue${row}`, PROPERTIES.x + PROPERTIES.width - 22, y, styles.gain, 'right'),
     ]
   }),
-  cell('cell', RIGHT.x + 76, 112),
-  textButton('strengthBtn', RIGHT.x + 222, 112, {
+  cell('cell', PROPERTIES.x + 76, 112),
+  textButton('strengthBtn', PROPERTIES.x + 222, 112, {
     captionName: 'strengthBtnLabel',
     width: 170,
     kind: 'main',
@@ -120,7 +120,7 @@ export function bondWindow(
 }
 
 /** The portrait of a partner, with the name below it. */
-export function member(place: number, x: number, y: number): Items {
+export function partnerPortrait(place: number, x: number, y: number): Items {
   return [
     picture('cell/ui_cell2', x, y),
     image(`headIcon${place}`, 'sceneIcon/PlayerHeadIcon2_1', x, y),

@@ -6,7 +6,7 @@ import { styles } from './styles'
 /** The background of a figure. Its picture is made for larger views, so it is scaled down. */
 const FIGURE_GROUND = { scale: 0.6, width: 336, height: 312 }
 
-/** A figure with its name in front of a background, centred at x. `suffix` is the end of all names, if there are several. */
+/** A figure with its name in front of a background, centred at x. On pages with several figures, `suffix` ends their names. */
 export function figureStage(suffix: string, x: number): Items {
   const top = PAGE_LAYOUT.height
   return [

@@ -4,7 +4,7 @@ import { moneyCorner } from './sidePage'
 import { styles } from './styles'
 
 const PICTURE_X = 352
-const RIGHT = 680
+const PROPERTIES_X = 680
 
 /** A list of outfits, and the selected one with its properties and the price of its next star. */
 export const fashionWindow = (captionName: string) =>
@@ -16,13 +16,13 @@ export const fashionWindow = (captionName: string) =>
     imageSlot('bg', PICTURE_X + 268, 294, { scale: 0.955 }),
     group('show_panel', PICTURE_X, 150, 334, 330),
     [1, 2, 3, 4, 5].map(star => imageSlot(`starIcon${star}`, PICTURE_X + 167 + (star - 3) * 42, 516)),
-    innerBoard(RIGHT, 136, 208, 411),
-    picture('flag/ui_strengthFlag', RIGHT + 48, 514),
-    label('combatLabel', RIGHT + 84, 514, styles.title),
+    innerBoard(PROPERTIES_X, 136, 208, 411),
+    picture('flag/ui_strengthFlag', PROPERTIES_X + 48, 514),
+    label('combatLabel', PROPERTIES_X + 84, 514, styles.title),
     [1, 2, 3, 4].map((row, i) => [
-      label(`proName${row}`, RIGHT + 18, 460 - i * 80, styles.note),
-      label(`proValue${row}`, RIGHT + 18, 430 - i * 80, styles.text),
-      label(`proPlusValue${row}`, RIGHT + 190, 430 - i * 80, styles.gain, 'right'),
+      label(`proName${row}`, PROPERTIES_X + 18, 460 - i * 80, styles.note),
+      label(`proValue${row}`, PROPERTIES_X + 18, 430 - i * 80, styles.text),
+      label(`proPlusValue${row}`, PROPERTIES_X + 190, 430 - i * 80, styles.gain, 'right'),
     ]),
     innerBoard(PICTURE_X, 24, 536, 106),
     background('bar/ui_barBg', PICTURE_X + 24, 66, 212, 20),

@@ -19,7 +19,7 @@ const LINES_MARGIN = 10
 export const linesHeight = (count: number) => count * LINE_HEIGHT + 2 * LINES_MARGIN
 
 interface Line {
-  /** Without it, the panel's code sets the caption. */
+  /** Lines without a caption have a label, whose text the panel's code sets. */
   caption?: string
   captionName?: string
   /** The name of the label for the value. */
@@ -41,7 +41,7 @@ export function followLines(lines: readonly Line[], height = linesHeight(lines.l
 }
 
 interface FollowBoardOptions {
-  /** Without it, the panel's code sets the title of the label `titleName`. */
+  /** Boards without a title have the label `titleName`, whose text the panel's code sets. */
   title?: string
   titleName?: string
 }

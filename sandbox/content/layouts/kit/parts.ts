@@ -50,7 +50,7 @@ const BUTTON_FRAMES: Readonly<Record<ButtonKind, string>> = {
 export const BUTTON_HEIGHT = 55
 
 interface TextButtonOptions {
-  /** Without it, the panel's code sets the caption. */
+  /** Buttons without a caption have a label, whose text the panel's code sets. */
   caption?: string
   captionName?: string
   width?: number

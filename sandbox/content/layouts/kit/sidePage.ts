@@ -7,12 +7,12 @@ export const PAGE_MIDDLE = PAGE.x + PAGE.width / 2
 
 /** The column of tabs on the left of the large window. */
 export const sideTabs = group('tabLayer', 12, 0, 186, 540)
-/** The same column as a list, which the panel fills itself. */
+/** The column of tabs as a list, for panels that create the tabs themselves. */
 export const sideTabList = list('tabLayer', 12, 24, 188, 530)
 /** The player's money, beside the title of the large window. */
 export const moneyCorner = group('moneyLayer', 270, 567, 552, 66)
 
-/** Replaces the money while another player is shown: a button that adds him as a friend. */
+/** A button that adds the shown player as a friend. It replaces the money in windows that show another player. */
 export const friendCorner: Items = [
   box('addFriendBtn', 'board/ui_alphaBoard', 596, 568, 230, 66),
   image('addIcon', 'btn/ui_addFriendBtn', 790, 600),

@@ -4,12 +4,13 @@ import type { Tables } from '../../rows'
 
 export default {
   awardTemplateList: awardRows([
-    // The conditions are stars, and levels of the tower.
+    // The stars that open the boxes on the road of cultivation (修仙之路)
     {
       type: AwardType.road,
       conditions: [5, 10, 15, 30, 45, 60, 90, 120, 150, 180, 210, 243],
       award: copperAndStones,
     },
+    // The levels of the demon tower that open its boxes
     {
       type: AwardType.demonTower,
       conditions: [10, 20, 30, 45, 60, 75, 95, 115, 135],

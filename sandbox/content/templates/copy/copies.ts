@@ -2,15 +2,15 @@ import { type Award, byImmortalRank, copper, experience } from '../../awards'
 import { companions, companionsByWeekday } from '../../companions'
 import { copies, copyMonsterId, copyRow, giantId, makeMissions } from '../../copies'
 import { CAVE_COPY, type CompanionKind, companionEquipId, items, maps, monsters, pills } from '../../ids'
-import { nameOf } from '../../nameOf'
+import { itemName } from '../../itemName'
 import type { Tables } from '../../rows'
-import { describe } from '../../texts/describe'
+import { addText } from '../../texts/descriptions'
 import { trials } from '../../trials'
 
 /** The time limit for each level of a tower. */
 const TOWER_LEVEL_SECONDS = 90
 
-/** The companions whose equipment the missions of one copy drop, from the easiest mission to the hardest. */
+/** The companion whose equipment each mission of the equipment copy (外观装备) drops, from the easiest to the hardest. */
 const EQUIPMENT_MISSIONS: readonly CompanionKind[] = [
   'mount',
   'pet',
@@ -61,7 +61,7 @@ const soloCopies = [
     times: 6,
     // Each mission is named after the pills that it drops.
     missions: companionsByWeekday.map((kind, i) => ({
-      name: nameOf(pills.advance[kind]),
+      name: itemName(pills.advance[kind]),
       bossId: copyMonsterId(i),
       needLevel: 45,
       awards: byImmortalRank([[pills.advance[kind], 10], [pills.growth[kind], 2], copper(20000)]),
@@ -122,8 +122,8 @@ const soloCopies = [
 ]
 
 /**
- * The two companions whose equipment each copy drops. Three copies are open on one day and three on the next: the client says
- * that the second always drops equipment for mounts and wings, and the third for pets and footprints.
+ * The two companions whose equipment each copy of a personal boss drops. Three copies are open on one day and three on the next:
+ * the client says that the second always drops equipment for mounts and wings, and the third for pets and footprints.
  */
 const BOSS_EQUIPMENT: readonly (readonly CompanionKind[])[] = [
   ['treasure', 'spirit'],
@@ -178,6 +178,6 @@ const newcomerCopies = copies.NEWLY_COPYIDLIST.map((id, i) => {
 export const copyRows = [...soloCopies, ...personalBosses, ...generals, ...newcomerCopies]
 
 /** The client asks this question before a player leaves a copy that has no text of its own. */
-describe('copy_exit_1002', '确定退出副本吗？')
+addText('copy_exit_1002', '确定退出副本吗？')
 
 export default { copyTemplateList: copyRows } satisfies Tables

@@ -15,7 +15,7 @@ import { enterCopy, hunt, openPanel, pages } from '../../triggers'
 const RING_TASKS_ID = 18
 const CLUB_TASKS_ID = 19
 
-/** The activities that earn activity points. The last box opens before all of them are done. */
+/** The activities that earn activity points. Players can open the last reward box without doing all activities. */
 const dailyActivityRows = rows(DailyActivityTemplateInfo, [
   {
     templateId: 1,
@@ -97,7 +97,7 @@ const ALL_WEEK = [1, 2, 3, 4, 5, 6, 7]
 interface Event {
   name: string
   icon: EventIcon
-  /** Hours and minutes. */
+  /** The start and the end, in hours and minutes. */
   from: readonly [number, number]
   to: readonly [number, number]
   text: string
@@ -289,7 +289,7 @@ const propertiesOfActivityLevel = (level: number) =>
     dodge: 2 * level,
   })
 
-/** An active day earns enough points for three of the first levels. Each of the last levels takes two days. */
+/** A day with all activities earns enough points for three of the first levels. Each of the last levels takes two days. */
 const activityLevelRows = rows(
   LilianTemplateInfo,
   [60, 120, 180, 240, 300].map((maxLevel, i) => ({

@@ -2,7 +2,7 @@ import { copper, experience, honour } from '../../awards'
 import { copies, copyRow, eventMissions } from '../../copies'
 import { items } from '../../ids'
 import type { Tables } from '../../rows'
-import { describe } from '../../texts/describe'
+import { addText } from '../../texts/descriptions'
 
 export default {
   copyTemplateList: [
@@ -70,7 +70,7 @@ export default {
   ],
 } satisfies Tables
 
-const exits: Record<number, string> = {
+const exitQuestions: Record<number, string> = {
   [copies.LUANDOU2_COPYID]: '乱斗尚未结束，若结束时已离场，将无法获得奖励。确定退出吗？',
   [copies.DALUANDOU_COPYID]: '战友还在奋战，若结束时已离场，将无法获得奖励。确定退出吗？',
   [copies.JIAZUWAR_COPYID]: '家族正需要你，若结束时已离场，将无法获得奖励。确定退出吗？',
@@ -81,4 +81,4 @@ const exits: Record<number, string> = {
   [copies.XUNBAO_COPYID]: '还有宝物未找到，确定退出夺宝吗？',
   [copies.TGHJ_COPYID]: '活动结束后，未开启的宝箱将会消失。确定退出吗？',
 }
-for (const [id, text] of Object.entries(exits)) describe(`copy_exit_${id}`, text)
+for (const [id, text] of Object.entries(exitQuestions)) addText(`copy_exit_${id}`, text)

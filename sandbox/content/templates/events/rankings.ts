@@ -37,7 +37,7 @@ const rankings: Ranking[] = [
   { type: RankAwardType.campMelee, award: honourAndCopper },
   { type: RankAwardType.warOfKings, award: honourAndCopper, titles: ['kingOfWar'] },
   { type: RankAwardType.melee, award: honourAndCopper, titles: ['melee'] },
-  // The last box needs a full bar of points.
+  // The client's bar ends at 120 points, so the last box opens when the bar is full.
   {
     type: RankAwardType.dailyActivities,
     boxes: [30, 60, 90, 120],

@@ -23,11 +23,11 @@ const STARS_PER_STAGE = 5
 
 interface CompanionStages {
   kind: CompanionKind
-  /** One for each stage. */
+  /** The companion's name at each stage. */
   names: readonly string[]
-  /** Its figures or effects, spread evenly over the stages. */
+  /** The companion's figures or effects, spread evenly over the stages. */
   looks: readonly number[]
-  /** The percent property that it raises from the second stage on. */
+  /** The percent property that the companion raises from the second stage on. */
   bonus: number
 }
 
@@ -129,7 +129,10 @@ const FIGHT_PER_SOUL_LEVEL = 100
 /** How the combat power of a soul is split among properties, in percent. */
 const SOUL_SHARES = toProperties([PU_GONG, 40], [PU_FANG, 30], [SHENG_MING, 30])
 
-/** Each round starts with the combat power of the last one and adds more per level. */
+/**
+ * The souls of the companions. Their levels are grouped in rounds. Each round starts with the combat power that the last one
+ * reached, and adds more per level.
+ */
 const soulRows = companionStages.flatMap(({ kind }) =>
   rows(
     HunPoTemplateInfo,

@@ -16,9 +16,9 @@ interface PillKind {
   categories: readonly number[]
   name: string
   icon: number
-  /** What it does, for its tip. */
+  /** What the pill does, for the text of its tip. */
   effect: string
-  /** What each pill adds for ever. */
+  /** The properties that each pill adds permanently. */
   properties?: Properties
 }
 

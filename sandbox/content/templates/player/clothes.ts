@@ -44,7 +44,7 @@ const clothes = [
 
 const { whiteDeer, cloudTiger, flameTiger, goldenDeer } = figurePictures
 
-/** With these and the two in `growth/fashions.ts` there are enough mounts for the outfit window to scroll. */
+/** Outfits of mounts. With the two in `growth/fashions.ts` they are enough to make the list in the outfit window scroll. */
 const mounts = (
   [
     ['逐月灵鹿', whiteDeer],

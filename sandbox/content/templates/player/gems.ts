@@ -10,7 +10,7 @@ import { openPanel } from '../../triggers'
 
 const { PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
 
-/** In the order of `GemKind`. `perLevel` is what each level of such a gem adds to the property. */
+/** The kinds of gems, in the order of `GemKind`. Each level of a gem adds `perLevel` to its property. */
 const GEMS = [
   { name: '攻击宝石', icon: icons.attackGem, property: PU_GONG, perLevel: 30 },
   { name: '暴击宝石', icon: icons.criticalGem, property: BAO_JI, perLevel: 8 },
@@ -20,7 +20,7 @@ const GEMS = [
   { name: '坚韧宝石', icon: icons.toughnessGem, property: JIAN_REN, perLevel: 8 },
 ]
 
-/** The items, in three grades. They are material: each adds experience to a gem in a slot of the equipment. */
+/** The gems in the bag, in three grades. They are material: each adds experience to a gem in a slot of the equipment. */
 const itemRows = GEMS.flatMap(({ name, icon }, i) =>
   [1, 2, 3].map(grade =>
     itemRow(gemId(i + 1, grade), {

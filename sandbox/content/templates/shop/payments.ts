@@ -2,7 +2,7 @@ import { PayTemplateInfo, PayType } from '../../../../src/data/templates/PayTemp
 import { VipTemplateInfo } from '../../../../src/data/templates/VipTemplateList'
 import { copper } from '../../awards'
 import { GemKind, gemId, items, pills } from '../../ids'
-import { nameOf } from '../../nameOf'
+import { itemName } from '../../itemName'
 import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
 
@@ -40,7 +40,7 @@ const gifts = [
   pic: String(sort),
   descript: [
     `${price * DIAMONDS_PER_YUAN}钻石`,
-    ...award.map(([thing, count]) => `${nameOf(thing)}×${count}`),
+    ...award.map(([thing, count]) => `${itemName(thing)}×${count}`),
   ].join('，'),
   award,
   showAwardList: award,
@@ -68,7 +68,7 @@ const payRows = rows(PayTemplateInfo, [
 /** The total of payments that each VIP level requires, in tenths of a yuan. */
 const VIP_POINTS = [60, 300, 980, 2000, 5000, 10000, 20000, 50000, 100000, 200000, 350000, 500000]
 
-/** The privileges by their ids: copper, experience, honour, hit points, defence, attack, and the pet's attack. */
+/** The VIP privileges of a level, by their ids: copper, experience, honour, hit points, defence, attack, and the pet's attack. */
 function privileges(level: number) {
   const gains = [5, 5, 3, 800, 60, 80, level > 3 ? 60 : 0]
   return gains.map((gain, i) => [i + 1, gain * level])

@@ -30,12 +30,12 @@ type Shop = (typeof Shop)[keyof typeof Shop]
 const ALWAYS = { beginDay: 1, endDay: 9999 }
 const WEEK = [1, 2, 3, 4, 5, 6, 7]
 
-const counts = new Map<number, number>()
+const goodsCountByShop = new Map<number, number>()
 
-/** The id of a row contains the id of its shop. */
+/** Numbers the goods of each shop. The id begins with the type of the shop. */
 function nextId(shopType: number) {
-  const count = (counts.get(shopType) ?? 0) + 1
-  counts.set(shopType, count)
+  const count = (goodsCountByShop.get(shopType) ?? 0) + 1
+  goodsCountByShop.set(shopType, count)
   return shopType * 1000 + count
 }
 

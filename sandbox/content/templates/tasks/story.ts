@@ -5,7 +5,7 @@ import { copies } from '../../copies'
 import { Career, collectPoints, companionEquipId, equipId, items, monsters, npcs, pills } from '../../ids'
 import type { Tables } from '../../rows'
 import { clearCopy, gather, kill, type Objective, talk, taskRow, totalExperienceAt } from '../../tasks'
-import { describe } from '../../texts/describe'
+import { addText } from '../../texts/descriptions'
 import { showGuide, showRiderTip, walkToNpc } from '../../triggers'
 import { guides } from './guide'
 
@@ -26,7 +26,7 @@ interface Task {
   /** The NPC who gives the task, and what he says. */
   from: { id: number }
   ask: string
-  /** The NPC who ends it, and what he says. */
+  /** The NPC to whom the player reports the finished task, and what he says. */
   to: { id: number }
   thank: string
   objective: Objective
@@ -255,9 +255,9 @@ function storyTask({ title, level, from, to, ask, thank, objective, gives = [], 
     type: TaskType.main,
     title,
     acceptNpc: from.id,
-    acceptContentId: describe(`taskAccept${id}`, ask),
+    acceptContentId: addText(`taskAccept${id}`, ask),
     finishNpc: to.id,
-    finishContentId: describe(`taskFinish${id}`, thank),
+    finishContentId: addText(`taskFinish${id}`, thank),
     minLv: level,
     isAuto: after !== undefined,
     preTaskIds: i > 0 ? [id - 1] : [],

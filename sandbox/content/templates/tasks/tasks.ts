@@ -14,7 +14,7 @@ import {
   taskRow,
   totalExperienceAt,
 } from '../../tasks'
-import { describe } from '../../texts/describe'
+import { addText } from '../../texts/descriptions'
 import { openPanel, pages, showGuide, walkToNpc, walkToPoint } from '../../triggers'
 import { FIRST_SIDE_TASK, guides } from './guide'
 
@@ -97,7 +97,7 @@ interface SideTask {
   /** The NPC who gives the task, and what he says. */
   from: { id: number }
   ask: string
-  /** The NPC who ends it, if it is another one, and what he says. */
+  /** The NPC to whom the player reports the finished task, if it is another one, and what he says. */
   to?: { id: number }
   thank: string
   objective: Objective
@@ -116,9 +116,9 @@ const sideTaskRow = (
     type: TaskType.branch,
     title,
     acceptNpc: from.id,
-    acceptContentId: describe(`taskAccept${id}`, ask),
+    acceptContentId: addText(`taskAccept${id}`, ask),
     finishNpc: to.id,
-    finishContentId: describe(`taskFinish${id}`, thank),
+    finishContentId: addText(`taskFinish${id}`, thank),
     minLv: level,
     preTaskIds: i > 0 ? [id - 1] : [],
     finishTrigger: [walkToNpc(to.id)],

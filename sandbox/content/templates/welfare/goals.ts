@@ -12,7 +12,7 @@ const DAYS = 7
 interface Goal {
   text: string
   icon: string
-  /** One for each day. */
+  /** The number that the player must reach on each day. */
   targets: readonly number[]
   go: TriggerInfo[]
 }

@@ -32,7 +32,7 @@ const companionRaces = companionsByWeekday.flatMap((kind, day) => {
   )
 })
 
-/** The first and the last place of each range. */
+/** The ranges of places in a ranking: the first and the last place of each. */
 const RANK_RANGES = [
   [1, 1],
   [2, 3],
@@ -64,8 +64,8 @@ const offers = rows(OpenActivityTemplateInfo, [
 const NEEDED_STARS = 10
 
 /**
- * Players who reach a number of stars with a companion get its equipment. Each race runs for two days, one after the other. They
- * have their own window; `endDate: 0` keeps them out of the tabs of the others.
+ * Players who reach a number of stars with a companion get its equipment. Each race runs for two days, one after the other. The
+ * equipment races have their own window; `endDate: 0` keeps them out of the window with all other races.
  */
 const equipmentRaces = rows(
   OpenActivityTemplateInfo,
@@ -87,7 +87,7 @@ const equipmentRaces = rows(
   }),
 )
 
-/** Activates the white deer, which the panel shows beside the last login gift. */
+/** The stones that activate the white deer, which the panel shows beside the last login gift. */
 const deerStones = [[items.skinStone, 5]]
 
 const loginGifts = rows(
@@ -126,7 +126,7 @@ const recharges = rows(
   })),
 )
 
-/** One item for each day, and three for the last. */
+/** The rewards for signing in on holidays: one item for each day, and three for the last. */
 const holidayAwards = [
   [[items.boundDiamond, 50]],
   [[items.strengthStone, 30]],

@@ -43,7 +43,7 @@ const windowScales: Partial<Record<Name, number>> = {
   craneWings: 1.2,
   flameWings: 1.2,
 }
-/** Moves figures in windows onto the glowing circle below them. */
+/** How far figures in windows are moved, in points, so that they stand on the glowing circle. */
 const windowOffsets: Partial<Record<Name, number>> = {
   whiteDeer: -14,
   cloudTiger: -14,
@@ -51,7 +51,7 @@ const windowOffsets: Partial<Record<Name, number>> = {
   goldenDeer: -14,
 }
 
-function measure(part: Part) {
+function sizeOf(part: Part) {
   if (part.layer === 'mount') return MOUNT
   return {
     ...PERSON,
@@ -62,7 +62,7 @@ function measure(part: Part) {
 
 /** The id of a figure is the number of its picture. */
 export const figureRows = (Object.keys(cast) as Name[]).map(name => {
-  const { height, foot } = measure(cast[name])
+  const { height, foot } = sizeOf(cast[name])
   return filled(FigureTemplateInfo, {
     ...figureTypes[cast[name].layer],
     id: figurePictures[name],

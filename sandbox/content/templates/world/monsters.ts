@@ -15,7 +15,7 @@ interface Strength {
   operateType?: number
 }
 
-/** An `operateType`: it can be neither attacked nor selected. */
+/** The `operateType` of monsters that can be neither attacked nor selected. */
 const UNTOUCHABLE = 1110
 
 const spawnInValley = (place: keyof typeof valleyPlaces, count = 6) =>
@@ -37,7 +37,7 @@ const strengths: Record<keyof typeof monsters, Strength> = {
   caveGolem: { level: 12, hp: 1600, fight: 560, home: spawnInCave('golemBridge') },
   bullKing: { level: 15, hp: 16000, fight: 2400, isBoss: true, home: spawnInCave('throne', 1) },
   fairy: { level: 99, hp: 100000, fight: 1000, operateType: UNTOUCHABLE },
-  // Ten players need about ten minutes for all three.
+  // Ten players need about ten minutes for all three club bosses.
   clubBoss1: { level: 50, hp: 1150000, fight: 200000, isBoss: true },
   clubBoss2: { level: 60, hp: 2700000, fight: 400000, isBoss: true },
   clubBoss3: { level: 70, hp: 4600000, fight: 800000, isBoss: true },

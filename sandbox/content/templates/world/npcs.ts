@@ -3,7 +3,7 @@ import { companions } from '../../companions'
 import { CAVE_COPY, maps, npcs, sounds } from '../../ids'
 import { around, cityPlaces, valleyPlaces } from '../../places'
 import { rows, type Tables } from '../../rows'
-import { describe } from '../../texts/describe'
+import { addText } from '../../texts/descriptions'
 import { talks } from '../../texts/talks'
 import { enterCopy, openPanel, pages, showTalk } from '../../triggers'
 
@@ -101,7 +101,7 @@ const npcRows = rows(
       sceneY: place.y,
       standPoints: around(place, 6, 100),
       figureId: picture,
-      dialogKey: describe(`npc${id}`, dialog),
+      dialogKey: addText(`npc${id}`, dialog),
       chatList: chat,
       sound: sounds[`${key}Voice`],
       ...row,

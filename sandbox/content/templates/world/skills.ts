@@ -5,7 +5,7 @@ import { filled } from '../../../../src/net/wire'
 import { companions } from '../../companions'
 import { Career, type CompanionKind, skills, sounds, strikes } from '../../ids'
 import type { Tables } from '../../rows'
-import { describe } from '../../texts/describe'
+import { addText } from '../../texts/descriptions'
 
 /** A white spark, see `effects.ts`. */
 const HIT_EFFECT = 106
@@ -22,7 +22,7 @@ const monsterTiming = {
   shakeDelay: 20,
   hitBackDelay: 20,
 }
-/** The timing of attacks by players and pets. They hit later, because the swing takes longer. */
+/** The timing of attacks by players and pets. They hit later than monsters, because the swing takes longer. */
 export const playerTiming = {
   hitEffectDelay: 20,
   behitEffectDelay: 28,
@@ -32,8 +32,8 @@ export const playerTiming = {
 }
 
 /**
- * Makes the levels of a skill. `requirements` are the player levels, or the stars of the companion, at which the skill reaches
- * them. The values replace `{0}` and `{1}` in the description.
+ * Makes the levels of a skill. `requirements` has the player level, or the stars of the companion, that each skill level
+ * needs. `valuesOf` returns the numbers that replace `{0}` and `{1}` in the description.
  */
 const skillLevels = (requirements: readonly number[], valuesOf: (level: number) => readonly number[]) =>
   requirements.map((needLevel, i) =>
@@ -106,7 +106,7 @@ const careerSkillRows = (career: number, list: readonly CareerSkill[]) =>
   list.flatMap((info, index) => {
     const { id } = info.skill
     const target = info.targets > 1 ? `最多${info.targets}个目标` : '目标'
-    describe(`skillDes${id}`, `对${target}造成攻击{0}%的伤害，并附加{1}点伤害。`)
+    addText(`skillDes${id}`, `对${target}造成攻击{0}%的伤害，并附加{1}点伤害。`)
     const common = fieldsOfCareerSkill(career, index, info)
     const effects = [info.effect, ...GOD_WEAPON_EFFECTS[info.godWeaponEffects]]
     return VERSIONS.map(({ idOffset, suffix }, version) => {
@@ -327,7 +327,7 @@ const petBite: Partial<SkillTemplateInfo> = {
 const companionSkillRows = (Object.keys(companionSkills) as CompanionKind[]).flatMap(kind =>
   companionSkills[kind].map(([skill, text, perLevel], index) => {
     const { id, name } = skills[skill]
-    describe(`skillDes${id}`, text)
+    addText(`skillDes${id}`, text)
     const requiredStars = [1, 6, 11].map(star => star + 5 * index)
     return filled(SkillTemplateInfo, {
       templateId: id,
@@ -355,7 +355,7 @@ interface LentSkill {
 /** A skill that players have only in certain copies. */
 function lentSkillRow({ id, name }: { id: number; name: string }, text: string, skill: LentSkill) {
   const { seconds, damage = 100, toSelf = false, targets = 1, isDefault = false } = skill
-  describe(`skillDes${id}`, text)
+  addText(`skillDes${id}`, text)
   return filled(SkillTemplateInfo, {
     ...playerTiming,
     templateId: id,

@@ -6,8 +6,8 @@ const itemRows = [playerItems, growthItems, companionItems].flatMap(
   ({ itemTemplateList }) => itemTemplateList,
 )
 
-/** The name of an item, for texts that mention it. Finds only items from the tables above, no equipment of the character. */
-export function nameOf(itemId: number) {
+/** The name of an item, for texts that mention it. Equipment of the character and items of other features are not found. */
+export function itemName(itemId: number) {
   const item = itemRows.find(({ templateId }) => templateId === itemId)
   if (!item) throw new Error(`no item has the id ${itemId}`)
   return item.name
