@@ -88,17 +88,17 @@ export const CategoryType = {
   /** The factor for the combat power of appearance equipment, by quality. */
   waixingEquipQuality: [1, 1.5, 3] as readonly number[],
 
-  /** Whether it is equipment of the character. */
+  /** Whether the category is equipment of the character. */
   isEquip(id: number) {
     return id > 0 && id < 100
   },
 
-  /** Whether it is appearance equipment, which companions wear. */
+  /** Whether the category is appearance equipment, which companions wear. */
   isWaiXingEquip(id: number) {
     return id > 200 && id < 300
   },
 
-  /** Whether it is a gem. */
+  /** Whether the category is a kind of gem. */
   isBaoshi(id: number) {
     return id > 1080 && id < 1100
   },

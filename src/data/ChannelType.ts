@@ -11,6 +11,6 @@ export const ChannelType = {
 
   /** The tabs of the chat panel, each by its main channel. */
   channelList: [1, 3, 99] as readonly number[],
-  /** The channels that each of these tabs shows. */
+  /** The channels that each tab of `channelList` shows. */
   channelShowType: [[1, 6, 901, 902], [3, 903], [99]] as readonly (readonly number[])[],
 } as const

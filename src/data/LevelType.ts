@@ -1,4 +1,4 @@
-/** The player level that unlocks each feature. Companions, copies and tabs are also unlocked one by one. */
+/** The player level that unlocks each feature, and each single companion, copy and tab within a feature. */
 export const LevelType = {
   openLevel: 35, // the races and offers of a new server
   feixianLevel: 20, // the goals of a character's first week

@@ -85,8 +85,8 @@ export class TemplateLoader {
   }
 
   /**
-   * Begins to read the next section and returns its table. The one behind it is found by the length in the file, not
-   * by what the table reads.
+   * Begins to read the next section and returns its table. The section after it is found by the length that the file
+   * states, even if the table reads less or more.
    */
   private openSection() {
     const bytes = this._bytes
@@ -104,7 +104,7 @@ export class TemplateLoader {
     return list
   }
 
-  /** Only the first section of each type counts. Unknown ones are skipped. */
+  /** Reads the word filters or the random names, unless they are already read. Unknown sections are skipped. */
   private readSectionWithoutTable(type: number) {
     if (type === WORD_FILTERS_SECTION) gameData.wordFiltersInfo ??= filledFrom(new WordFilters(), this._bytes)
     if (type === RANDOM_NAMES_SECTION)

@@ -2,7 +2,7 @@ import { toInt } from '../core/toInt'
 import { i8, i16, i32, list, record, str, times, wireRecord } from '../net/wire'
 
 const PARAM_COUNT = 4
-/** The fields of a trigger that is written as a text. */
+/** A trigger that is written as a text has at least this many fields. */
 const MIN_TEXT_FIELDS = 4 + PARAM_COUNT
 
 /** A trigger: a scripted step in the game's tables, such as walking to an NPC, opening a panel or showing a tip. */

@@ -22,7 +22,7 @@ export class YuyanbaoManager {
   }
 }
 
-/** Names that are numbered from 0, or from 1 if the first one is empty. Immortal ranks (`xianweiList`) count from 1. */
+/** Names by number. Lists whose numbers begin with 1 have an empty name, or "无仙位" (no immortal rank), at index 0. */
 export const NAMES = {
   xianweiList: ['无仙位', '散仙', '游仙', '上仙', '星君', '灵君', '真君', '大帝', '圣祖', '天尊'],
   qualityName: ['优秀', '传说', '史诗'],

@@ -31,7 +31,7 @@ export const itemLists = (separator: ';' | '#') =>
     lists => lists.map(joinItemList).join(separator),
   )
 
-/** Entries of texts. */
+/** Entries of texts, such as a name and an amount: "剑,3|盾,1". */
 export const textGroupList = compactList<string[]>(
   text => facade.stringUtils.strItemSplitToStrs(text),
   joinItemList,

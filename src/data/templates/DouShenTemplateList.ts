@@ -1,7 +1,7 @@
 import { i8, i16, i32, num64, wireRecord } from '../../net/wire'
 import { TemplateList } from './TemplateList'
 
-/** The guard of a range of places (`min` to `max`) in the duels. He holds those that no player has taken. */
+/** The guard of the ranks from `min` to `max` in the duel ranking. He holds the ranks that no player has taken. */
 export class DouShenTemplateInfo extends wireRecord({
   min: i16,
   max: i16, // unused
@@ -12,7 +12,7 @@ export class DouShenTemplateInfo extends wireRecord({
   level: i16,
 }) {}
 
-/** The guards in the duels, the best places first. */
+/** The guards in the duel ranking, those of the best ranks first. */
 export class DouShenTemplateList extends TemplateList {
   private readonly list: DouShenTemplateInfo[] = []
 
@@ -25,7 +25,7 @@ export class DouShenTemplateList extends TemplateList {
     this.list.sort((a, b) => a.min - b.min)
   }
 
-  /** The guard of a place in the duels. All places below the last range have the last guard. */
+  /** The guard of a rank in the duel ranking. All ranks below the last range have the last guard. */
   getInfoByRank(rank: number) {
     return this.list.findLast(({ min }) => min <= rank)
   }

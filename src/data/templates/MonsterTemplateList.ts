@@ -9,7 +9,7 @@ import { pickOne } from '../pickOne'
 import { TemplateList } from './TemplateList'
 
 const MILLION = 1000000
-/** The number of stacked hit point bars of a boss with fewer than so many million hit points. */
+/** How many stacked hit point bars a boss has if its hit points are below this number of millions. */
 const HP_BAR_COUNTS = [
   { below: 10, bars: 5 },
   { below: 20, bars: 10 },

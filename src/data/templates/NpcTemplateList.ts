@@ -33,7 +33,7 @@ export class NpcTemplateInfo extends wireRecord({
   figureId: i32,
   defaultFigure: i32, // unused
   imagePath: str, // unused
-  /** As in `MonsterTemplateInfo`. */
+  /** The direction that the NPC faces, with the values of `MonsterTemplateInfo.face`. */
   face: i8,
   chatList: textList, // unused
   /** Played when its dialogue opens. */

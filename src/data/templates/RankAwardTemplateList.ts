@@ -3,7 +3,7 @@ import { addToList } from '../addToList'
 import { itemList, numberList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** The types of rewards: first for the places of a ranking, then for points or damage that open a box. */
+/** The types of rewards: first for the ranks of a ranking, then for points or damage that open a box. */
 export const RankAwardType = {
   duel: 10,
   clubWar: 12,
@@ -22,14 +22,14 @@ export const RankAwardType = {
   treasureHunt: 26,
 } as const
 
-/** The reward for a range of places in a ranking or an event. */
+/** The reward for a range of ranks in a ranking or an event. */
 export class RankAwardTemplateInfo extends wireRecord({
   id: i32,
   /** The id of the ranking or event. */
   type: u8,
   /** The immortal rank that a player must have. */
   stage: i32,
-  /** The first and the last place. For activity points, `minLevel` is the number of points for the reward. */
+  /** The first and the last rank. For activity points, `minLevel` is the number of points for the reward. */
   minLevel: i32,
   maxLevel: i32,
   /** The title that the player gets; 0 is none. */

@@ -7,7 +7,7 @@ import { TemplateList } from './TemplateList'
 
 const EQUIP_SHOP = 9
 
-/** The start of every row. It determines the row's format. Only the equipment shop has no flag for limited offers. */
+/** The start of every row, which determines the row's format. Rows of the equipment shop have no `isLimit`. */
 class ShopRowHead implements WireRecord {
   shopType = 0
   isLimit = false

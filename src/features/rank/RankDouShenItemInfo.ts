@@ -9,14 +9,14 @@ import { withPlayerInfo } from './rankFigures'
 
 const { style_ShenBin: GOD_WEAPON, style_Weapon: WEAPON, style_Wind: WING } = CommonStaticType
 
-// The first byte of a place says whether a guard or a player holds it.
+// The first byte of a row says whether a guard or a player holds the rank.
 const HELD_BY_GUARD = 0
 const HELD_BY_PLAYER = 1
 
 const GUARD_NAME = '守关者'
 /** Guards belong to no server. */
 const NO_SERVER = -1
-/** Appearance of the guards on the first three places. All others look like beginners. */
+/** Appearance of the guards on the first three ranks. All others look like beginners. */
 const TOP_GUARD_STYLES: Readonly<Record<number, StyleList>> = {
   1: { [GOD_WEAPON]: 2, [WING]: 10 },
   2: { [GOD_WEAPON]: 1, [WING]: 7 },
@@ -25,7 +25,7 @@ const TOP_GUARD_STYLES: Readonly<Record<number, StyleList>> = {
 /** The beginners' weapon of each career, by its template id. */
 const BEGINNER_WEAPONS: Readonly<Record<number, number>> = { 1: 180001, 2: 180101 }
 
-/** A place in the duel ranking: a player, or an NPC guard until a player has taken the place. */
+/** A row of the duel ranking: a player, or an NPC guard until a player has taken the rank. */
 export class RankDouShenItemInfo extends withPlayerInfo(
   wireRecord({
     /** 0 for a guard. */
@@ -40,7 +40,7 @@ export class RankDouShenItemInfo extends withPlayerInfo(
     styles: styleList,
   }),
 ) {
-  /** Of a guard the message only contains the rank. */
+  /** For a guard the message only contains the rank. */
   override readFrom(bytes: ByteArray) {
     const isGuard = bytes.readByte() === HELD_BY_GUARD
     if (!isGuard) return super.readFrom(bytes)
@@ -56,7 +56,7 @@ export class RankDouShenItemInfo extends withPlayerInfo(
     else super.writeTo(bytes)
   }
 
-  /** Fills in the guard of this place. */
+  /** Fills in the guard of this rank. */
   setPlayerInfo() {
     const guard = gameData.allTemplates.douShenTemplateList.getInfoByRank(this.rank)
     this.level = guard?.level ?? 0

@@ -22,13 +22,13 @@ const WAR_OF_GODS_ENTRIES = 5
 export class RankInfo extends EventDispatcher {
   // ---- the rank window. All maps have the `RankType` as their key.
 
-  /** The player's own place. Here and in all other rankings it is 0 if he has none. */
+  /** The player's own rank. Here and in all other rankings it is 0 if he has none. */
   readonly personalRanksList = new Map<number, number>()
   /** The number of pages. */
   readonly totalPageList = new Map<number, number>()
   /** The number of rows in the last reply. */
   readonly lengthList = new Map<number, number>()
-  /** The rows by place. */
+  /** The rows by rank. */
   private readonly rankLists = new Map<number, ReadonlyMap<number, records.RankItemInfo>>()
 
   // ---- the demon tower
@@ -45,7 +45,7 @@ export class RankInfo extends EventDispatcher {
 
   // ---- duels
 
-  /** The first three places by rank; `doushenRanks` contains the others. */
+  /** The first three rows by rank; `doushenRanks` contains the others. */
   doushenTopList: ReadonlyMap<number, RankDouShenItemInfo> = new Map()
   doushenRanks: readonly RankDouShenItemInfo[] = []
   doushenSelfRank = 0
@@ -74,7 +74,7 @@ export class RankInfo extends EventDispatcher {
   luanDou2Ranks: readonly records.RankLuanDou2ItemInfo[] = []
   luanDou2SelfRank = 0
   luanDou2SelfScore = 0
-  /** The page of the melee sets it with `initLuanDou2Times`. */
+  /** How many times the player can still enter the melee. The page of the melee sets it with `initLuanDou2Times`. */
   luanDou2JoinTimes = 5
 
   // ---- the war of kings
@@ -102,7 +102,7 @@ export class RankInfo extends EventDispatcher {
     this.tell(EventNames.common_rankInfoUpdate, type)
   }
 
-  /** The rows by place; `type` is one of `RankType`. */
+  /** The rows by rank; `type` is one of `RankType`. */
   getRankList(type: number) {
     return this.rankLists.get(type) ?? EMPTY_RANKING
   }
@@ -155,7 +155,7 @@ export class RankInfo extends EventDispatcher {
     this.tell(EventNames.common_rankJiazuWarUpdate)
   }
 
-  /** Reads the ranking of the war of gods, and sorts it by layer, the highest first, and then by place. */
+  /** Reads the ranking of the war of gods, and sorts it by layer, the highest first, and then by rank. */
   initWushenRank(bytes: ByteArray) {
     const { selfLayer, selfRank, layers } = new rankings.WushenRanking().readFrom(bytes)
     this.wushenSelfLayer = selfLayer

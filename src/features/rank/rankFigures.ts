@@ -4,7 +4,7 @@ import { type Fields, type RecordClass, type Values, type WireRecord, wireRecord
 import type { StyleList } from '../../render/CharacterInfo'
 import { FigurePlayerInfo } from '../player/FigurePlayerInfo'
 
-/** Most rankings contain more data about the first three places. */
+/** Most rankings contain more data about the first three ranks. */
 const TOP_PLACES = 3
 
 /** What a ranking can contain about a player. */
@@ -23,7 +23,7 @@ interface HasPlayerInfo {
   readonly playerInfo: FigurePlayerInfo
 }
 
-/** Adds fields to a record that are only sent for the first three places. */
+/** Adds fields to a record that are only sent for the first three ranks. */
 export function withTopFields<T extends WireRecord & { rank: number }, TopFields extends Fields>(
   base: RecordClass<T>,
   fields: TopFields,

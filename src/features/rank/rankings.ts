@@ -24,16 +24,16 @@ export const RankType = {
   pet: 6,
   wing: 7,
   footPrint: 8,
-  /** Magic weapons. */
+  /** Magic treasures. */
   fabao: 9,
-  /** Formation spirits. */
+  /** Spirits. */
   zhenLing: 10,
-  /** God swords. */
+  /** Divine swords. */
   shenJiang: 11,
 } as const
 const KNOWN_TYPES: readonly number[] = Object.values(RankType)
 
-// ---- replies. A `selfRank` of 0 means that the player has no place.
+// ---- replies. A `selfRank` of 0 means that the player has no rank.
 
 /** The reply with one of the rankings in the rank window. */
 export class CommonRanking extends wireRecord({
@@ -102,7 +102,7 @@ export class LuanDou2Ranking extends wireRecord({
 export class WushenRanking extends wireRecord({
   selfLayer: i8,
   selfRank: i8,
-  /** Each layer has its own places. */
+  /** Each layer has its own ranks. */
   layers: list(i8, list(i8, record(RankWuShenItemInfo))),
 }) {}
 

@@ -34,7 +34,7 @@ export class FeiXianInfo extends EventDispatcher {
     return goals.filter(({ weeks }) => weeks === 0 || weeks === weekDay)
   }
 
-  /** The progress, up to 100 when the goal is reached. */
+  /** The progress in percent; 100 when the goal is reached. */
   getPercent({ type, condition }: FeiXianTemplateInfo) {
     const progress = this.conditionList.get(type) ?? 0
     return Math.min(100, Math.floor((progress * 100) / condition))

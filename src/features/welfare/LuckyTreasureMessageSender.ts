@@ -14,7 +14,7 @@ export class LuckyTreasureMessageSender {
     )
   }
 
-  /** The kind is one of `DrawKind`. */
+  /** Draws a prize, or ten at once: `kind` is one of `DrawKind`. */
   sendPickAward(kind: number) {
     facade.messageManager.post(drawRequest, { kind })
   }

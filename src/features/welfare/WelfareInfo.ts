@@ -27,7 +27,7 @@ export class WelfareInfo extends EventDispatcher {
   isMonthCardPaid = false
   /** The player's activity points of the day before, whose missed rewards he can recover. */
   activityValue = 0
-  /** The money he has recovered them with, one of `RecoveryMoney`; 0 if he has not. */
+  /** The money with which he has recovered these rewards, one of `RecoveryMoney`; 0 if he has not recovered them. */
   resHasBuy = 0
   /** How often the player has bought each gift pack (专属礼包), by the product's id. */
   readonly zhuanShuGiftList = new Map<number, number>()

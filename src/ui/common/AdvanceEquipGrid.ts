@@ -21,7 +21,7 @@ const EMPTY_SLOT_ICON = 'icon/ui_defaultEquipIcon.png'
 /** The page of the copy window on which this equipment is won. */
 const EQUIPMENT_COPY_PAGE = 2
 
-/** An equipment slot of a mount, pet, wings or the like. On the player's own it hints at better pieces in the bag. */
+/** An equipment slot of a companion. For the player's own companions it also hints at better pieces in the bag. */
 export class AdvanceEquipGrid extends GoodsCell {
   private equipInfo: AdvanceEquipInfo | null = null
   private panelType = 0
@@ -42,7 +42,7 @@ export class AdvanceEquipGrid extends GoodsCell {
     this.setContentSize(SIZE, SIZE)
   }
 
-  /** Hints at pieces in the bag appear only if `isMyEquip` is set. */
+  /** `isMyEquip` says that the companion belongs to the local player. `panelType` is its type, `place` the slot. */
   setEquipInfo(
     equipInfo: AdvanceEquipInfo | null | undefined,
     panelType: number,

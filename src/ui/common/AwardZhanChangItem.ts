@@ -7,10 +7,10 @@ import { QVSprite } from '../widgets/QVSprite'
 import { ItemGrid } from './ItemGrid'
 
 const MAX_CELLS = 5
-/** The badge of all lower ranks. */
-const COMMON_BADGE = 6
 /** Ranks 1 to 3 have badges with their number. */
 const RANKS_WITH_OWN_BADGE = 3
+/** The badge of single ranks below the third. */
+const COMMON_BADGE = 6
 
 /** A row in the reward list of a ranking: a rank or a range of ranks, and its rewards. */
 export class AwardZhanChangItem extends QVNode {

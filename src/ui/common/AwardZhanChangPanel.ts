@@ -7,7 +7,7 @@ import { QVPanel } from '../widgets/QVPanel'
 import { AwardZhanChangItem } from './AwardZhanChangItem'
 import { RowList } from './RowList'
 
-/** The owner of the panel also closes it, so that it can drop its reference. */
+/** The controller that has opened the panel, and keeps a reference to it. */
 interface PanelOwner {
   hideAwardZhanChangPanel(): void
 }

@@ -17,7 +17,7 @@ const OTHER_HEAD = { frameX: 37, headX: 35 }
 const NAME_X = 90
 const NAME_Y = -13
 
-/** The sender of a chat message: portrait, career icon, VIP tag and name. The player's own has only the portrait. */
+/** The sender of a chat message: portrait, career icon, VIP tag and name. The player himself has only a portrait. */
 export class ChatHeadView extends QVNode {
   private playerInfo: BasePlayerInfo | null = null
 

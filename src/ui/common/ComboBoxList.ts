@@ -11,7 +11,7 @@ const NO_CHOICE = 0
 
 /**
  * A drop-down list. It sends the choice with the event `global_comboBox`: 1 for the first text, which is at the bottom,
- * and 0 for a touch outside of the list. Whoever created the list closes it.
+ * and 0 for a touch outside of the list. The list does not close itself.
  */
 export class ComboBoxList extends QVPanel {
   /** The point is the lower left corner of the list, measured from the centre of the window. */

@@ -63,6 +63,6 @@ export class PanelQuote {
     return this.loadingPanel?.getPercent() ?? 0
   }
 
-  /** Both views are kept after a logout. */
+  /** The spinner and the loading screen are kept after a logout. */
   clearData() {}
 }

@@ -85,7 +85,7 @@ export class UIPanelContainer extends Node {
   private currentGroup: readonly number[] | null = null
   /** The group that was open when the player last asked to inspect another player. */
   private groupAtLook: readonly number[] | null = null
-  /** The panels that were open at that time. */
+  /** The panels that were open when the player last asked to inspect another player. */
   private panelsAtLook: readonly QVPanel[] = []
   /** The tab whose panel has disposed itself in this frame. */
   private emptiedTab: TabInfo | null = null
@@ -187,7 +187,7 @@ export class UIPanelContainer extends Node {
     }
   }
 
-  /** Called when the player asks to inspect another player. `showLookPanel` compares what was open at that time. */
+  /** Called when the player asks to inspect another player, so that `showLookPanel` can see whether he opened more. */
   awaitLook() {
     this.groupAtLook = this.currentGroup
     this.panelsAtLook = facade.layerManager.windows

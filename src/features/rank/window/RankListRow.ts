@@ -8,7 +8,7 @@ import type { RankKind } from './rankKinds'
 // The labels of the columns, by their layout names
 const WIDE_COLUMN_LABELS = ['playerName', 'fightValue1', 'fightValue2', 'fightValue3', 'fightValue4']
 const COLUMN_LABELS = ['playerName', 'riderName', 'starName', 'fightValue']
-/** The first three places have a medal instead of a number. */
+/** The first three ranks have a medal instead of a number. */
 const LAST_MEDAL_RANK = 3
 
 /** A row of a ranking. */

@@ -15,7 +15,7 @@ const ROW_COUNT = 20
 const EMPTY_TEXT_DELAY_FRAMES = 60
 const OWN_ROW_Z_ORDER = 10
 
-/** One ranking, with the player's own place below it. It keeps its rows when `RankInfo` clears the ranking. */
+/** One ranking, with the player's own row below it. It keeps its rows when `RankInfo` clears the ranking. */
 export class RankPage extends QVNode {
   private readonly rows = new RowList(this, 'scrollView__1', {
     make: (row: RankItemInfo) => this.makeRow(row),

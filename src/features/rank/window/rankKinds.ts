@@ -6,7 +6,7 @@ import { RankType } from '../rankings'
 import type { RankItemInfo } from '../rankRecords'
 import { getAtlasFight, getFashionFight } from './ownScores'
 
-/** The texts of a row after its place, column by column. */
+/** The texts of a row after the rank, column by column. */
 type Columns = readonly (string | number)[]
 
 export interface RankKind {

@@ -17,8 +17,8 @@ const PROGRESS_WIDGETS = {
 }
 
 /**
- * The panel in which diamonds are bought with real money. It stays open, and shows the payment when the server has
- * sent it.
+ * The panel in which diamonds are bought with real money. It stays open after a purchase, and updates the VIP level and
+ * the progress to the next one when the server reports the payment.
  */
 export class PayPanel extends QVPanel {
   private readonly badge = this.put('vipLayer', new VipBadgeView())

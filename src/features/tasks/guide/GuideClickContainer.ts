@@ -58,7 +58,10 @@ export class GuideClickContainer extends QVNode {
     this.follow(facade.dispatcher, EventNames.global_socketClose, this.close)
   }
 
-  /** Replaces the current step. Without a connection it closes, since it would cover the reconnect question. */
+  /**
+   * Replaces the current step. Without a connection the tutorial closes, since it would cover the question whether to
+   * connect again.
+   */
   showTip(id: number) {
     const step = gameData.allTemplates.newlyGuideTemplateList.getTemplate(id)
     if (!step || !facade.messageManager.isConnect()) {

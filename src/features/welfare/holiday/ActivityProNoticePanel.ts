@@ -5,7 +5,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { WelfareController } from '../WelfareController'
 
 const TIP_DESCRIPTION_IDS = [10107, 10108, 10109, 10110]
-/** The id of the description that contains the trigger which leads to the boss. */
+/** This entry of the description table is not shown to the player: it contains the trigger that leads to the boss. */
 const TRIGGER_DESCRIPTION_ID = 10111
 
 /** Announces the holiday's boss, which all players fight together. */
@@ -28,7 +28,7 @@ export class ActivityProNoticePanel extends QVPanel {
 
   private showAwards() {
     const rewards = gameData.allTemplates.rankAwardTemplateList.getTypeList(RankAwardType.peoplesBoss) ?? []
-    // As for the club war, the list says that the rewards are sent by mail.
+    // With the type of the club war, the list says that the rewards are sent by mail.
     const list = this.controller.showAwardZhanChangPanel(RankAwardType.clubWar, '全民征伐', rewards)
     if (list) this.own(list)
   }

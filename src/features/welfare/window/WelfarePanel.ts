@@ -14,7 +14,7 @@ import { WelfareSignView } from './WelfareSignView'
 import { WelfareZhongQiuView } from './WelfareZhongQiuView'
 import { WelfareZhuanShuGiftView } from './WelfareZhuanShuGiftView'
 
-/** The discounts. The gift packs before them have no button. */
+/** The page with the discounts. The page before it, with the gift packs, has no button. */
 const DEFAULT_PAGE = 2
 
 /** The welfare window (福利): daily gifts, discounts, gift codes and the update notice, a page each. */
