@@ -203,7 +203,7 @@ export class AStar {
     const { cells, heapIndexes, openList, stride } = this
     this.searchId++
     this.openCount = 0
-    this.open(start, start, 0, 0)
+    this.addToOpenList(start, start, 0, 0)
     for (let expansions = 0; this.openCount > 0 && expansions < MAX_EXPANSIONS; expansions++) {
       const cell = openList[0]!
       heapIndexes[cell] = CLOSED
@@ -231,7 +231,7 @@ export class AStar {
     if (this.cells[cell]! < MIN_WALKABLE) return
     const cost = this.costs[from]! + STEP_COST
     if (this.reachedInSearch[cell] !== this.searchId) {
-      this.open(cell, from, cost, this.estimate(cell, goal))
+      this.addToOpenList(cell, from, cost, this.estimate(cell, goal))
       return
     }
     const heapIndex = this.heapIndexes[cell]!
@@ -250,7 +250,7 @@ export class AStar {
     return (columns + rows) * ESTIMATED_COST_PER_CELL
   }
 
-  private open(cell: number, parent: number, cost: number, estimate: number) {
+  private addToOpenList(cell: number, parent: number, cost: number, estimate: number) {
     this.reachedInSearch[cell] = this.searchId
     this.parents[cell] = parent
     this.costs[cell] = cost

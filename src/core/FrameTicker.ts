@@ -14,7 +14,7 @@ const MEMORY_LOG_INTERVAL = 60
 export class FrameTicker {
   private readonly ticks: CallbackEntry[] = []
   /** Calls that run once, after the ticks of a frame. */
-  private lastCalls: CallbackEntry[] = []
+  private callsAfterTicks: CallbackEntry[] = []
   /** Frames until the next line of the memory log. */
   private showMemoryTick = 0
   showMemory = false
@@ -65,12 +65,12 @@ export class FrameTicker {
    * rendering. Several requests for the same callback result in one call.
    */
   callAfterTicks(callback: Callback, target: unknown) {
-    if (this.lastCalls.some(entry => entry.matches(callback, target))) return
-    this.lastCalls.push(new CallbackEntry(callback, target))
+    if (this.callsAfterTicks.some(entry => entry.matches(callback, target))) return
+    this.callsAfterTicks.push(new CallbackEntry(callback, target))
   }
 
   cancelCallAfterTicks(callback: Callback, target: unknown) {
-    this.lastCalls = this.lastCalls.filter(entry => !entry.matches(callback, target))
+    this.callsAfterTicks = this.callsAfterTicks.filter(entry => !entry.matches(callback, target))
   }
 
   /** Runs all ticks of a frame, the last registered first. A tick added meanwhile runs from the next frame on. */
@@ -81,7 +81,7 @@ export class FrameTicker {
       if (entry.flag === 0) this.ticks.splice(i, 1)
       else this.runTick(entry, frameTime)
     }
-    this.runLastCalls(frameTime)
+    this.runCallsAfterTicks(frameTime)
     if (this.showMemory) this.logMemory(count)
   }
 
@@ -97,10 +97,10 @@ export class FrameTicker {
     console.log(`#showNodeCount:${countReferences()}, tickCount:${tickCount}`)
   }
 
-  private runLastCalls(frameTime: number) {
+  private runCallsAfterTicks(frameTime: number) {
     // Counts the calls beforehand: those requested by these callbacks run in the next frame.
-    for (let count = this.lastCalls.length; count > 0; count--) {
-      const entry = this.lastCalls.shift()
+    for (let count = this.callsAfterTicks.length; count > 0; count--) {
+      const entry = this.callsAfterTicks.shift()
       if (entry) this.runTick(entry, frameTime)
     }
   }

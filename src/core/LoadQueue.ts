@@ -36,11 +36,11 @@ export class LoadQueue {
   }
 
   /** Service requests are not counted, because a slow service must not hold up the files. */
-  begin(entry: ResourceEntry) {
+  addLoading(entry: ResourceEntry) {
     if (!isServiceRequest(entry)) this.loading.add(entry)
   }
 
-  end(entry: ResourceEntry) {
+  removeLoading(entry: ResourceEntry) {
     this.loading.delete(entry)
   }
 }

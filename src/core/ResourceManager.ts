@@ -178,7 +178,7 @@ export class ResourceManager {
     this.tickCount++
     if (this.tickCount % 2 !== 0) return
     this.resumeDueRetries()
-    this.startNext()
+    this.startNextDownload()
     const now = engine.now()
     for (const entry of this.resourceTable.values()) if (entry.canRelease(now)) this.release(entry)
   }
@@ -219,7 +219,7 @@ export class ResourceManager {
     }
   }
 
-  private startNext() {
+  private startNextDownload() {
     let entry = this.loadQueue.takeNext()
     // Skip the files whose holders have released them while they were waiting.
     while (entry && !entry.isHeld) {
@@ -230,9 +230,9 @@ export class ResourceManager {
   }
 
   private async load(entry: ResourceEntry) {
-    this.loadQueue.begin(entry)
+    this.loadQueue.addLoading(entry)
     const isFinished = await entry.startLoad()
-    this.loadQueue.end(entry)
+    this.loadQueue.removeLoading(entry)
     if (!isFinished) {
       await this.waitForRetry()
       this.loadQueue.add(entry)

@@ -42,7 +42,7 @@ export class AnimaInfo {
   ) {
     const totalFrames = frames[0]?.length ?? 0
     this.frameCount = totalFrames / FACING_COUNT
-    this.rows = makeRows(frames, totalFrames)
+    this.rows = makeFrameRows(frames, totalFrames)
   }
 
   /** The frame of each layer for a frame index and a direction (`DirType`). */
@@ -57,7 +57,7 @@ export class AnimaInfo {
 }
 
 /** Equal rows in succession are the same object, so that a character sees by comparing references if it must redraw. */
-function makeRows(frames: readonly (FrameSuffixes | null)[], totalFrames: number) {
+function makeFrameRows(frames: readonly (FrameSuffixes | null)[], totalFrames: number) {
   const rows: FrameRow[] = []
   for (let i = 0; i < totalFrames; i++) {
     const isHeld = i > 0 && frames.every(layer => layer?.[i] === layer?.[i - 1])

@@ -15,8 +15,8 @@ const BYTES_PER_FRAME = 60000
 const FIRST_SECTION_POS = 5
 
 /** Stands in for sections that contain no table. It counts as completely read. */
-const emptyTemplate = new TemplateList()
-emptyTemplate.parseComplete = true
+const NO_TABLE = new TemplateList()
+NO_TABLE.parseComplete = true
 
 /**
  * Loads the template file, which contains the game's tables, the word filters and the random names. Reads a part of it
@@ -53,7 +53,7 @@ export class TemplateLoader {
     try {
       isRead = this.tick()
     } catch (error) {
-      this.fail(error)
+      this.handleError(error)
     }
     // Not inside `try`: an error in the callback must not discard the tables.
     if (isRead) this.complete()
@@ -97,7 +97,7 @@ export class TemplateLoader {
     const member = TEMPLATE_SECTIONS[type]
     if (!member) {
       this.readSectionWithoutTable(type)
-      return emptyTemplate
+      return NO_TABLE
     }
     const list: TemplateList = gameData.allTemplates[member]
     list.init(bytes)
@@ -123,12 +123,12 @@ export class TemplateLoader {
       console.log('模板表加载成功')
       this.start(data, this._callback)
     } catch (error) {
-      this.fail(error)
+      this.handleError(error)
     }
   }
 
   /** Discards everything that was read, so that the next attempt does not add to incomplete tables. */
-  private fail(error: unknown) {
+  private handleError(error: unknown) {
     facade.ticker.removeTick(this.tryTick, this)
     this._bytes = new ByteArray()
     this._currentTemp = null

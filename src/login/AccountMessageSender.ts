@@ -283,7 +283,7 @@ export class AccountMessageSender {
     const { lookInfo } = gameData
     // Callers that open the window from a list of players, or with the comparison, set these after this call.
     lookInfo.lookType = lookInfo.panelType = 0
-    facade.layerManager.uiPanelContainer?.awaitLook()
+    facade.layerManager.uiPanelContainer?.rememberOpenPanels()
     lookInfo.initDataFinish1 = lookInfo.initDataFinish2 = lookInfo.initDataFinish3 = false
     console.log('-------send', userId, serverId)
     facade.messageManager.post(lookRequest, { userId, serverId })

@@ -1,6 +1,6 @@
 import { facade, gameData } from '../core/roots'
+import { getNameRefusalKey } from '../data/getNameRefusalKey'
 import { getText } from '../data/getText'
-import { refuseName } from '../data/refuseName'
 import type { Node } from '../engine/Node'
 import { InputLabelController } from '../ui/common/InputLabelController'
 import { QVPanel } from '../ui/widgets/QVPanel'
@@ -48,7 +48,7 @@ export class CreateRolePanel extends QVPanel {
   setRandomName() {
     for (let draw = 0; draw < MAX_NAME_DRAWS; draw++) {
       this._lastRandomName = gameData.randomNameInfo?.getName(this._career) ?? ''
-      if (refuseName(this._lastRandomName) === null) break
+      if (getNameRefusalKey(this._lastRandomName) === null) break
     }
     this.nameField.setString(this._lastRandomName)
   }
@@ -56,7 +56,7 @@ export class CreateRolePanel extends QVPanel {
   private create() {
     // Some keyboards append a space.
     const name = this.nameField.getString().trim()
-    const refusal = refuseName(name)
+    const refusal = getNameRefusalKey(name)
     if (refusal) {
       facade.tipsManager.quickTip.show(getText(refusal))
       return

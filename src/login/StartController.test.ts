@@ -97,7 +97,7 @@ test('only one alert about a lost connection is open, however often it is lost',
   expect(texts.filter(text => text.includes('重新连接'))).toEqual(['服务器连接断开，请重新连接'])
   // There is no other alert behind the visible one.
   Reflect.get(start.startController, 'connectionAlert').dispose()
-  expect(facade.layerManager.isAsking).toBe(false)
+  expect(facade.layerManager.hasQuestion).toBe(false)
 })
 
 test('after two presses of the enter button, only the second server is connected', () => {

@@ -13,7 +13,7 @@ import { ShopLimitTemplateInfo, ShopTemplateInfo } from '../../src/data/template
 import { getEarlyPrice } from '../../src/features/club/treasureRules'
 import { blessingReply, openEnvelopeRequest } from '../../src/features/events/eventMessages'
 import { buyRequest } from '../../src/features/shop/StatMessageSender'
-import { drawBoxRequest, drawRequest, exchangeRequest } from '../../src/features/welfare/welfareMessages'
+import { claimBoxRequest, drawRequest, exchangeRequest } from '../../src/features/welfare/welfareMessages'
 import { Buyer } from '../support/Buyer'
 import { FaultReport } from '../support/FaultReport'
 import { NOON } from '../support/noon'
@@ -46,7 +46,7 @@ function cashIn(buyer: Buyer) {
   const { inventory } = buyer.role
   for (const { needItemId, tenFee, itemList } of rowsOf(LuckyTreasureTemplateInfo)) {
     while (inventory.count(needItemId) >= tenFee) buyer.post(drawRequest, { kind: TEN_DRAWS })
-    for (const i of itemList.keys()) buyer.post(drawBoxRequest, { index: i + 1 })
+    for (const i of itemList.keys()) buyer.post(claimBoxRequest, { index: i + 1 })
   }
   const exchanges = rowsOf(ExchangeTemplateTypeInfo).flatMap(({ exchangeInfoList }) => exchangeInfoList)
   for (const { id } of exchanges) buyer.post(exchangeRequest, { id, count: 1 })

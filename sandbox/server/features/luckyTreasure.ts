@@ -1,7 +1,7 @@
 import { LuckyTreasureTemplateInfo } from '../../../src/data/templates/LuckyTreasureTemplateList'
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import {
-  drawBoxRequest,
+  claimBoxRequest,
   drawProgressReply,
   drawReply,
   drawRequest,
@@ -34,7 +34,7 @@ const drawsOf = perOwner((_role: Role) => ({ count: 0, claimedBoxes: new Set<num
 export default function addLuckyTreasure(world: World) {
   world.loginData.addDaily('LUKCY_TREASURE_INFO', sendDraws)
   world.answer(drawRequest, draw)
-  world.answer(drawBoxRequest, claimBox)
+  world.answer(claimBoxRequest, claimBox)
   world.dayBegan.listen(() => {
     const { calendar } = world
     const today = calendar.weekDay()

@@ -293,9 +293,9 @@ test('a new treasure round begins on Thursday, and unclaimed boxes of the old on
   expect([ten.items.length, one.items.length, rest.length]).toEqual([10, 1, 0])
   expect([last(welfare.drawProgressReply), count(items.luckyToken)]).toEqual([{ count: 11, claimed: [] }, 0])
   const boxes = count(items.silverBox)
-  guest.post(welfare.drawBoxRequest, { index: 1 })
-  guest.post(welfare.drawBoxRequest, { index: 1 })
-  guest.post(welfare.drawBoxRequest, { index: 2 })
+  guest.post(welfare.claimBoxRequest, { index: 1 })
+  guest.post(welfare.claimBoxRequest, { index: 1 })
+  guest.post(welfare.claimBoxRequest, { index: 2 })
   expect([last(welfare.drawProgressReply), count(items.silverBox) - boxes]).toEqual([
     { count: 11, claimed: [1] },
     1,

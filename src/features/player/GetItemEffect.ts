@@ -86,6 +86,6 @@ export class GetItemEffect {
     this.vy -= TIME_PER_TICK * PULL_UP
     this.y += this.vy * TIME_PER_TICK
     this.icon.setPosition(this.x, gameData.winHeight - this.y)
-    this.icon.visible = !facade.layerManager.isAsking
+    this.icon.visible = !facade.layerManager.hasQuestion
   }
 }

@@ -11,7 +11,7 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { activateFashionRequest, advanceRequest } from '../growth/FashionMessageSender'
 import { renameRequest } from '../player/SelfDataMessageSender'
 import { dailyRechargeRequest } from '../welfare/openMessages'
-import { drawBoxRequest, drawRequest } from '../welfare/welfareMessages'
+import { claimBoxRequest, drawRequest } from '../welfare/welfareMessages'
 
 const { style_Horse: MOUNT, style_fashion_horse: MOUNT_SKIN } = CommonStaticType
 const HOUR = 3600
@@ -67,7 +67,7 @@ play('the chat announces achievements of other players and the return of world b
   await hear('甲完成了今日首充')
   await game.photograph('notices')
   guest.post(drawRequest, { kind: 2 })
-  guest.post(drawBoxRequest, { index: 1 })
+  guest.post(claimBoxRequest, { index: 1 })
   await hear('甲今日累计寻宝达到10次,获得了', '恭喜甲在幸运寻宝中获得了')
   addMoney(role, 'diamonds', 500)
   guest.post(renameRequest, { nick: '乙' })

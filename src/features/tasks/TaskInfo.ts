@@ -81,6 +81,6 @@ export class TaskInfo extends EventDispatcher {
     if (!this.isNewAccept || !this.template || this.template.type === TaskType.guide) return false
     if (!this.template.isAutoAccept()) return true
     const isFirstOfChain = this.template.preTaskIds.length === 0
-    return !isFirstOfChain && gameData.taskList.isPlayerFollowing(this.template)
+    return !isFirstOfChain && gameData.taskList.mayLeadPlayerTo(this.template)
   }
 }

@@ -16,7 +16,7 @@ export class TaskList extends EventDispatcher {
   readonly currentList = new Map<number, TaskInfo>()
   readonly complateList = new Map<number, TaskCompleteInfo>()
   /** The chain that the player last touched in the task tracker; null after he has handed in a task of it. */
-  private chosenGroup: number | null = null
+  private chosenChain: number | null = null
   /** The map on which the player handed in his last task. */
   private lastMapId = 0
   /** Frames until `acceptAutomaticTasks` is called. */
@@ -54,23 +54,23 @@ export class TaskList extends EventDispatcher {
   // ---- the chain that the player follows
 
   /** Called when the player touches a task in the task tracker. */
-  choose({ groupId }: TaskTemplateInfo) {
-    this.chosenGroup = groupId
+  chooseChain({ groupId }: TaskTemplateInfo) {
+    this.chosenChain = groupId
   }
 
   /**
    * Whether the player may be led to the next task of a chain. He is left alone if he has changed the map since he
    * handed in the last task, or has chosen a task of another chain.
    */
-  isPlayerFollowing({ groupId }: TaskTemplateInfo) {
+  mayLeadPlayerTo({ groupId }: TaskTemplateInfo) {
     if (gameData.currentMapId !== this.lastMapId) return false
-    return this.chosenGroup === null || this.chosenGroup === groupId
+    return this.chosenChain === null || this.chosenChain === groupId
   }
 
   // ---- tasks that were handed in
 
   addCompleteTask(task: TaskCompleteInfo) {
-    if (task.getTemplate()?.groupId === this.chosenGroup) this.chosenGroup = null
+    if (task.getTemplate()?.groupId === this.chosenChain) this.chosenChain = null
     if (task.isNewSubmit) this.lastMapId = gameData.currentMapId
     this.complateList.set(task.taskId, task)
   }
@@ -101,7 +101,7 @@ export class TaskList extends EventDispatcher {
     const row = gameData.allTemplates.taskTemplateList.getTask(taskId)
     if (!row || this.currentList.has(taskId)) return Accept.no
     if (this.complateList.get(taskId)?.getCanAccept() === false) return Accept.no
-    if (row.preTaskIds.length === 0 && this.hasBegun(row)) return Accept.no
+    if (row.preTaskIds.length === 0 && this.hasChainBegun(row)) return Accept.no
     return row.getCanAccept()
   }
 
@@ -135,7 +135,7 @@ export class TaskList extends EventDispatcher {
   }
 
   clearData() {
-    this.chosenGroup = null
+    this.chosenChain = null
     this.lastMapId = 0
     facade.ticker.removeTick(this.checkAutoAcceptTick, this)
     for (const task of this.currentList.values()) this.disposeTask(task)
@@ -159,7 +159,7 @@ export class TaskList extends EventDispatcher {
   }
 
   /** Whether the chain of this first task has begun. All ring tasks count as one chain, and so do all club tasks. */
-  private hasBegun(first: TaskTemplateInfo) {
+  private hasChainBegun(first: TaskTemplateInfo) {
     const tasks = [...this.currentList.values(), ...this.complateList.values()]
     return tasks.some(task => {
       const row = task.getTemplate()

@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
-import { drawBoxRequest, drawRequest } from './welfareMessages'
+import { claimBoxRequest, drawRequest } from './welfareMessages'
 
 /** Sends and receives the messages of the lucky treasure, a lottery. */
 export class LuckyTreasureMessageSender {
@@ -21,6 +21,6 @@ export class LuckyTreasureMessageSender {
 
   /** Claims a reward box, counted from 1. */
   sendGetLuckyAward(index: number) {
-    facade.messageManager.post(drawBoxRequest, { index })
+    facade.messageManager.post(claimBoxRequest, { index })
   }
 }

@@ -27,7 +27,7 @@ export class OpenInfo extends EventDispatcher {
   /** Rewards that the message does not contain stay as they are. */
   setOpenSelfInfo(bytes: ByteArray) {
     const { records } = openDaysRewardsReply.read(bytes)
-    this.updateDay()
+    this.listEventsIfOutdated()
     for (const record of records) this.insertSelfInfo(record)
     this.tell(EventNames.playerInfo_selfInfo_Update)
   }
@@ -60,7 +60,7 @@ export class OpenInfo extends EventDispatcher {
 
   setLoginGiftInfo(bytes: ByteArray) {
     this.loginGiftAwardList = loginGiftReply.read(bytes).days
-    this.updateDay()
+    this.listEventsIfOutdated()
     this.tell(EventNames.playerInfo_loginGiftInfo_Update)
   }
 
@@ -80,7 +80,7 @@ export class OpenInfo extends EventDispatcher {
   }
 
   /** False between midnight and the server's first message of the new day. */
-  isOfToday() {
+  isUpToDate() {
     return this.listedDay === null || this.listedDay === getToday()
   }
 
@@ -100,7 +100,7 @@ export class OpenInfo extends EventDispatcher {
   }
 
   /** Lists today's events if that was not done yet: after a login, or if the connection was down at midnight. */
-  private updateDay() {
+  private listEventsIfOutdated() {
     if (this.listedDay !== getToday()) this.setTemplateInfo()
   }
 }

@@ -33,7 +33,7 @@ export class SheetPages {
     list.setItemsMargin(BUTTON_MARGIN)
     this.buttons = sheets.map((sheet, i) => this.makeButton(sheet, i))
     for (const button of this.buttons) list.pushBackCustomItem(button)
-    this.open(0)
+    this.openPage(0)
   }
 
   showRedDot(index: number, isWaiting: boolean) {
@@ -44,17 +44,17 @@ export class SheetPages {
     const button = this.owner.own(new TabSheetButton(TabSheetStyle.wide))
     button.setLabel(title)
     addFlag?.(button)
-    onClickInList(button, () => this.press(index), this.owner)
+    onClickInList(button, () => this.pressButton(index), this.owner)
     return button
   }
 
-  private press(index: number) {
+  private pressButton(index: number) {
     const closedTip = this.sheets[index]?.getClosedTip?.()
     if (closedTip) facade.tipsManager.quickTip.show(closedTip)
-    else this.open(index)
+    else this.openPage(index)
   }
 
-  private open(index: number) {
+  private openPage(index: number) {
     const sheet = this.sheets[index]
     if (!sheet || index === this.openIndex) return
     this.buttons[this.openIndex]?.setSelected(false)

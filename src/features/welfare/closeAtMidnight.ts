@@ -9,7 +9,7 @@ import type { QVNode } from '../../ui/widgets/QVNode'
  */
 export function closeAtMidnight(makePanel: TabMaker): TabMaker {
   return (page, data) => {
-    if (!gameData.openInfo.isOfToday()) {
+    if (!gameData.openInfo.isUpToDate()) {
       facade.tipsManager.quickTip.show('请稍候')
       closeWindow()
       return null

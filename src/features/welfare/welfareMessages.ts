@@ -57,7 +57,7 @@ export const drawReply = message(ProtocolCodes.LUKCY_TREASURE_PICK, {
   items: list(i8, tuple(i32, i32)),
 })
 /** Claims a reward box, counted from 1. */
-export const drawBoxRequest = message(ProtocolCodes.LUKCY_TREASURE_GETAWARD, { index: i8 })
+export const claimBoxRequest = message(ProtocolCodes.LUKCY_TREASURE_GETAWARD, { index: i8 })
 /** The number of draws in this round, and the reward boxes that are claimed. */
 export const drawProgressReply = message(ProtocolCodes.LUKCY_TREASURE_INFO, {
   count: i16,

@@ -1,7 +1,6 @@
 import { gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
 import { type RankAwardTemplateInfo, RankAwardType } from '../../data/templates/RankAwardTemplateList'
-import { QVLabel } from '../widgets/QVLabel'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { ItemGrid } from './ItemGrid'
@@ -9,7 +8,7 @@ import { ItemGrid } from './ItemGrid'
 const MAX_CELLS = 5
 /** Ranks 1 to 3 have badges with their number. */
 const RANKS_WITH_OWN_BADGE = 3
-/** The badge of single ranks below the third. */
+/** The last badge: for single ranks below the third, and for all ranges from the sixth row on. */
 const COMMON_BADGE = 6
 
 /** A row in the reward list of a ranking: a rank or a range of ranks, and its rewards. */
@@ -37,20 +36,18 @@ export class AwardZhanChangItem extends QVNode {
 
   private showRank() {
     const { minLevel, maxLevel } = this.itemInfo
-    const rankLabel = this.find('rankLabel', QVLabel)
-    if (minLevel !== maxLevel) {
-      // The first rows already have their badge in the layout.
-      if (this.index >= RANKS_WITH_OWN_BADGE) this.showBadge(this.index + 1)
-      rankLabel.text = getText('OpenPanel.text4', minLevel, maxLevel)
-      return
-    }
-    if (minLevel <= RANKS_WITH_OWN_BADGE) {
+    const isSingleRank = minLevel === maxLevel
+    if (isSingleRank && minLevel <= RANKS_WITH_OWN_BADGE) {
       this.showBadge(minLevel)
-      rankLabel.text = ''
-      return
+      this.setTexts({ rankLabel: '' })
+    } else if (isSingleRank) {
+      this.showBadge(COMMON_BADGE)
+      this.setTexts({ rankLabel: getText('OpenPanel.text3', minLevel) })
+    } else {
+      // The layout already contains the badges of the first rows.
+      if (this.index >= RANKS_WITH_OWN_BADGE) this.showBadge(this.index + 1)
+      this.setTexts({ rankLabel: getText('OpenPanel.text4', minLevel, maxLevel) })
     }
-    this.showBadge(COMMON_BADGE)
-    rankLabel.text = getText('OpenPanel.text3', minLevel)
   }
 
   private showBadge(number: number) {

@@ -48,7 +48,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
     super()
     this.icon.setPosition(offsetX, offsetY)
     this.setGround(isGround)
-    if (isListener) this.listen(isSwallow)
+    if (isListener) this.addTouchListener(isSwallow)
   }
 
   /** The picture file for the current info. */
@@ -125,7 +125,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
     return picture
   }
 
-  private listen(isSwallow: boolean) {
+  private addTouchListener(isSwallow: boolean) {
     const { clickHandler, downHandler, upHandler, moveHandler } = this
     const ignoreUpWhenMove = true
     this.icon.addListener(

@@ -58,7 +58,7 @@ export class ChatItemView extends QVNode {
   private voiceBubble: QVImageView | null = null
   private richLabel: RichLabel | null = null
   /** Marks a voice message that is unheard or that failed to upload. */
-  private mark: QVSprite | null = null
+  private voiceMark: QVSprite | null = null
   /** The player's own voice message failed to upload. */
   private hasUploadFailed = false
 
@@ -105,10 +105,10 @@ export class ChatItemView extends QVNode {
     this.hasUploadFailed = this.isOwn && !isUploaded
     const isUnheard = !this.isOwn && !isDownLoad
     if (this.hasUploadFailed) {
-      this.mark = this.addPicture('icon/ui_messageError.png', width + 112, VOICE_Y)
+      this.voiceMark = this.addPicture('icon/ui_messageError.png', width + 112, VOICE_Y)
     } else if (isUnheard) {
-      this.mark = this.addPicture('icon/ui_numTipIcon2.png', width + 105, -35)
-      this.mark.setScale(0.5)
+      this.voiceMark = this.addPicture('icon/ui_numTipIcon2.png', width + 105, -35)
+      this.voiceMark.setScale(0.5)
     }
   }
 
@@ -128,7 +128,7 @@ export class ChatItemView extends QVNode {
       return
     }
     gameData.chatInfo.playVoice(this.chatInfo)
-    this.removeMark()
+    this.removeVoiceMark()
   }
 
   /** Called after a repeated upload. The row may have been disposed in the meantime. */
@@ -137,12 +137,12 @@ export class ChatItemView extends QVNode {
     this.voiceBubble?.setTouchEnabled(true)
     if (!result) return
     this.hasUploadFailed = false
-    this.removeMark()
+    this.removeVoiceMark()
   }
 
-  private removeMark() {
-    this.mark?.dispose()
-    this.mark = null
+  private removeVoiceMark() {
+    this.voiceMark?.dispose()
+    this.voiceMark = null
   }
 
   /** Measures x from the right edge in the player's own messages, and from the left edge in all others. */

@@ -55,12 +55,12 @@ export abstract class GoodsTile extends QVNode {
       return
     }
     if (this.checksMoney && !canPay({ price, money, notEnoughText })) return
-    const limits = limited ? this.getLimits(limited) : {}
+    const limits = limited ? this.getKeypadLimits(limited) : {}
     askCount(this, { item, price, money, perGroup, ...limits, confirm: this.sendBuy })
   }
 
   /** The keypad starts with the highest number that the player can buy now. */
-  private getLimits(goods: ShopLimitTemplateInfo) {
+  private getKeypadLimits(goods: ShopLimitTemplateInfo) {
     const remaining = this.countRemaining(goods)
     const affordable = Math.floor(countMoney(goods.payType) / goods.price)
     return { count: Math.min(remaining, affordable), max: this.getMaxCount(remaining, goods.limitBuyCount) }

@@ -74,6 +74,7 @@ export class ItemGrid extends GoodsCell {
     } else if (count !== undefined) {
       this.setCount(count)
     } else if (!info) {
+      // With an `ItemInfo` the cell already shows its count.
       this.setCount(ownCount)
     }
   }
@@ -105,13 +106,22 @@ export class ItemGrid extends GoodsCell {
 
   updateView() {
     const { itemInfo } = this
-    const isAdvanceEquip = CategoryType.isWaiXingEquip(itemInfo?.template?.categoryId ?? 0)
     this.setItemTemplateInfo(itemInfo?.template)
-    if (this.isShowCount || !itemInfo) this.setCount(itemInfo?.count ?? HIDDEN)
-    if (itemInfo && isAdvanceEquip) this.setStageFlag(itemInfo.quality)
-    else this.clearStageFlag()
-    if (isAdvanceEquip || !itemInfo) this.setQHLevel(HIDDEN)
-    else if (this.isShowQHLevel) this.setQHLevel(itemInfo.qhLevel)
+    if (!itemInfo) {
+      this.setCount(HIDDEN)
+      this.setQHLevel(HIDDEN)
+      this.clearStageFlag()
+      return
+    }
+    if (this.isShowCount) this.setCount(itemInfo.count)
+    if (CategoryType.isWaiXingEquip(itemInfo.template?.categoryId ?? 0)) {
+      // `quality` of appearance equipment in the bag is the star that it requires.
+      this.setStageFlag(itemInfo.quality)
+      this.setQHLevel(HIDDEN)
+      return
+    }
+    this.clearStageFlag()
+    if (this.isShowQHLevel) this.setQHLevel(itemInfo.qhLevel)
   }
 
   /** Hides the count if it is negative. */

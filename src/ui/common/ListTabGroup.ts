@@ -20,16 +20,16 @@ export class ListTabGroup extends TabGroup {
   }
 
   /** Unlike in a `TabGroup`, hidden tabs have no button at all. */
-  protected override addRow(row: TabRow) {
+  protected override addButton(row: TabRow) {
     const [tab, _title, _icon, isShown = true] = row
     if (!isShown) return
     const button = new TabButton(tab)
     this.buttons.push(button)
-    this.fill(button, row)
+    this.setUpButton(button, row)
     this.container!.pushBackCustomItem(button)
   }
 
-  protected override listenTo(button: TabButton) {
+  protected override listenToButton(button: TabButton) {
     button.addListenerInList(this, this.tabClickHandler)
   }
 }

@@ -95,7 +95,7 @@ export class RichLabel extends QVNode {
     let lineText = ''
     let lineWidth = 0
     const finishLabel = () => {
-      if (lineText) this.place(this.makeLabel(lineText, color), lineWidth)
+      if (lineText) this.placePiece(this.makeLabel(lineText, color), lineWidth)
       lineText = ''
       lineWidth = 0
     }
@@ -127,7 +127,7 @@ export class RichLabel extends QVNode {
     const icon = new FaceIcon(FACE_SCALE)
     const frames = gameData.faceInfo.faceList[CommonStaticType.faceSignList.indexOf(sign)]
     if (frames) icon.setFaceData(frames)
-    this.place(icon, FACE_WIDTH)
+    this.placePiece(icon, FACE_WIDTH)
   }
 
   /** Players can insert any picture by its name, so each is scaled down to the height of a line. */
@@ -138,7 +138,7 @@ export class RichLabel extends QVNode {
     const scale = Math.min(1, LINE_HEIGHT / picture.height, this.totalWidth / picture.width)
     picture.setScale(scale)
     this.wrapIfTooWide(picture.width * scale)
-    this.place(picture, picture.width * scale)
+    this.placePiece(picture, picture.width * scale)
   }
 
   /** Ends the line. The next one is only started when more text follows. */
@@ -159,7 +159,7 @@ export class RichLabel extends QVNode {
     this.currentLine = []
   }
 
-  private place(piece: Node & { dispose(): void }, width: number) {
+  private placePiece(piece: Node & { dispose(): void }, width: number) {
     this.addOwn(piece).setPosition(this.penX, this.penY)
     this.currentLine.push(piece)
     this.penX += width

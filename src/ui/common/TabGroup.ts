@@ -40,7 +40,7 @@ export class TabGroup extends QVNode {
   refreshView() {
     this.clearBtns()
     if (this.type !== TALL_BUTTONS) return
-    for (const row of this.infoList ?? []) this.addRow(row)
+    for (const row of this.infoList ?? []) this.addButton(row)
   }
 
   clearBtns() {
@@ -91,27 +91,27 @@ export class TabGroup extends QVNode {
   }
 
   /** A hidden tab has a button that is never added to the column, so that positions match the rows of the panel. */
-  protected addRow(row: TabRow) {
+  protected addButton(row: TabRow) {
     const [tab, _title, _icon, isShown] = row
     const button = new TabButton(tab)
     this.buttons.push(button)
     if (!isShown) return
-    this.fill(button, row)
+    this.setUpButton(button, row)
     this.addChild(button)
     button.y = -BUTTON_DISTANCE * this.children.length
   }
 
   /** A locked tab can be pressed as soon as the player reaches its level. */
-  protected fill(button: TabButton, row: TabRow) {
+  protected setUpButton(button: TabButton, row: TabRow) {
     const [_tab, title, icon, _isShown, needLevel = 0, isPicture] = row
     button.setTitle(title)
     button.setIconPath(icon, isPicture)
     const isLocked = needLevel > (gameData.selfPlayerInfo?.level ?? 0)
-    if (isLocked) button.setLevel(needLevel, () => this.listenTo(button))
-    else this.listenTo(button)
+    if (isLocked) button.setLevel(needLevel, () => this.listenToButton(button))
+    else this.listenToButton(button)
   }
 
-  protected listenTo(button: TabButton) {
+  protected listenToButton(button: TabButton) {
     button.addListener(this, this.tabClickHandler)
   }
 

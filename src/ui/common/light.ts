@@ -15,17 +15,17 @@ const lightByNode = new WeakMap<Node, Disposable>()
 
 /** Shows or removes a glow around a button, which invites the player to press it. */
 export function lightButton(owner: QVNode, name: string, isLit: boolean) {
-  toggleLight(owner, owner.find(name), isLit, makeGlow)
+  setLight(owner, owner.find(name), isLit, makeGlow)
 }
 
 /** Shows or removes a rotating halo behind a box or an icon that can be claimed. */
 export function lightBox(owner: QVNode, name: string, isLit: boolean) {
-  toggleLight(owner, owner.find(name), isLit, makeHalo)
+  setLight(owner, owner.find(name), isLit, makeHalo)
 }
 
 type LightMaker = (owner: QVNode, place: Node) => Disposable | null
 
-function toggleLight(owner: QVNode, place: Node, isLit: boolean, make: LightMaker) {
+function setLight(owner: QVNode, place: Node, isLit: boolean, make: LightMaker) {
   const current = lightByNode.get(place)
   if (isLit === (current !== undefined)) return
   owner.drop(current)

@@ -175,7 +175,7 @@ export class LayerManager {
   }
 
   /** Whether a question is open. Nothing may cover it. */
-  get isAsking() {
+  get hasQuestion() {
     return this.panelList.some(panel => panel.isQuestion)
   }
 

@@ -84,9 +84,9 @@ export class UIPanelContainer extends Node {
   private currentTabInfo: TabInfo | null = null
   private currentGroup: readonly number[] | null = null
   /** The group that was open when the player last asked to inspect another player. */
-  private groupAtLook: readonly number[] | null = null
+  private groupBeforeLook: readonly number[] | null = null
   /** The panels that were open when the player last asked to inspect another player. */
-  private panelsAtLook: readonly QVPanel[] = []
+  private panelsBeforeLook: readonly QVPanel[] = []
   /** The tab whose panel has disposed itself in this frame. */
   private emptiedTab: TabInfo | null = null
 
@@ -188,9 +188,9 @@ export class UIPanelContainer extends Node {
   }
 
   /** Called when the player asks to inspect another player, so that `showLookPanel` can see whether he opened more. */
-  awaitLook() {
-    this.groupAtLook = this.currentGroup
-    this.panelsAtLook = facade.layerManager.windows
+  rememberOpenPanels() {
+    this.groupBeforeLook = this.currentGroup
+    this.panelsBeforeLook = facade.layerManager.windows
   }
 
   /**
@@ -210,10 +210,10 @@ export class UIPanelContainer extends Node {
   }
 
   private hasOpenedOtherSinceLook() {
-    const { currentGroup, groupAtLook, panelsAtLook } = this
-    const isOtherGroup = currentGroup !== PanelTabType.lookTab && currentGroup !== groupAtLook
+    const { currentGroup, groupBeforeLook, panelsBeforeLook } = this
+    const isOtherGroup = currentGroup !== PanelTabType.lookTab && currentGroup !== groupBeforeLook
     if (currentGroup && isOtherGroup) return true
-    return facade.layerManager.windows.some(panel => !panelsAtLook.includes(panel))
+    return facade.layerManager.windows.some(panel => !panelsBeforeLook.includes(panel))
   }
 
   clear() {

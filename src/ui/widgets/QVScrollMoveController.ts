@@ -25,6 +25,10 @@ export class QVScrollMoveController {
 
   constructor(protected readonly scroll: QVScrollView) {}
 
+  protected get isDragged() {
+    return this.lastPoint !== null
+  }
+
   /** Allows dragging even if the content fits into the view. */
   setCanScrollWhenLess(value: boolean) {
     this.canScrollWhenLess = value
@@ -56,15 +60,15 @@ export class QVScrollMoveController {
     this.startRoll()
   }
 
-  /** Scrolls by one frame after a flick. */
+  /** Called in each frame after a flick: scrolls on, a little slower than before. A new touch ends the scrolling. */
   rollEndTick() {
-    if (this.lastPoint) {
+    if (this.isDragged) {
       this.stopRoll()
       return
     }
     this.speed -= this.deceleration
-    // The view only uses the distance along its own axis.
-    this.scroll.moveDis(this.speed, this.speed)
+    if (this.isVertical()) this.scroll.moveDis(0, this.speed)
+    else this.scroll.moveDis(this.speed, 0)
     // Due to rounding errors the speed does not reach exactly 0.
     const hasAlmostStopped = Math.abs(this.speed) < Math.abs(this.deceleration) * 1.5
     if (hasAlmostStopped) this.stopRoll()

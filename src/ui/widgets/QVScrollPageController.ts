@@ -80,9 +80,9 @@ export class QVScrollPageController extends QVScrollMoveController {
     this.pageView?.setPage(this.getPage())
   }
 
-  /** Rolls by one frame. At a narrower last page the view already stops at the end of the content. */
+  /** Called in each frame while the view rolls to a page. A narrow last page ends the roll early, with the content. */
   override rollEndTick() {
-    if (this.lastPoint || this.targetPage === null || this.isVertical()) {
+    if (this.isDragged || this.targetPage === null || this.isVertical()) {
       this.stopRoll()
       return
     }

@@ -76,7 +76,7 @@ play('panels above a window close with it when the map changes', async game => {
     await game.press(button, cell)
     await game.until(
       'the panel above the window',
-      () => layerManager.windows.length > 0 || layerManager.isAsking,
+      () => layerManager.windows.length > 0 || layerManager.hasQuestion,
     )
     layerManager.onSceneChange()
     expect([button, layerManager.hasWindow]).toEqual([button, false])

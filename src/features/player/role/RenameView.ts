@@ -1,6 +1,6 @@
 import { facade } from '../../../core/roots'
+import { getNameRefusalKey, WRONG_LENGTH_KEY } from '../../../data/getNameRefusalKey'
 import { getText } from '../../../data/getText'
-import { refuseName, WRONG_LENGTH } from '../../../data/refuseName'
 import { InputLabelController } from '../../../ui/common/InputLabelController'
 import { canPay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -32,9 +32,9 @@ export class RenameView extends QVPanel {
   private rename() {
     // Phone keyboards add a space after a word.
     const name = this.input.getString().trim()
-    const refusal = refuseName(name)
+    const refusal = getNameRefusalKey(name)
     // Checked before forbidden words, so that a player who cannot pay does not have to find another name first.
-    const hasRightLength = refusal !== WRONG_LENGTH
+    const hasRightLength = refusal !== WRONG_LENGTH_KEY
     if (hasRightLength && !canPay({ price: RENAME_PRICE })) return
     if (refusal) {
       facade.tipsManager.quickTip.show(getText(refusal))

@@ -40,15 +40,15 @@ export class RankPage extends QVNode {
       if (this.ownRow) this.showOwnRow()
     })
     this.requestRanking()
-    if (this.isOfClubs) this.followClubs()
+    if (this.isClubRanking) this.refreshOnClubChange()
   }
 
-  private get isOfClubs() {
+  private get isClubRanking() {
     return this.kind.type === RankType.club
   }
 
   /** The player's own row shows his club, so the ranking is requested again when he joins or leaves one. */
-  private followClubs() {
+  private refreshOnClubChange() {
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.requestRanking)
     facade.clubMessageSender.sendRequteClubInfo()
   }
@@ -72,7 +72,7 @@ export class RankPage extends QVNode {
   }
 
   private makeRow(row: RankItemInfo) {
-    if (this.isOfClubs) return new ClubListRow(this.kind, row)
+    if (this.isClubRanking) return new ClubListRow(this.kind, row)
     const view = new RankListRow(this.kind)
     view.showRow(row)
     view.addLookButton(row)
@@ -83,7 +83,7 @@ export class RankPage extends QVNode {
     this.drop(this.ownRow)
     this.ownRow = this.addOwn(new RankListRow(this.kind), OWN_ROW_Z_ORDER)
     const { userId, clubId } = gameData.selfPlayerInfo!
-    const ownId = this.isOfClubs ? clubId : userId
+    const ownId = this.isClubRanking ? clubId : userId
     const listedRow = this.ranking.find(row => row.userId === ownId)
     const columns = this.kind.getOwnColumns()
     if (listedRow) this.ownRow.showRow(listedRow)

@@ -93,7 +93,7 @@ export class GuideClickContainer extends QVNode {
     if (step.callbackType === WAIT_STEP_TYPE) return
     guideActions[step.callbackType]?.act?.(step.param[0] ?? 0)
     // The action may have shown another step already, or closed the tutorial.
-    if (this.step === step) this.showNext()
+    if (this.step === step) this.showNextStep()
   }
 
   /** Shows no finger and no frame until the next step begins. */
@@ -101,7 +101,7 @@ export class GuideClickContainer extends QVNode {
     const frames = Math.max(1, Math.ceil((milliseconds * 60) / 1000))
     this.frame.visible = false
     this.pointAt(null)
-    this.stepAnimations.push(this.afterFrames(frames, this.showNext))
+    this.stepAnimations.push(this.afterFrames(frames, this.showNextStep))
   }
 
   /** Points at the button, and draws a frame around it unless its size is 0. */
@@ -115,7 +115,7 @@ export class GuideClickContainer extends QVNode {
     this.pointAt(middle)
   }
 
-  private showNext() {
+  private showNextStep() {
     const nextId = this.step?.nextId ?? 0
     if (nextId > 0) this.showTip(nextId)
     else this.close()

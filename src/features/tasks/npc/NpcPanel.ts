@@ -42,7 +42,8 @@ export class NpcPanel extends QVNode {
       this.hide()
       return
     }
-    if (npcId !== this.npcId) this.introduce(npc)
+    if (npcId !== this.npcId) this.showNameAndPlayVoice(npc)
+    this.npcId = npcId
     const [doneTasks, openTasks] = gameData.taskList.getNotSumbitByNpcId(npcId)
     const newTasks = gameData.taskList.getCanAcceptByNpcId(npcId)
     const { triggers } = npc
@@ -52,8 +53,7 @@ export class NpcPanel extends QVNode {
     else this.showDialog(npc.getDialog(), offers)
   }
 
-  private introduce({ templateId, name, sound }: NpcTemplateInfo) {
-    this.npcId = templateId
+  private showNameAndPlayVoice({ templateId, name, sound }: NpcTemplateInfo) {
     this.setTexts({ nameLabel: name })
     this.playVoice(templateId, sound)
   }

@@ -115,14 +115,14 @@ function hasLevelFor({ minLv }: TaskTemplateInfo) {
 /** Leads the player to where he can do the task, or hand it in. */
 function leadToTask(row: TaskTemplateInfo, isDone: boolean) {
   const { taskTemplateList } = gameData.allTemplates
-  gameData.taskList.choose(row)
+  gameData.taskList.chooseChain(row)
   if (isDone) taskTemplateList.handleFinishTrigger(row.id)
   else taskTemplateList.handleNotFinishTrigger(row.id)
 }
 
 /** Leads the player to the NPC who offers the task. */
 function leadToOffer(row: TaskTemplateInfo) {
-  gameData.taskList.choose(row)
+  gameData.taskList.chooseChain(row)
   walkToNpc(row.acceptNpc)
 }
 

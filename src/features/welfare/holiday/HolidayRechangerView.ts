@@ -21,13 +21,13 @@ export class HolidayRechangerView extends QVPanel {
     this.showPicture('titileBg', 'outPic/holidayTitleBg3.png')
     this.showPicture('bg', 'outPic/holidayRechangerBg.png')
     this.setTexts({ priceLabel1: '充值6元', priceLabel3: '充值128元', getBtn: '点击前往' })
-    if (this.isFirstDay) this.showFirstDay()
-    else this.showLaterDays()
+    if (this.isFirstDay) this.showFirstDayPrizes()
+    else this.showDailyPrizes()
     showHalos(this, { x: 5 })
     this.onPress({ getBtn: this.goToGifts })
   }
 
-  private showFirstDay() {
+  private showFirstDayPrizes() {
     const tiers = gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, TIER_COUNT)
     const claimedTiers = tiers.filter(({ id }) => gameData.openInfo.getSelfInfoById(id))
     this.reveal(claimedTiers.length < TIER_COUNT, 'getBtn')
@@ -35,7 +35,7 @@ export class HolidayRechangerView extends QVPanel {
     this.setTexts({ fight1: 500, fight2: 10000, fight3: 10000, priceLabel2: '充值68元' })
   }
 
-  private showLaterDays() {
+  private showDailyPrizes() {
     this.showPicture('pic1', 'outPic/holidayPic1.png')
     this.showPicture('pic2', 'outPic/holidayPic2.png')
     showFigure(this, 'layer3', MOUNT_FIGURE_ID, {

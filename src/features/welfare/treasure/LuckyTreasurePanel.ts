@@ -167,12 +167,12 @@ export class LuckyTreasurePanel extends QVPanel {
     ask(this, {
       text: facade.descriptTable.getDescript(NOT_ENOUGH_TOKENS_ID),
       kind: AlertKind.shopOrTraining,
-      yes: () => this.leaveFor(welfareTab, welfare, DISCOUNT_PAGE),
-      no: () => this.leaveFor(llTab, ll),
+      yes: () => this.openTabInstead(welfareTab, welfare, DISCOUNT_PAGE),
+      no: () => this.openTabInstead(llTab, ll),
     })
   }
 
-  private leaveFor(tabGroup: readonly number[], tab: number, page?: number) {
+  private openTabInstead(tabGroup: readonly number[], tab: number, page?: number) {
     this.dispose()
     facade.layerManager.uiPanelContainer?.initTabs(tabGroup, tab, page)
   }

@@ -11,7 +11,7 @@ export class WelfareZhuanShuGiftView extends QVPanel {
   constructor() {
     super('welfareZhuanShuGiftView.ExportJson')
     this.showPicture('titileBg', 'outPic/ui_welfareZhuanShuTitleBg.png')
-    const seriesBySort = groupGifts()
+    const seriesBySort = groupGiftsBySort()
     const tiles = new RowList(this, 'scrollView__1', {
       make(sort: number) {
         const series = seriesBySort.get(sort)
@@ -26,7 +26,7 @@ export class WelfareZhuanShuGiftView extends QVPanel {
 }
 
 /** Today's gift packs by `sort`. */
-function groupGifts() {
+function groupGiftsBySort() {
   const seriesBySort = new Map<number, PayTemplateInfo[]>()
   for (const gift of gameData.allTemplates.payTemplateList.getTemplateInfoList()) {
     if (gift.isGift && gift.sort > 0 && gift.isOnSale) addToList(seriesBySort, gift.sort, gift)
