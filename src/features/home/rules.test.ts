@@ -36,35 +36,37 @@ beforeEach(() => {
   Object.assign(home, { ...wet, homeExp: 0, feedNum: 0, caressTime: NOW, landQuality: soilRows.length })
 })
 
-/** What the player can do in a friend's garden, as digits: water, steal, feed or stroke, and any of these today. */
-const listActions = (friend: Partial<HomeFriendInfo>, own: Partial<HomeInfo> = {}) => {
-  Object.assign(home, own)
-  const info = filled(HomeFriendInfo, { userId: 9, ...friend })
-  return [info.getCanWater(), info.getCanSteal(), info.getCanFeed(), info.getTipWeight() > 0]
-    .map(Number)
-    .join('')
+const listActions = (garden: HomeFriendInfo) => {
+  const actions = [
+    garden.getCanWater() && 'water',
+    garden.getCanSteal() && 'steal',
+    garden.getCanFeed() && 'feed',
+  ]
+  return actions.filter(Boolean).join(' and ') || 'do nothing'
 }
 const fedUp = { helpCaressNum: 50, helpFeed: 50 }
 
-test.each<[Partial<HomeFriendInfo>, Partial<HomeInfo>, string]>([
-  [{}, {}, '0011'],
-  [dry, fedUp, '1001'],
-  [wet, fedUp, '0000'],
-  [dry, { ...fedUp, helpCount: 50 }, '1000'],
-  [{ ...dry, ...ripe }, fedUp, '0101'],
-  [{ ...ripe, stealCount: 10 }, fedUp, '0000'],
-  [ripe, { ...fedUp, stealList: new Map([[9, NOW - THREE_HOURS]]) }, '0000'],
-  [ripe, { ...fedUp, stealList: new Map([[9, NOW - THREE_HOURS - 1]]) }, '0101'],
-  [ripe, { ...fedUp, stealCount: 50 }, '0100'],
-  [{ ...ripe, seedId: 4 }, fedUp, '0000'],
-  [{}, { caressList: new Set([9]) }, '0000'],
-  [{ caressNum: 20 }, { helpCaressNum: 50 }, '0011'],
-  [{ caressNum: 20, ohterHelpFeedCount: 20 }, {}, '0000'],
-  [{ caressNum: 20 }, { helpFeedList: new Set([9]) }, '0000'],
+test.each<[Partial<HomeFriendInfo>, Partial<HomeInfo>, actions: string, hasRedDot: boolean]>([
+  [{}, {}, 'feed', true],
+  [dry, fedUp, 'water', true],
+  [wet, fedUp, 'do nothing', false],
+  [dry, { ...fedUp, helpCount: 50 }, 'water', false],
+  [{ ...dry, ...ripe }, fedUp, 'steal', true],
+  [{ ...ripe, stealCount: 10 }, fedUp, 'do nothing', false],
+  [ripe, { ...fedUp, stealList: new Map([[9, NOW - THREE_HOURS]]) }, 'do nothing', false],
+  [ripe, { ...fedUp, stealList: new Map([[9, NOW - THREE_HOURS - 1]]) }, 'steal', true],
+  [ripe, { ...fedUp, stealCount: 50 }, 'steal', false],
+  [{ ...ripe, seedId: 4 }, fedUp, 'do nothing', false],
+  [{}, { caressList: new Set([9]) }, 'do nothing', false],
+  [{ caressNum: 20 }, { helpCaressNum: 50 }, 'feed', true],
+  [{ caressNum: 20, ohterHelpFeedCount: 20 }, {}, 'do nothing', false],
+  [{ caressNum: 20 }, { helpFeedList: new Set([9]) }, 'do nothing', false],
 ])(
-  'what can be done in a friend’s garden with %o, given the player’s own %o: %s',
-  (friend, own, expected) => {
-    expect(listActions(friend, own)).toBe(expected)
+  'in a friend’s garden with %o, a player with %o can %s; red dot: %s',
+  (friend, own, actions, hasRedDot) => {
+    Object.assign(home, own)
+    const garden = filled(HomeFriendInfo, { userId: 9, ...friend })
+    expect([listActions(garden), garden.getTipWeight() > 0]).toEqual([actions, hasRedDot])
   },
 )
 

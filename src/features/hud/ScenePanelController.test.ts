@@ -246,11 +246,11 @@ describe('the menu', () => {
 })
 
 describe('the result of a copy', () => {
-  test.each<[copyId: number, call: string]>([
-    [HERBS, 'initData'],
-    [WAR_OF_KINGS, 'initWarOfKings'],
-    [WAR_OF_GODS, 'initWuShen'],
-  ])('%i is passed to %s', (copyId, call) => {
+  test.each<[call: string, copyId: number]>([
+    ['initData', HERBS],
+    ['initWarOfKings', WAR_OF_KINGS],
+    ['initWuShen', WAR_OF_GODS],
+  ])('is passed to %s of its panel after copy %i', (call, copyId) => {
     const result = bytes('01')
     tell(EventNames.copy_showComplatePanel, [copyId, result])
     expect(calls).toContainEqual(call === 'initData' ? [call, copyId, result] : [call, result])
