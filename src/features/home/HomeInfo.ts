@@ -43,7 +43,7 @@ export class HomeInfo extends EventDispatcher {
 
   /** The gardens of friends and club members, by user id. */
   readonly friendInfoTab = new Map<number, HomeFriendInfo>()
-  /** The user ids of their owners. Gardens in which the player can do most come first. */
+  /** The user ids in `friendInfoTab`. Gardens in which the player can do most come first. */
   friendInfoList: readonly number[] = []
 
   liandanRewardList: readonly records.LianDanRewardItemInfo[] = []

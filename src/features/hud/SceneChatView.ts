@@ -29,7 +29,7 @@ export class SceneChatView extends QVNode {
     this.background.visible = false
   }
 
-  /** Replaces the line before it. The label is built in the next frame, so that several lines at once build only one. */
+  /** Replaces the previous line. Labels are built in the next frame, so that of several lines only the last is built. */
   show(line: ChatItemInfo) {
     this.hideSceneChatView()
     this.timer = this.afterFrames(1, () => this.showLine(line))

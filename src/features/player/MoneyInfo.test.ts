@@ -32,7 +32,7 @@ describe('gains', () => {
     expect([chat, fly.mock.calls, heard.length]).toEqual([[], [], 2])
   })
 
-  test('gains after the first amounts are written to the chat, and money shows a flying icon', () => {
+  test('after the first amounts of a login are written to the chat, some with a flying icon', () => {
     receive([500, 10, 99, 100, 0, 10])
     receive([800, 11, 100, 200, 5, 15])
     expect(chat).toEqual([

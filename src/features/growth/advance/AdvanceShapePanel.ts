@@ -43,7 +43,7 @@ const LAST_COLOR = 6
 const OTHER_PLAYER_LAYOUT_Y = { skillView: 60, propertyView: 265, line: 150 }
 
 /** The ids of the notes about the percentages that a companion gets only at a later stage, by companion type. */
-const LATER_PROPERTY_NOTES: Readonly<Record<number, readonly [string, string?]>> = {
+const PERCENTAGE_NOTES: Readonly<Record<number, readonly [string, string?]>> = {
   [style_Horse]: ['10084'],
   [style_Pet]: ['10083', '10082'],
   [style_Wind]: ['10085'],
@@ -88,7 +88,7 @@ export class AdvanceShapePanel extends QVNode {
     const { CHARACTER_BG_EFFECT } = gameData.allTemplates.effectTemplateList
     showEffect(this, 'show_panel', CHARACTER_BG_EFFECT, GROUND_LIGHT)
     this.setTexts({ descLabel1: getText('SkillGrid.tips1') })
-    this.writeLaterPropertyNotes()
+    this.writePercentageNotes()
     this.pills = [potentialPill, growthPill].map(pill =>
       this.addOwn(new PillIcon(this, pill, item, isOtherPlayer), PILL_Z_ORDER),
     )
@@ -98,8 +98,8 @@ export class AdvanceShapePanel extends QVNode {
     this.updateAll()
   }
 
-  private writeLaterPropertyNotes() {
-    const [note = '', secondNote] = LATER_PROPERTY_NOTES[this.item.type] ?? []
+  private writePercentageNotes() {
+    const [note = '', secondNote] = PERCENTAGE_NOTES[this.item.type] ?? []
     const { descriptTable } = facade
     this.setTexts({
       'propertyView/proTipsLabel': descriptTable.getDescript(note),
@@ -268,25 +268,25 @@ export class AdvanceShapePanel extends QVNode {
     const { type, starCount, template, fight } = this.item
     const properties = template?.baseAttrs.slice(0, PROPERTY_ROWS.length) ?? []
     const nextStar = this.isOtherPlayer ? undefined : this.table.getStarInfo(type, starCount + 1)
-    const firstMissing = properties.findIndex(({ id }) => this.isLaterProperty(id))
-    const isAnyMissing = firstMissing >= 0
+    const firstLocked = properties.findIndex(({ id }) => this.isLockedPercentage(id))
+    const isAnyLocked = firstLocked >= 0
     PROPERTY_ROWS.forEach((row, i) => {
       const property = properties[i]
       if (!property) {
         this.clearProperty(row)
         return
       }
-      // The first percentage that the companion does not have yet shows no gain, nor do the percentages below it.
-      const isGainHidden = isAnyMissing && i >= firstMissing && PropertyType.isPerProperty(property.id)
+      // The first percentage that is still locked shows no gain, nor do the percentages below it.
+      const isGainHidden = isAnyLocked && i >= firstLocked && PropertyType.isPerProperty(property.id)
       const gain = nextStar && !isGainHidden ? (nextStar.baseAttrs[i]?.value ?? 0) - property.value : null
       this.showProperty(row, property.id, gain)
     })
-    this.reveal(isAnyMissing, 'propertyView/proTipsLabel', 'propertyView/proTipsLabel2')
+    this.reveal(isAnyLocked, 'propertyView/proTipsLabel', 'propertyView/proTipsLabel2')
     this.countUp('combatLabel', fight)
   }
 
-  /** Companions get their percentage properties only at a later stage. Until then these are 0. */
-  private isLaterProperty(id: number) {
+  /** A companion gets its percentage properties only at a later stage. Until then they are 0. */
+  private isLockedPercentage(id: number) {
     return PropertyType.isPerProperty(id) && this.getOwnedAmount(id) === 0
   }
 
@@ -301,7 +301,7 @@ export class AdvanceShapePanel extends QVNode {
     const format = PropertyType.isPerProperty(id) ? formatPercent : String
     this.setTexts({
       [nameLabel]: `${PropertyType.getNameByType(id)}：`,
-      [valueLabel]: this.isLaterProperty(id) ? '' : format(this.getOwnedAmount(id)),
+      [valueLabel]: this.isLockedPercentage(id) ? '' : format(this.getOwnedAmount(id)),
       [`propertyView/proPlusValue${row}`]: gain === null ? '' : `+${format(gain)}`,
     })
     const name = this.find(nameLabel)

@@ -1,6 +1,9 @@
 import { MenuIcon } from './MenuIcon'
 
-/** An icon with one picture while a view is shown, and another while it is hidden. Then the icon takes no touches. */
+/**
+ * An icon that shows with its picture whether a view is open or hidden. While the view is hidden, the icon takes no
+ * touches.
+ */
 export class MenuCopyShowIcon extends MenuIcon {
   private isViewShown = true
 

@@ -90,8 +90,8 @@ export class PhoneNotifications {
   }
 
   /**
-   * Notifications that are due at night are delayed until the morning. If this holds for both the copy and the bosses,
-   * the player is only notified of the copy.
+   * Notifications that are due at night are delayed until the morning. If those about the copy and about the bosses are
+   * both delayed, the player only gets the one about the copy.
    */
   private scheduleCopiesAndBosses() {
     const isCultivationDelayed = this.scheduleCultivation()
@@ -105,7 +105,7 @@ export class PhoneNotifications {
   private scheduleCultivation() {
     const dueTime = this.xiuxianMaxTime
     if (!shouldSchedule(CULTIVATION_NOTIFICATION, dueTime)) return false
-    // Kept for the next call: once the entries were restored at night, `dueTime` would be over and schedule nothing.
+    // Kept, since a later call in the same night would find `dueTime` in the past and schedule nothing.
     this.xiuxianMaxTime = delayUntilMorning(dueTime)
     schedule(CULTIVATION_NOTIFICATION, this.xiuxianMaxTime)
     return isBeforeMorning(dueTime)
