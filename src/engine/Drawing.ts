@@ -23,7 +23,7 @@ export function packColor({ r, g, b }: Readonly<Color>, opacity: number) {
   return ((opacity << 24) | (b << 16) | (g << 8) | r) >>> 0
 }
 
-/** Quads of such a colour are packed without an area, which saves the GPU from filling transparent pixels. */
+/** Quads of an invisible colour are packed without an area, which saves the GPU from filling transparent pixels. */
 export function isInvisible(color: number) {
   return color >>> 24 === 0
 }

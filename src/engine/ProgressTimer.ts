@@ -5,8 +5,8 @@ import { PictureNode } from './PictureNode'
 import { QuadDrawing } from './QuadDrawing'
 
 /**
- * The sector is built from triangles, whose outer sides lie on the edge of the picture. They end where a clock hand
- * passes its corners, in fractions of a turn, and at the top.
+ * A sector is drawn as triangles that reach from the centre to the edge of the picture. Each ends in one of these
+ * directions, in fractions of a clockwise turn from the top: the four corners, and the top again.
  */
 const TRIANGLE_ENDS = [1 / 8, 3 / 8, 5 / 8, 7 / 8, 1]
 const CENTER: Readonly<Point> = { x: 0.5, y: 0.5 }

@@ -8,6 +8,7 @@ const FLOATS_PER_PACKED_QUAD = 4 * FLOATS_PER_VERTEX
 
 /** Draws any number of quads from one texture, each in its own colour: letters, stretched frames, filled rectangles. */
 export class QuadDrawing extends Drawing {
+  /** The corners of all quads, with four numbers each. */
   private points = new Float32Array(0)
   private colors = new Uint32Array(0)
   private count = 0

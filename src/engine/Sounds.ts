@@ -76,8 +76,9 @@ export class Sounds {
 
   playEffect(path: string, loop = false): EffectHandle {
     const handle = ++this.lastHandle
-    const canBeHeard = this.output !== null || loop
-    if (canBeHeard) {
+    // Before the player's first touch only a looped effect is kept, since it will still be running when he hears it.
+    const isKept = this.output !== null || loop
+    if (isKept) {
       const forget = () => this.effects.delete(handle)
       this.effects.set(handle, this.startSound({ path, channel: 'effects', loop }, forget))
     }
@@ -138,17 +139,17 @@ export class Sounds {
     this.output = AudioOutput.open(this.volumes)
     // Only the music and looped effects start again with the new output.
     for (const [handle, { loop }] of this.effects) if (!loop) this.effects.delete(handle)
-    for (const sound of [this.music, ...this.effects.values()]) if (sound) void this.playOnceDecoded(sound)
+    for (const sound of [this.music, ...this.effects.values()]) if (sound) void this.decodeAndPlay(sound)
   }
 
   private startSound(options: Pick<Sound, 'path' | 'channel' | 'loop'>, onEnd?: () => void) {
     const sound: Sound = { ...options, stopPlaying: null, isStopped: false }
-    void this.playOnceDecoded(sound, onEnd)
+    void this.decodeAndPlay(sound, onEnd)
     return sound
   }
 
   /** Decodes the sound, and plays it unless it was stopped meanwhile. */
-  private async playOnceDecoded(sound: Sound, onEnd = () => {}) {
+  private async decodeAndPlay(sound: Sound, onEnd = () => {}) {
     const { output } = this
     const { path, channel, loop } = sound
     const file = this.fileByPath.get(path)

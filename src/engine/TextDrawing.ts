@@ -44,6 +44,7 @@ interface TextShadow {
 export class TextDrawing extends QuadDrawing {
   lines: readonly TextLine[] = []
   face = Typeface.of('')
+  /** The font size in points. */
   size = 20
   box: Size = { width: 0, height: 0 }
   /** 0 is left, 1 the centre, 2 right. */

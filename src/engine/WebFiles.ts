@@ -9,7 +9,7 @@ const MAX_SILENT_SECONDS = 10
  * of the build. Otherwise browsers would use old files from their cache.
  */
 export class WebFiles implements FileDevice {
-  /** The paths are null if their list could not be loaded. */
+  /** `shippedPaths` is null if the list of shipped files could not be loaded. */
   private constructor(private readonly shippedPaths: ReadonlySet<string> | null) {}
 
   static async open() {

@@ -18,7 +18,7 @@ import { WebFiles } from './WebFiles'
 const UNLOAD_DELAY_MS = 1000
 /** A lost WebGL context comes back within this time, during which the page must be visible, or not at all. */
 const MAX_CONTEXT_LOSS_SECONDS = 3
-/** A frame with so many new letters that they fill the glyph atlas more than once stays incomplete after this. */
+/** How often a frame is drawn if its new letters do not fit into the glyph atlas. After that it stays incomplete. */
 const MAX_DRAW_TRIES = 3
 
 /** The browser does not offer WebGL 2. */
@@ -43,7 +43,7 @@ async function makeRenderer({ windowSize, resolution }: Stage) {
   const renderer = new WebGLRenderer()
   const options = {
     ...windowSize,
-    // The final resolution from the start: a change would cost a slow phone its first second.
+    // Already the final resolution, since changing it later takes a slow phone a second.
     resolution: resolution || 1,
     skipExtensionImports: true,
     gcMaxUnusedTime: MAX_UNUSED_MS,

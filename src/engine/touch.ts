@@ -112,7 +112,7 @@ export class TouchDispatcher {
     // The end of the finger's previous touch got lost.
     if (this.touches.has(id)) this.cancelled(id)
     const candidates: Node[] = []
-    this.collectListeningNodes(scene, candidates)
+    this.addListeningNodes(scene, candidates)
     const touch: RunningTouch = {
       id,
       start: point,
@@ -167,11 +167,11 @@ export class TouchDispatcher {
     for (const id of [...this.touches.keys()]) this.cancelled(id)
   }
 
-  /** Collects the visible nodes that have listeners, in the order in which they are drawn. */
-  private collectListeningNodes(node: Node, into: Node[]) {
+  /** Adds the visible nodes that have listeners to a list, in the order in which they are drawn. */
+  private addListeningNodes(node: Node, into: Node[]) {
     if (!node.visible) return
     if (this.listeners.has(node)) into.push(node)
-    for (const child of node.children) this.collectListeningNodes(child, into)
+    for (const child of node.children) this.addListeningNodes(child, into)
   }
 
   /** Finds the button that the finger missed by the least. Null if it hit a button. Covered buttons do not count. */

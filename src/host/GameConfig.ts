@@ -14,7 +14,7 @@ export interface GameConfig {
   isNoSdkOrTestSdk: boolean
   /** The platform for which the game was built. */
   sdkId: number
-  /** Assigned by the login service at the login. */
+  /** The sales channel of the account. The login service assigns it at the login. */
   agentId: number
   setAgentId(id: number): void
   /** Splash pictures, shown one after the other before the game starts. */

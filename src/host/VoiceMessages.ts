@@ -44,8 +44,8 @@ export class VoiceMessages {
   }
 
   /**
-   * Calls `ended` when the message is over or cannot be played, but never before this returns. If a later message has
-   * replaced this one it is not called, since the game would take that for the end of the later one.
+   * Calls `ended` when the message is over or cannot be played, but never before this method returns. A message that a
+   * later one has replaced does not call it: the game would take that for the end of the later one.
    */
   async play(path: string, ended: () => void) {
     const playbackId = ++this.playbackCount

@@ -49,7 +49,7 @@ export class AccountInfo extends EventDispatcher {
   accessToken?: string
   /** 1 if bill numbers are sent as MD5 digests. */
   orderMD5Type = 0
-  /** Assigned by the login service. Later requests contain it. */
+  /** The sales channel of the account, from the login service. Later requests contain it. */
   agentId = 0
   /** A flag about the device, which the login service sends and the game server expects. */
   isImei = 0

@@ -281,7 +281,7 @@ export class AccountMessageSender {
       return false
     }
     const { lookInfo } = gameData
-    // Callers that open the window from a list of players, or with the comparison, set these after this call.
+    // The defaults. Callers that compare players, or open the window from a list of players, change them afterwards.
     lookInfo.lookType = lookInfo.panelType = 0
     facade.layerManager.uiPanelContainer?.rememberOpenPanels()
     lookInfo.initDataFinish1 = lookInfo.initDataFinish2 = lookInfo.initDataFinish3 = false

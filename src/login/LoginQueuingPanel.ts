@@ -24,7 +24,7 @@ const TEXTS = {
   'waitGroup/content6': '秒... ...',
 }
 
-/** The login queue of a full server. The length is only known when it opens. From then on it simulates the queue. */
+/** The login queue of a full server. The server reports its length only once, so the panel simulates how it moves. */
 export class LoginQueuingPanel extends QVPanel {
   /** Players who leave the queue per second. At least one, or the queue would never end. */
   private readonly lowNum = Math.max(1, gameData.lowValue)

@@ -432,7 +432,7 @@ function unescapeValues(values: string) {
   return decode(values).replaceAll('\n', '\\n').replaceAll('\t', '\\t').replaceAll('\r', '\\r')
 }
 
-/** Returns a text that is not escaped as it is. */
+/** Unescapes a text. A text with an invalid escape sequence is returned unchanged. */
 function decode(text: string) {
   try {
     return decodeURIComponent(text)

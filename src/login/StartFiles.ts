@@ -59,7 +59,7 @@ export class StartFiles {
     })
   }
 
-  /** Without it the login screen still opens. */
+  /** The login screen also opens if this picture is missing. */
   private loadBackground() {
     const { resPath, resourceManager } = facade
     const arrived = ({ path }: LoadedFile) => {

@@ -25,7 +25,7 @@ export class StartModule extends ModuleBase {
     this.reenter(data)
   }
 
-  /** The first time the layouts are still loading, and the controller shows the login screen when they are there. */
+  /** When the game starts, the layouts are still loading. The controller shows the login screen when they are there. */
   override reenter(_data?: unknown) {
     const isComplete = gameData.uiDataListII.isComplete()
     console.log('enter start module', isComplete)

@@ -65,7 +65,7 @@ export abstract class MessageTransport {
     return engine.now() - this.lastMessageTime
   }
 
-  /** While such a panel is open, the loss of the connection is not reported. */
+  /** While this is set, a lost connection is not reported. */
   setIsInSpecialPanel(value: boolean) {
     this.inSpecialPanel = value
   }

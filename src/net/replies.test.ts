@@ -40,7 +40,7 @@ test.each<[keyof typeof codes, keyof GameData, string]>([
   expect(looks).toEqual(reader === 'lookInfo' ? [reader] : [])
 })
 
-test('error replies show a tip, and blocked words reach the word filters', () => {
+test('error replies show a tip, and the word filters get the words that the server blocks', () => {
   const server = FakeServer.connect()
   const tips = recordTips()
   const setFenghaoData = vi.fn()

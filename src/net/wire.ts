@@ -15,7 +15,7 @@ export interface Codec<T> {
 
 /** Field names with their codecs, in the order in which the fields are written. */
 export type Fields = Record<string, Codec<unknown>>
-/** The values that belong to such fields. */
+/** The values of these fields, by the same names. */
 export type Values<F extends Fields> = { -readonly [K in keyof F]: F[K] extends Codec<infer T> ? T : never }
 
 /** A record: an object that reads and writes its own fields. */
@@ -107,7 +107,7 @@ export function optional<T>(item: Codec<T>): Codec<T | null> {
   }
 }
 
-/** A list of fixed length, which is not written. */
+/** A list of fixed length. Only its items are written, not the length. */
 export function times<T>(length: number, item: Codec<T>): Codec<T[]> {
   return {
     read: bytes => repeat(length, () => item.read(bytes)),

@@ -21,7 +21,7 @@ const END_OF_PAY_VALUES = 'vexomendflag'
 const FEEDBACK_GAME_ID = 63
 
 const VOICE_FOLDER = '/voice/'
-/** Other players' chat messages contain such names, which become part of paths and URLs. So only these are accepted. */
+/** The names of voice files come from other players' messages and become part of paths and URLs. Others are refused. */
 const VOICE_NAME_PATTERN = /^[\d_]+$/
 
 /** The reports that end a payment. The game identifies them by their index, so 0 is a success. */
@@ -279,7 +279,7 @@ export class SdkBridge {
     this.sendData('levelChange', player.nick, player.level, diamonds, ...times)
   }
 
-  /** Called after the login, when the account is the only known value of `setPlayerInfo`. */
+  /** Called after the login, before the player has chosen a role. Only his account is known then. */
   sendAccessToken() {
     const { accountInfo } = gameData
     const unknownValues = Array(8).fill('0')

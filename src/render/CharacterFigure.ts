@@ -84,7 +84,7 @@ export class CharacterFigure extends BaseContainer {
     const isRunning = anima === animaPlayer.getAnima()
     if (!isRunning) return animaPlayer.canPlay(anima)
     animaPlayer.restartLock()
-    // It may run on only because the pictures for a later request are still loading. Then it replaces that request.
+    // If the pictures for another animation are still loading, this request replaces that animation.
     return anima !== this.anima
   }
 
@@ -245,16 +245,19 @@ export class CharacterFigure extends BaseContainer {
     this.lookLoader.load({ ...layerPaths, anima, sourceType, hasMissingAtlas: false })
   }
 
+  /** Shows a look that has just been loaded, and starts the animation that was waiting for it. */
   private applyLook(look: Look, previous: Look | null) {
-    const isOtherKindOfFigure = previous && previous.sourceType !== look.sourceType
-    // A running attack of the previous kind must not hold up the animations of the new one.
-    if (isOtherKindOfFigure) this.animaPlayer.cleanTickCount()
     this.sprites = this.layers.filter((_, i) => look.picPaths[i]).map(({ sprite }) => sprite)
     this.setToPos()
     if (this.isShow !== false) this.show()
+
+    // A running attack of the previous kind of figure must not hold up the animations of the new one.
+    const isOtherKindOfFigure = previous && previous.sourceType !== look.sourceType
+    if (isOtherKindOfFigure) this.animaPlayer.cleanTickCount()
     this.allLayerLoadComplete()
+
+    // The animation draws its next frame only after some ticks. Until then the sprites would show their old pictures.
     const haveLayersChanged = previous?.picPaths.some((path, i) => path !== look.picPaths[i])
-    // Otherwise they would show their previous pictures until the next frame.
     if (haveLayersChanged) this.animaPlayer.showFrame()
   }
 

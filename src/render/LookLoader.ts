@@ -33,7 +33,8 @@ export class LookLoader {
     for (const path of look.atlasPaths) {
       if (path && !this.current?.atlasPaths.includes(path)) newAtlases.add(path)
     }
-    // Before the new atlases are requested: one that is already loading would report only to the previous request.
+    // The previous look is cancelled first. Otherwise an atlas that is still loading for it would not report to the new
+    // one.
     this.cancel()
     this.next = look
     this.pendingAtlases = newAtlases

@@ -16,7 +16,7 @@ const CLOTH_OF_FIRST_CAREER = '110800'
 const CLOTH_OF_SECOND_CAREER = '120800'
 const FIRST_CAREER = 1
 
-/** For requests without an animation of their own: the layers keep their z-order. */
+/** For requests without an animation of their own. An empty list leaves the z-order of the layers as it is. */
 const KEEP_ORDERS: readonly number[] = []
 
 interface Layer {
@@ -29,9 +29,10 @@ interface Layer {
  * into which a buff has transformed him.
  */
 export class PlayerCharacterInfo extends CharacterInfo {
-  // Taken from the template of the mount or of the creature
+  // From the figure into which a buff has transformed the player
   private _buffChangeType = 0
   private _buffChangeScale = 1
+  /** From that figure, or from the figure of the player's mount. */
   private _offsetY = 0
 
   constructor(

@@ -15,7 +15,7 @@ const LOOP = 2
 // Values of `propertyType`. With any other one the target does not move, and the tween only measures time.
 const X = 1
 const Y = 2
-/** Both mean that the target moves to a point. */
+/** Two values with the same meaning: the target moves to a point. */
 const TO_POINT = [4, 5]
 
 /** Moves a target at constant speed, along one axis or to a point. The owner must call `tick`. */

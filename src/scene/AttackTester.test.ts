@@ -97,7 +97,7 @@ test('nobody in a safe area can attack or be attacked, but its edge is not safe'
   expect(tester.selfCanDoAttack()).toBe(false)
 })
 
-test('the check fails without a target, and passes for the local player', () => {
+test('an attack needs a target, and the local player himself is a valid one', () => {
   expect(tester.targetCanBeAttack(null, true)).toBe(false)
   expect(tester.playerCanBeAttack(self, true)).toBe(true)
 })

@@ -45,7 +45,7 @@ export class AttackTester {
     return this.isFoe(target, showTip)
   }
 
-  /** Whether the two fight against each other on this map. Invincible players are enemies, too. */
+  /** Whether another player is an enemy of the local player on this map. Invincible players are enemies, too. */
   isFoe(target: ScenePlayerInfo, showTip = false) {
     const { copyTemplateList, mapTemplateList } = gameData.allTemplates
     const copyId = gameData.copyInfo.currentId

@@ -53,7 +53,7 @@ test.each<[name: string, send: () => void, code: number, payload: string]>([
   expect(server.takeRequests()).toEqual([request(code, payload)])
 })
 
-test('the same position is sent once', () => {
+test('the position of the player is sent only when it has changed', () => {
   sender.sendWalkStep(10, 20, 3)
   sender.sendWalkStep(10, 20, 4)
   sender.sendWalkStep(11, 20, 4)

@@ -11,7 +11,7 @@ type Version = 'ours' | 'direct'
 const ROUNDS = 6
 const FRAMES_PER_ROUND = 120
 
-/** Both are functions of the page, see `measurePictures`. */
+// Functions of the page, see `measurePictures`
 declare const measure: (version: Version, frames: number) => Promise<Cost>
 declare const play: (version: Version) => void
 

@@ -66,7 +66,7 @@ class Walker {
     this.frame = Math.floor((time + this.index) / TIME_PER_FRAME) % FRAMES
   }
 
-  /** The number of its first atlas. */
+  /** Index of the atlas with the figure's lowest layer. The atlases of the other layers follow. */
   get firstAtlas() {
     return (this.index % LOOKS) * LAYERS
   }

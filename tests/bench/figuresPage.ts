@@ -139,7 +139,7 @@ interface Layer {
   sprite: PixiSprite
   walk: readonly Texture[]
   attack: readonly Texture[]
-  /** Its place among all layers, of which some are empty. */
+  /** Index of the layer in the figure, where empty layers count, too. */
   index: number
 }
 

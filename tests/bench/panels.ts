@@ -11,7 +11,7 @@ const MAX_FRAME_MS = 32
 const FRAMES = 60
 /** Slow panels are measured again, each time in a new page, because only the first opening counts. */
 const ROUNDS = 3
-const REPORTED = 5
+const REPORTED_PANELS = 5
 
 interface Cost {
   name: string
@@ -76,7 +76,7 @@ function describeCost({ opening, frame }: Cost) {
 
 const print = (what: string, list: readonly string[]) => console.log(`${what}:\n${list.join('\n')}`)
 const listSlowest = (by: 'opening' | 'frame') =>
-  [...costs.values()].sort((a, b) => b[by] - a[by]).slice(0, REPORTED)
+  [...costs.values()].sort((a, b) => b[by] - a[by]).slice(0, REPORTED_PANELS)
 print(
   `The slowest of ${costs.size} panels, script time to the first picture on a weak phone (at most ${MAX_OPENING_MS} ms)`,
   listSlowest('opening').map(

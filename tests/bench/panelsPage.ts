@@ -8,7 +8,7 @@ let game: Game
 
 /** The functions that `panels.ts` calls. */
 Object.assign(window, {
-  /** Returns the names of everything that can be opened. */
+  /** Lets the player enter the world, and returns the names of all panels that he can open. */
   async enterWorld() {
     game = await Game.start()
     await game.enter('云中鹤')

@@ -65,11 +65,11 @@ function benchPath() {
     }
   }
   console.log(
-    `Finding the path on ${MAP_SIZE} by ${MAP_SIZE} cells with obstacles, a search: ${describe(times)}`,
+    `Finding the path on ${MAP_SIZE} by ${MAP_SIZE} cells with obstacles, a search: ${describeTimes(times)}`,
   )
 }
 
-function describe(times: number[]) {
+function describeTimes(times: number[]) {
   const sorted = times.toSorted((one, other) => one - other)
   const mean = times.reduce((sum, time) => sum + time, 0) / times.length
   const at = (share: number) => sorted[Math.floor(share * (sorted.length - 1))]!.toFixed(3)

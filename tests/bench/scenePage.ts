@@ -28,19 +28,19 @@ const looks = [
   { career: 2, styles: { [style_Weapon]: items.silkFan, [style_fashion_wing]: fashions.phoenix } },
 ]
 
-/** Places the figures in rows around the player, because the client forgets those that are farther away. */
-function place(index: number) {
+/** The figures stand in rows around the player, because the client forgets those that are farther away. */
+function findPlace(index: number) {
   return { x: bambooGrove.x - 440 + (index % 10) * 100, y: bambooGrove.y - 200 + Math.floor(index / 10) * 50 }
 }
 
 const fighters: FighterObjectInfo[] = []
 for (let i = 0; i < PLAYERS; i++) {
   const look = { nick: `侠客${i}`, ...looks[i % looks.length] }
-  fighters.push(i === 0 ? stage.addSelf(bambooGrove, look) : stage.addPlayer(place(i), look))
+  fighters.push(i === 0 ? stage.addSelf(bambooGrove, look) : stage.addPlayer(findPlace(i), look))
 }
 const kinds = [monsters.greyWolf, monsters.foxSpirit, monsters.bambooSprite]
 for (let i = 0; i < MONSTERS; i++) {
-  fighters.push(stage.addMonster(kinds[i % kinds.length]!.id, place(PLAYERS + i)))
+  fighters.push(stage.addMonster(kinds[i % kinds.length]!.id, findPlace(PLAYERS + i)))
 }
 for (const fighter of fighters) fighter.setServerState(FIGHTING_STATE)
 

@@ -61,15 +61,13 @@ function showFigures(sheet: Sheet) {
 /** Shows a landscape that flows through a round mask, in four positions. */
 function showFlowingTextures(sheet: Sheet) {
   for (let i = 0; i < 4; i++) {
-    const flow = new FlowTextureNode(
-      'res/GameUI/outPic/advertImg_1.png',
-      'res/GameUI/outPic/oathToken2.png',
-      120,
-      i / 4,
-      i / 8,
-    )
+    const landscape = 'res/GameUI/outPic/advertImg_1.png'
+    const mask = 'res/GameUI/outPic/oathToken2.png'
+    const size = 120
+    const speed = { u: i / 4, v: i / 8 }
+    const flow = new FlowTextureNode(landscape, mask, size, speed.u, speed.v)
     const { x, y } = sheet.getPlace(i * 2 + 0.5, 5)
-    flow.setPosition(x - 60, y - 20)
+    flow.setPosition(x - size / 2, y - 20)
     sheet.addChild(flow)
   }
 }

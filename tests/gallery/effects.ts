@@ -59,6 +59,7 @@ type ParticleRow = [key: number | string, info: ParticleInfo]
 /** Effects that fly or run to a target need more room. */
 const isAimed = ([, { cls, setDegree }]: ParticleRow) =>
   setDegree || cls === ParticleEffect2 || cls === ParticleEffect5
+/** The path of effects that leave a trail. */
 const trail = [
   { x: 0, y: 0 },
   { x: 600, y: 200 },

@@ -20,7 +20,7 @@ const CREATURE_HIT_FRAME = 24
 interface Pose {
   info: CharacterInfo
   animation: Anima
-  /** The distance from its place on the ground to the middle of its picture. */
+  /** The distance from the ground under the figure to the middle of its picture. */
   footOffset: number
 }
 

@@ -175,7 +175,7 @@ function showChat(sheet: Sheet, x: number, width: number) {
   }
 }
 
-const rules =
+const RULES_TEXT =
   '[0xFFF45C]活动规则[-]\n1. 每天[0x00FF00]19:00[-]开启，持续三十分钟。\n2. 击败对手获得积分，积分越高奖励越丰厚。\n3. 活动结束后奖励以邮件发放。#aa'
 
 /** The widgets, tips and messages that all panels use. */
@@ -286,7 +286,7 @@ export const kitSheets = {
     await engine.files.loadAtlas(FACES)
     gameData.selfPlayerInfo!.level = 44
     tipsManager.showPlayerMenuTip(1, { userId: 9, serverId: 1, level: 50, vipLevel: 0 }, { x: 20, y: 350 })
-    place(sheet, new StringTip(420), 260, 150).setString(rules)
+    place(sheet, new StringTip(420), 260, 150).setString(RULES_TEXT)
     for (const text of [
       '获得[0x008AB4]强化石 x2[-]',
       '性别不符',

@@ -137,7 +137,7 @@ async function showHighestNumbers(followPanel: FollowPanel, player: Player) {
   if (followPanel instanceof ZhuoyaoFollowPanel) await showHighestImpCounts(player)
 }
 
-test('follow panels are legible with the highest numbers, and do not cover new arrivals', async () => {
+test('follow panels are legible with the highest numbers, and do not cover the player when he arrives', async () => {
   game = await Game.start()
   const player = await enterWithLongNames()
   const { mainMenuLayer, mapLayer } = facade.layerManager

@@ -29,8 +29,8 @@ export class BrowserTraveller {
   }
 
   /**
-   * Taps on the ground until the player is there, beside the monsters on his way. It also ends when he comes to another
-   * map or dies.
+   * Taps on the ground, but not on monsters, until the player has arrived. It also ends when he comes to another map or
+   * dies.
    */
   async walkTo(place: Readonly<Point>) {
     const { assignedZone } = this.hero

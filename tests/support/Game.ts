@@ -309,7 +309,7 @@ export class Game {
   }
 }
 
-/** Whether it is a button that is grey and takes no touches. */
+/** Whether a node is a disabled button, which is grey and takes no touches. */
 function isDisabled(node: Node) {
   const isGrey = node instanceof PictureNode && Boolean(node.view.program)
   return isGrey && Reflect.get(node, 'isTouchEnabled')?.call(node) === false

@@ -77,7 +77,7 @@ export class Newcomer {
     return this.player.role.self.level
   }
 
-  private describe() {
+  private describePlayer() {
     return `at level ${this.level} the player reads ${this.game.texts().join(' / ')}`
   }
 
@@ -85,7 +85,7 @@ export class Newcomer {
     const { isDead } = this.player.hero
     if (isDead && !this.wasDead) this.deaths++
     this.wasDead = isDead
-    expect(this.deaths, `deaths; ${this.describe()}`).toBeLessThanOrEqual(this.options.maxDeaths ?? 0)
+    expect(this.deaths, `deaths; ${this.describePlayer()}`).toBeLessThanOrEqual(this.options.maxDeaths ?? 0)
   }
 
   /** Fails if the player has reached nothing new for too long. */
@@ -97,7 +97,7 @@ export class Newcomer {
     const hasTask = gameData.copyInfo.currentId > 0 || this.findTask() !== undefined
     const seconds = (now - this.progressAt) / 1000
     if (seconds > (hasTask ? MAX_SECONDS_ON_TASK : MAX_SECONDS_WITHOUT_TASK))
-      throw new Error(`No progress for ${seconds} seconds: ${this.describe()}`)
+      throw new Error(`No progress for ${seconds} seconds: ${this.describePlayer()}`)
   }
 
   /** Reads the player's tasks and their counts, and in a copy the wave and the hit points of the monsters. */

@@ -60,7 +60,7 @@ async function readAtlases() {
   return pictures
 }
 
-/** Reads the other pictures, by the paths at which the client finds them. */
+/** Reads the pictures that lie in no atlas, by the paths at which the client finds them. */
 async function readSinglePictures() {
   const pictures = new Map<string, Picture>()
   for (const name of readdirSync(PICTURE_FOLDER).filter(name => !name.endsWith('.plist'))) {

@@ -123,7 +123,7 @@ export class Traveller {
   }
 }
 
-/** The spot itself, those around it, and then spots nearer and nearer to the player. */
+/** The spots to try for a goal: the goal itself, spots around it, and then spots nearer and nearer to the player. */
 function* spotsAround(goal: Readonly<Point>, self: Readonly<Point>) {
   yield goal
   for (const x of [0, -SIDESTEP, SIDESTEP])

@@ -162,15 +162,16 @@ function openPanel(name: PanelName, folder: string): PanelEntry {
 /** The copy that has this follow panel, or the current map if there is none. */
 function findCopyOrMap(name: PanelName) {
   const { copyInfo, allTemplates, currentMapId } = gameData
+  const openCopyId = copyInfo.currentId
   // The list has a member for the id of each copy, and for the ids of similar ones.
   const copyIds = Object.values(allTemplates.copyTemplateList).flat().filter(Number.isInteger) as number[]
-  const { currentId } = copyInfo
-  const copyId = copyIds.find(id => {
+  const showsPanel = (id: number) => {
     // The client finds the follow panel only for the copy that the player is in.
     copyInfo.currentId = id
     return findFollowPanel()?.name === name
-  })
-  copyInfo.currentId = currentId
+  }
+  const copyId = copyIds.find(showsPanel)
+  copyInfo.currentId = openCopyId
   return copyId ?? currentMapId
 }
 

@@ -72,7 +72,7 @@ export class CollectBehavior {
 
   private complete({ id: templateId, canAFK }: CollectTemplateInfo) {
     const { sceneMessageSender, walkTester } = this.role.sceneModule
-    // Another player may have gathered it first.
+    // Missing if another player has gathered the collect point first.
     const collect = this.collectList.getCollect(this.collectId)
     if (collect) {
       sceneMessageSender.sendPlayerCollect()

@@ -19,7 +19,7 @@ export class Patrol {
   private huntingGround: Readonly<Point> = { x: 0, y: 0 }
   /** Whether the player is still on his way to the last place that was chosen for him. */
   private isOnWay = false
-  // Both in frames
+  // In frames
   private respawnWaitLeft = 0
   private retryDelayLeft = 0
 

@@ -37,7 +37,7 @@ export class MapController {
 
   /** Whether the view may have to follow the camera. */
   private focusChanged = false
-  // Changed in place, since both change with every step of the player.
+  // These objects are reused, since their values change with every step of the player.
   private readonly focus: Point = { x: 0, y: 0 }
   private readonly mapLayerPos: Point = { x: 0, y: 0 }
   /** Where the map layer was when a touch began. */
@@ -113,7 +113,10 @@ export class MapController {
     this.checkSelfAndMapComplete()
   }
 
-  /** A new camera has its dead zone in the corner. The first call moves it to the middle, the second one uses it there. */
+  /**
+   * Sets the focus twice, because the dead zone of a new camera lies in a corner of the view. The first call moves the
+   * dead zone to the middle, and only the second one can centre the view.
+   */
   private centerOnSelf() {
     this.setFocus()
     this.setFocus()

@@ -112,7 +112,7 @@ export class MapTileLayer {
     return added
   }
 
-  /** Maps may share their picture. Then its tiles are kept. */
+  /** The tiles are kept if the new map has the same picture as the old one. */
   clear() {
     if (gameData.preMapPath === gameData.currentMapPath) return
     for (const tile of this.tiles.values()) tile.dispose()

@@ -55,7 +55,7 @@ export class SceneController {
 
   // ---- selection rings
 
-  /** The caller moves the ring to its place. */
+  /** Shows and returns the selection ring with this picture. The caller moves it to the selected object. */
   showRoleSelectView(path: string) {
     let ring = this._roleSelectViews.get(path)
     if (!ring) {

@@ -135,8 +135,8 @@ function isAlreadyShown({ attackIsSelf, skillId }: AttackInfo) {
 }
 
 /**
- * Fighters stand still while they attack. After a network delay a figure may still be on its way there, and would slide
- * along in its attack pose.
+ * Moves an attacker to the end of his path. Fighters stand still while they attack, but after a network delay a figure
+ * may still be walking, and would slide along in its attack pose.
  */
 function endWalk(attacker: FighterObjectInfo) {
   if (attacker.isWalking) attacker.teleport({ ...attacker.pathTarget })

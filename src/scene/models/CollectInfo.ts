@@ -14,9 +14,9 @@ const UNLIMITED = -1
 export class CollectInfo extends SceneObjectInfo {
   templateId = 0
   template: CollectTemplateInfo | null = null
-  /** 1 once the local player has gathered it, until it has grown back. */
+  /** 1 from the moment when the local player has gathered this collect point until it has grown back. */
   clientFlag = 0
-  /** The team that it belongs to in team battles. */
+  /** The team that owns the collect point in team battles. */
   warState = 0
   private _leftCount = UNLIMITED
 
@@ -38,14 +38,14 @@ export class CollectInfo extends SceneObjectInfo {
     return this._leftCount === UNLIMITED ? name : `${name}(${this._leftCount})`
   }
 
-  /** How often it can still be gathered. */
+  /** Sets how often the collect point can still be gathered. */
   setCollectLeftCount(count: number) {
     if (this._leftCount === count) return
     this._leftCount = count
     this.tell(EventNames.playerInfo_nameChange)
   }
 
-  /** Collect points that don't grow back ignore it: the server removes them. */
+  /** Has no effect on collect points that don't grow back, since the server removes them. */
   setClientFlag(value: number) {
     if (this.template && this.template.resetTime > 0) this.clientFlag = value
   }

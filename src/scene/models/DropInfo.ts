@@ -8,7 +8,7 @@ export class DropInfo extends SceneObjectInfo {
   itemTemplate: ItemTemplateInfo | null = null
   /** The only player who may pick it up; 0 means that everybody may. */
   ownerId = 0
-  /** False once the client has asked for it, so that it asks only once. */
+  /** False once the client has requested this drop, so that it sends only one request. */
   localPickEnable = true
 
   initTemplate(templateId: number) {

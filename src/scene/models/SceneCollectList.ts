@@ -13,7 +13,7 @@ const TICKS_PER_APPEARANCE = 2
 /** The data of the event `sceneInfo_removeCollect`. */
 export interface RemovedCollect {
   id: number
-  /** True if it was gathered, false if the player has only moved too far away. */
+  /** True if the collect point was gathered, false if the player has only moved too far away. */
   playEffect: boolean
 }
 

@@ -111,7 +111,7 @@ export class SceneNpcList extends EventDispatcher {
   }
 }
 
-/** Whether an NPC gives the completed task, or takes it back. */
+/** Whether a completed task was accepted from an NPC, or handed in to one. */
 function hasNpc(taskId: number) {
   const template = gameData.taskList.getCompleteTask(taskId)?.getTemplate()
   return Boolean(template?.acceptNpc || template?.finishNpc)

@@ -12,7 +12,7 @@ export const WAITING_FOR_REGROWTH = 0
 
 /** The local player on the map. His name, looks and HP are those in `SelfPlayerInfo`. */
 export class SelfScenePlayerInfo extends ScenePlayerInfo {
-  /** Id of the collect point that the player is gathering, or one of the two constants above. */
+  /** Id of the collect point that the player is gathering, `NOT_GATHERING` or `WAITING_FOR_REGROWTH`. */
   private collectId = NOT_GATHERING
   /** Template id of what the player is gathering or waiting for. */
   collectedTemplateId = 0

@@ -25,7 +25,7 @@ export class StateInfo extends EventDispatcher {
     this.tell(EventNames.playerInfo_stateUpdate)
   }
 
-  /** After a revival or a fight: clears both flags. */
+  /** Clears the flags for fighting and for death. Called after a revival or a fight. */
   setServerCommon() {
     this.setServerState(this._state & ~(FIGHT | DEAD))
   }

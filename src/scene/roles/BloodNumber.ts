@@ -3,7 +3,7 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import type { Node } from '../../engine/Node'
 import { NumberView } from '../../ui/common/NumberView'
 
-/** Who lost or gained HP, and through whom. Decides the look of the number. */
+/** How a change of HP concerns the local player. Decides the look of the number. */
 export const HitType = { dealt: 1, dealtByPet: 2, taken: 4, healed: 5 } as const
 
 /** For each hit type, the key of its digit pictures in `NameType.numberPathList`. */

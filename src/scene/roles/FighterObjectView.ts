@@ -58,6 +58,7 @@ export class FighterObjectView<
     this.cancelAnima()
   }
 
+  /** A fighter who is knocked down stops walking. */
   playHitdown() {
     this._info.walkStop()
   }

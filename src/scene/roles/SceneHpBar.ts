@@ -35,7 +35,7 @@ export class SceneHpBar {
     else this.progressBar.scaleX = (this._info.getHp() / maxHp) * FULL_SCALE
   }
 
-  /** Moves the middle of the bar there. */
+  /** `x` and `y` are the middle of the bar. */
   move(x: number, y: number) {
     this._bg.setPosition(x, y)
     this.progressBar.setPosition(x - HALF_WIDTH, y)

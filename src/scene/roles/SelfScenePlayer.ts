@@ -13,7 +13,7 @@ const EFFECT_Z_ORDER = 10
 
 const TICKS_PER_DROP_SEARCH = 2
 const TICKS_PER_PAD_STEP = 7
-/** For gates and targets. */
+/** How often the player looks for gates and targets around him. */
 const TICKS_PER_LOOK_AROUND = 15
 
 /** How many frames after a drop was chosen the server is asked for it. Until then the player sees it on the ground. */

@@ -28,15 +28,15 @@ interface WalkOrder {
   useAstar: boolean
   /** Whether the walk continues after an interruption. A plain walk to a tapped spot does not. */
   isResumable: boolean
-  /** Each map has a new object for the local player, so this one also tells for which map the walk was meant. */
+  /** The local player. Each map has a new object for him, so it also tells for which map the walk was meant. */
   walker: SelfScenePlayerInfo | null
 }
 
 /** Starts every walk of the local player: finds the path, tells the server, and mounts for long distances. */
 export class WalkTester {
-  /** Only the second tap on the ground cancels this walk. */
+  /** Whether the present walk is cancelled only by the second tap on the ground. */
   doubleClickCancel = false
-  /** Taps on the ground during such a walk. */
+  /** Taps on the ground since the present walk began. Counted only with `doubleClickCancel`. */
   clickCount = 0
   private lastWalk: WalkOrder | null = null
   /** Starts when the player can walk again: when a root effect has ended, or the server has corrected his position. */
@@ -153,7 +153,10 @@ export class WalkTester {
     )
   }
 
-  /** If none is left, the player waits for the next one, provided that this kind allows automatic gathering. */
+  /**
+   * Gathers the nearest collect point of this kind. If there is none, the player waits until one has grown back. He
+   * waits only if the kind allows automatic gathering.
+   */
   collectNearest(templateId: number) {
     const self = this.selfPlayer
     if (!self) return
@@ -164,7 +167,7 @@ export class WalkTester {
     else if (template?.canAFK) self.setCollectId(WAITING_FOR_REGROWTH, templateId)
   }
 
-  /** Walks there, fights automatically and waits for respawns. */
+  /** Walks to a point, fights automatically there and waits for respawns. */
   walkToAFK(mapId: number, point: Readonly<Point>) {
     if (!this.selfPlayer) return
     this.walkToPoint(mapId, point, AUTO_FIGHT_DISTANCE, () => this.sceneModule.attackTester.startAFK(true))
@@ -238,7 +241,7 @@ export class WalkTester {
     if (selfPlayerInfo?.scenePath?.[0] === TELEPORT_STEP) selfPlayerInfo.setScenePath(null)
   }
 
-  /** An empty path means that there is none. */
+  /** Returns an empty list if there is no path. */
   private findPathTo(here: Point, { target, stopAtDistance, useAstar }: WalkOrder): Point[] {
     if (!target || facade.stringUtils.getDistance(here, target) < ARRIVED_DISTANCE) return [here]
     return useAstar ? this.getAStarPath(here, target, stopAtDistance) : [here, { ...target }]
