@@ -41,7 +41,7 @@ export class HomePanel extends QVPanel {
     this.follow(homeInfo, EventNames.home_infoUpdate, this.initView)
     this.follow(homeInfo, EventNames.home_friendInfoUpdate, this.updateFriends)
     this.follow(homeInfo, EventNames.home_LianDanReward, () => controller.showHomeLianDanRewardView())
-    this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.updateItems)
+    this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.updateItemCounts)
     // From a certain full hour on the egg can be stroked again.
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, this.initView)
     this.drawer.update()
@@ -98,7 +98,7 @@ export class HomePanel extends QVPanel {
     this.initView()
   }
 
-  private updateItems() {
+  private updateItemCounts() {
     if (this.visited) return
     this.reveal(gameData.homeInfo.getLianDanTip(), 'lianDanTipIcon')
     this.nest.showFood()

@@ -42,7 +42,7 @@ export class SkillPad extends QVNode {
   updateSkillPad() {
     const { skillItemList, copyInfo } = gameData
     const skills = skillItemList.getSkillByCopyId(copyInfo.currentId)
-    if (isCarryingCrystal()) this.offerDelivery()
+    if (isCarryingCrystal()) this.offerCrystalDelivery()
     else if (skills.length > 0) this.largeButton.setSkill(skills[0] ?? null)
     this.ringButtons.forEach((button, i) => {
       button.setSkill(skills[i + 1] ?? null)
@@ -50,7 +50,7 @@ export class SkillPad extends QVNode {
     this.updateShowState()
   }
 
-  private offerDelivery() {
+  private offerCrystalDelivery() {
     if (this.largeButton.getCommand()) return
     this.largeButton.setCommand(deliverCrystal, facade.resPath.getJiazuWarWalkIconPath())
   }

@@ -110,7 +110,7 @@ function isAwardClaimable(awardType: number, reached: number, claimedGoals: read
 // ---- mounts, pets, wings and other companions
 
 const { CHENGZHANGDAN, QIANNENG, JINJIEDAN, FEISHENG } = CategoryType
-/** Each pill category lists one pill for each companion type, in this order, and then one that serves all types. */
+/** For each kind of pill there is a category for each companion type, in this order, and then one for all types. */
 const ADVANCE_TYPES_OF_PILLS: readonly number[] = [
   CommonStaticType.style_Pet,
   CommonStaticType.style_Horse,
@@ -145,8 +145,8 @@ function hasAdvanceRedDot(item: AdvanceItem, bag: BagTally) {
 
 /** The stage limits how many growth pills and potential pills a companion can eat. */
 function canEatPill({ type, wuxing, qiangNeng }: AdvanceItem, stage: AdvanceStageInfo, bag: BagTally) {
-  const hasPill = (pills: readonly number[]) =>
-    bag.getDanNum(getPill(pills, type)) > 0 || bag.getDanNum(pills[COMMON_PILL_INDEX]) > 0
+  const hasPill = (categories: readonly number[]) =>
+    bag.getDanNum(getPillCategory(categories, type)) > 0 || bag.getDanNum(categories[COMMON_PILL_INDEX]) > 0
   const canEatGrowthPill = wuxing < stage.wuxingMax && hasPill(CHENGZHANGDAN)
   const canEatPotentialPill = qiangNeng < stage.qianNengMax && hasPill(QIANNENG)
   return canEatGrowthPill || canEatPotentialPill
@@ -159,14 +159,14 @@ function canPayNextStar({ type, starCount }: AdvanceItem, bag: BagTally) {
   const price = advanceTemplateList.getStarInfo(type, starCount)?.needItems ?? []
   if (price.length === 0) return false
   const [neededUpgradePills = 0, neededAscensionPills = 0] = price.map(([, count = 0]) => count)
-  const hasUpgradePills = bag.getDanNum(getPill(JINJIEDAN, type)) >= neededUpgradePills
-  const hasAscensionPills = bag.getDanNum(getPill(FEISHENG, type)) >= neededAscensionPills
+  const hasUpgradePills = bag.getDanNum(getPillCategory(JINJIEDAN, type)) >= neededUpgradePills
+  const hasAscensionPills = bag.getDanNum(getPillCategory(FEISHENG, type)) >= neededAscensionPills
   return hasUpgradePills && hasAscensionPills
 }
 
 /** The category of the pills for one type of companion. */
-function getPill(pills: readonly number[], companionType: number) {
-  return pills[ADVANCE_TYPES_OF_PILLS.indexOf(companionType)]
+function getPillCategory(categories: readonly number[], companionType: number) {
+  return categories[ADVANCE_TYPES_OF_PILLS.indexOf(companionType)]
 }
 
 function hasBetterEquip({ type, starCount, equipList }: AdvanceItem, slot: number, bag: BagTally) {

@@ -23,12 +23,12 @@ class SettingSwitch extends QVNode {
   ) {
     super(options.layout)
     this.setTexts({ nameLabel: name })
-    if (options.isInList) this.onPressInList({ clickImg: this.change })
-    else this.onPress({ clickImg: this.change })
+    if (options.isInList) this.onPressInList({ clickImg: this.toggle })
+    else this.onPress({ clickImg: this.toggle })
     this.showValue()
   }
 
-  private change() {
+  private toggle() {
     gameData.gameSetting.changeSet(this.key, !gameData.gameSetting.getValue(this.key))
     this.showValue()
   }

@@ -30,13 +30,13 @@ export class LookComparePanel extends QVPanel {
     this.showPicture('rightBackGround', 'outPic/role_bg.png')
     this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
     this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
-    followGrowth(this, this.compare)
-    this.compare()
+    followGrowth(this, this.updateComparison)
+    this.updateComparison()
     this.showPlayer(2, gameData.lookInfo.playerInfo)
     this.layOutList()
   }
 
-  private compare() {
+  private updateComparison() {
     this.showPlayer(1, gameData.selfPlayerInfo!)
     this.comparison = compareFights()
     this.showComparison()

@@ -29,7 +29,7 @@ const PAGE_DOTS = { x: 558, y: 25, interval: 30 }
 /** The outfits of another player: a tab for each type, with pages of six cards. */
 export class LookFashionPanel extends QVPanel {
   private readonly cards = CARDS.map(i => this.makeCard(i))
-  private readonly dots = this.addOwn(new PageDotView(0, PAGE_DOTS.interval))
+  private readonly pageDots = this.addOwn(new PageDotView(0, PAGE_DOTS.interval))
   private type: number = TABS[0].type
   private templates: readonly FashionTemplateInfo[] = []
   private page = 0
@@ -38,7 +38,7 @@ export class LookFashionPanel extends QVPanel {
     super('lookFantacyClothPanel.ExportJson')
     this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
     this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
-    this.dots.setPosition(PAGE_DOTS.x, PAGE_DOTS.y)
+    this.pageDots.setPosition(PAGE_DOTS.x, PAGE_DOTS.y)
     const turnPage = (direction: number) => this.setPage(this.page + direction)
     onSwipe(this.find('itemView', QVImageView), turnPage, this, { endsInside: true })
     this.addTabs()
@@ -72,7 +72,7 @@ export class LookFashionPanel extends QVPanel {
     const getStar = ({ templateId }: FashionTemplateInfo) =>
       lookInfo.getFashionInfo(this.type, templateId)?.star ?? 0
     this.templates = sortFashions(this.listOutfits(), getStar)
-    this.dots.resetCount(this.pageCount)
+    this.pageDots.resetCount(this.pageCount)
     this.setPage(0)
   }
 
@@ -90,7 +90,7 @@ export class LookFashionPanel extends QVPanel {
 
   private setPage(page: number) {
     this.page = Math.max(0, Math.min(page, this.pageCount - 1))
-    this.dots.setPage(this.page)
+    this.pageDots.setPage(this.page)
     this.cards.forEach((card, i) => {
       card.setData(this.type, this.templates[this.page * CARDS.length + i])
     })
