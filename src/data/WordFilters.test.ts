@@ -83,7 +83,7 @@ test('Chinese characters and the caret count twice for the width of a text', () 
   expect(['ab', '逍遥', 'a^', ''].map(text => filters.getStringLen(text))).toEqual([2, 4, 3, 0])
 })
 
-test('the use of a word that the server has blocked is reported to it', () => {
+test('the client tells the server when a player uses a word that the server has blocked', () => {
   const filters = makeFilters({})
   const send = vi.spyOn(facade.accountMessageSender, 'sendChatFilt').mockImplementation(() => {})
   filters.setFenghaoData('|||秘密|||密谋')

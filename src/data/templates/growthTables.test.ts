@@ -45,7 +45,7 @@ test('a furnace level requires the experience of all levels up to it', () => {
   expect([1, 2].map(type => table.getInfo(2)?.getProByType(type))).toEqual([20, 0])
 })
 
-test('strengthening properties are found by category and level until they are read again', () => {
+test('strengthening properties are found by category and level, and a new table replaces them', () => {
   const row = (categoryId: number, strengthLevel: number) =>
     filled(StrengthPropertyTemplateInfo, {
       categoryId,

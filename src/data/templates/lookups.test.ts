@@ -31,7 +31,7 @@ test('world bosses are sorted by id', () => {
   expect(table.getTemplate(3003)).toBe(table.sortList[1])
 })
 
-test('each place in the duels has the guard of its range', () => {
+test('each rank in the duel ranking has the guard of its range', () => {
   const table = fillTable(
     new DouShenTemplateList(),
     [11, 1, 51, 4].map(min => filled(DouShenTemplateInfo, { min })),

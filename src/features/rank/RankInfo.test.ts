@@ -26,7 +26,7 @@ beforeEach(() => {
   ranks = gameData.rankInfo
 })
 
-/** A row of the rank window. Only the first three places contain an appearance. */
+/** A row of the rank window. Only the first three ranks contain an appearance. */
 const row = (place: number, name: string, club = '青云阁') =>
   `${id(place + 6)} 0${place} 0032 02 00000064 012d 0001 0000000b 0000000c "${name}" "云鸾" "${club}" 00000003 ${place < 4 ? LOOKS : ''}`
 
@@ -70,7 +70,7 @@ test('a row in the ranking of outfits has a score for mount, pet, wings and clot
   })
 })
 
-test('guards fill the places of the duel ranking that no player has taken', () => {
+test('guards fill the ranks of the duel ranking that no player has taken', () => {
   fillTable(gameData.allTemplates.douShenTemplateList, [
     filled(DouShenTemplateInfo, { min: 1, level: 90, hp: 5000, fight: 700 }),
     filled(DouShenTemplateInfo, { min: 4, level: 40, hp: 900, fight: 60 }),
@@ -110,7 +110,7 @@ test.each([
   expect(heard).toHaveLength(1)
 })
 
-test('event rankings are sorted by place, the war of gods by layer first', () => {
+test('event rankings are sorted by rank, the war of gods by layer first', () => {
   const god = (place: string, layer: string) =>
     `${id(1)} ${place} ${layer} 01 02 00000005 00000006 "甲" ${LOOKS}`
   server.send(codes.WUSHEN_RANK, `03 02 02 02 ${god('02', '02')} ${god('01', '02')} 01 ${god('14', '03')}`)

@@ -142,7 +142,7 @@ play('the ten ring tasks of a day are accepted and handed in automatically', asy
   await game.see('[环]')
 })
 
-play('a player who was expelled from his club and returns goes on with its tasks', async game => {
+play('a player who returns to a club that expelled him continues with its tasks', async game => {
   const leader = game.addGuest('甲', { level: CLUB_LEVEL })
   const club = foundClub(leader.role, '青竹')
   const player = await enterAt(game, CLUB_LEVEL)

@@ -27,6 +27,8 @@ const ROW_SIZE = [314, 110] as const
 const PROPERTY_ROWS = [0, 1, 2, 3]
 const WEAR_OPERATION = 1
 const UNDRESS_OPERATION = 2
+/** Requests name a star only for the shape of a companion's stage, not for outfits. */
+const NO_STAR = 0
 
 /** Clothes are shown on a figure of the player, which would be too small otherwise. */
 const CLOTHES_SCALE = 1.2
@@ -151,10 +153,10 @@ export class FashionPanel extends QVPanel {
     const isWorn = templateId === this.wornId
     const send = () => {
       const operator = isWorn ? UNDRESS_OPERATION : WEAR_OPERATION
-      facade.fashionMessageSender.sendMoveEquip(templateId, 0, advanceType, type, operator)
+      facade.fashionMessageSender.sendMoveEquip(templateId, NO_STAR, advanceType, type, operator)
       this.markWorn(isWorn ? 0 : templateId)
     }
-    // If the server has refused, this also restores the mark.
+    // `markWorn` at the end also takes the mark back if the server has refused.
     sendOnce(this, {
       requestId: `wear ${this.window.type}`,
       send,

@@ -196,7 +196,7 @@ test('a chat message begins with its sender, whom its text cannot imitate', () =
   expect(read(' voice|1|x|a.3gp')).toEqual([' voice|1|x|a.3gp'])
 })
 
-test('a disposed label leaves nothing behind', () => {
+test('a disposed label leaks no nodes or ticks', () => {
   const before = [countReferences(), facade.ticker.getTickCount()]
   const { label } = layOut('a#aa[0xFF0000]b[-]{9$0$0$icon/ui_voiceFlag.png$0$0$0$0}\nc')
   label.dispose()

@@ -94,7 +94,7 @@ describe.each([
     expect([read(), rows.getRow(0) === first]).toEqual([['3'], true])
   })
 
-  test('leaves nothing behind when its items are removed', () => {
+  test('releases all nodes and listeners of removed rows', () => {
     runFrames(2)
     const before = countAlive()
     const rows = new RowList(panel, 'list', { id: ({ id }: Mail) => id, make: each => new MailRow(each) })

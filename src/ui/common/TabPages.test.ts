@@ -91,7 +91,7 @@ test('a panel opens at the requested page, and creates each page once', () => {
   expect(findPage()).toEqual(['隐藏'])
 })
 
-test('a closed panel leaves nothing behind, and is created again the next time', () => {
+test('a closed panel leaks no objects, and is created again the next time', () => {
   facade.layerManager.uiPanelContainer!.initTabs([vip])
   runFrames(2)
   const before = countAlive()

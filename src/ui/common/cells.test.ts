@@ -172,7 +172,7 @@ test('the cell of a skill that is not learned is grey and says "not activated"',
   expect(marks(grid)).toEqual([])
 })
 
-test('two hundred disposed cells leave nothing behind', () => {
+test('two hundred disposed cells leak no objects or listeners', () => {
   const items = [POTION, SHOES, SPIRIT].map(id => hold(id, { qhLevel: 3, quality: 8 }))
   const show = (i: number) => {
     const grid = new ItemGrid(true)

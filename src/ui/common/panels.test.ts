@@ -184,7 +184,7 @@ test('a drop-down list sends the number of the choice, or 0 for a touch outside 
   expect(isOpen()).toBe(false)
 })
 
-test('two hundred closed panels leave nothing behind', () => {
+test('two hundred closed panels leak no objects', () => {
   const { otherList } = gameData.allTemplates.itemTemplateList
   const [template] = otherList.values()
   const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(RankAwardType.duel)!.slice(0, 3)

@@ -121,7 +121,7 @@ test('several presses buy once, until the server has answered or the client reco
   expect(sent).toBe(4)
 })
 
-test('another window cannot repeat an open request, and each answer ends one request', () => {
+test('another window cannot repeat an unanswered request, and each answer ends one request', () => {
   const open = (requestId: string) => {
     const window = new QVNode()
     const button = new QVNode()

@@ -163,7 +163,7 @@ describe('"not again today"', () => {
   })
 })
 
-test('two hundred answered questions leave nothing behind', () => {
+test('two hundred answered questions leak no objects', () => {
   const askOften = () => {
     for (let i = 0; i < 200; i++) {
       ask((i % 6) + 1, { key: i % 2 ? KEY : '', count: 5 })

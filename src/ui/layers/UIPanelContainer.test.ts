@@ -149,7 +149,7 @@ describe('the window with tabs', () => {
     ]).toEqual([String(bag), false])
   })
 
-  test('leaves nothing behind after it was opened and closed two hundred times', () => {
+  test('leaks no objects when it is opened and closed two hundred times', () => {
     const open = () => {
       container.initTabs(tabGroup1, property)
       tap(findTab('时装')!)

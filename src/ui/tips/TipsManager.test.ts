@@ -157,7 +157,7 @@ describe('a modal tip', () => {
   })
 })
 
-test('two hundred closed tips leave nothing behind', () => {
+test('two hundred closed tips leak no objects', () => {
   const open = (i: number) => {
     const pos = { x: 100 + i, y: 100 }
     const item = items[i % items.length]!

@@ -309,7 +309,7 @@ describe('the cells of a long grid', () => {
     expect([fill(16), fill(12), fill(12, true)]).toEqual([3, 2, 0])
   })
 
-  test('leave nothing behind when the grid is disposed', () => {
+  test('leak no objects when the grid is disposed', () => {
     play(40)
     list.dispose()
     play(1)

@@ -54,7 +54,7 @@ play('closing a player view returns to the ranking from which it was opened', as
   await game.until('the map', () => !facade.layerManager.uiPanelContainer!.parent)
 })
 
-play('a new player has no place in the rankings of mounts and clubs', async game => {
+play('a new player has no rank in the rankings of mounts and clubs', async game => {
   await game.enter()
   await game.openTab(PanelTabType.rank)
   await game.see('20+')
@@ -64,7 +64,7 @@ play('a new player has no place in the rankings of mounts and clubs', async game
   }
 })
 
-/** Reads the player's own row below the list: whether it has a medal, and its place, name and score. */
+/** Reads the player's own row below the list: whether it has a medal, and its rank, name and score. */
 function readOwnRow(game: Game) {
   const row = game.find('rankLabel')!.parent!
   const flag = findNode(row, ({ name }) => name === 'rankImg')
@@ -72,7 +72,7 @@ function readOwnRow(game: Game) {
   return [!!flag, ...['rankLabel', 'playerName', 'fightValue4'].map(name => read(name).text)]
 }
 
-play('a stronger player has a higher place after the next hourly update', async game => {
+play('a stronger player has a higher rank after the next hourly update', async game => {
   const { role } = await game.enter('云中鹤')
   const others = listRanking(game.world, RankType.xianWei).filter(each => each !== role)
   const places = [
@@ -83,7 +83,7 @@ play('a stronger player has a higher place after the next hourly update', async 
   for (const { place, shown } of places) {
     await game.skip(1)
     await game.step(60)
-    // One point less than the player on the place above.
+    // One point less than the player on the rank above.
     const combat = others[place - 2]!.self.combat - 1
     for (const self of [role.self, gameData.selfPlayerInfo!]) self.combat = combat
     await game.openTab(PanelTabType.rank)

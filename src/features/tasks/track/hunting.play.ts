@@ -105,7 +105,7 @@ async function endHunt(game: Game) {
   await game.until('the last task', () => lastFinished.has(TaskType.ring), HUNT)
 }
 
-play('a player who chooses the story as his hunt ends is not led to the next hunt', async game => {
+play('a player who chooses the main task as his hunt ends is not led to the next hunt', async game => {
   await endHunt(game)
   await game.pressText(STORY.title)
   await game.until('the dialog of the NPC', () => game.find('dialogLabel'), WAY)

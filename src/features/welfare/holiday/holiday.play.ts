@@ -76,7 +76,7 @@ play('events of the holiday that are over have no tab', async game => {
   expect(game.texts()).not.toContain('充值豪礼')
 })
 
-play('the holiday’s boss can be entered from its page while the event is open', async game => {
+play('a button leads to the holiday’s boss while the event is open', async game => {
   await goToHoliday(game)
   await openHoliday(game, 4)
   await game.press('goBtn')
