@@ -152,7 +152,7 @@ class GlyphAtlas {
     const sheet = this.prepareSheet(row)
     const xOnSheet = x - this.sheetLeft
     sheet.font = `${pixelSize}px ${face.family}`
-    writeLetter(sheet, letter, xOnSheet - box.left, box.top, outline)
+    drawLetter(sheet, letter, xOnSheet - box.left, box.top, outline)
     if (EMOJI.test(letter)) desaturate(sheet, xOnSheet, width, height)
     row.x += width + GLYPH_GAP
     return {
@@ -208,7 +208,7 @@ function makeSheet(height: number) {
   return sheet
 }
 
-function writeLetter(
+function drawLetter(
   sheet: CanvasRenderingContext2D,
   letter: string,
   x: number,

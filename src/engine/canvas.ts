@@ -58,7 +58,7 @@ async function makeRenderer({ windowSize, resolution }: Stage) {
 /** Runs the game loop on a canvas that is as large as the page allows, in the resolution of the device. */
 class GameCanvas {
   private readonly canvas: HTMLCanvasElement
-  /** The renderer counts y downwards, but the game upwards: it is flipped only here. */
+  /** Flips the whole scene, since the renderer counts y downwards, but the game upwards. */
   private readonly root = new Container({ scale: { x: 1, y: -1 }, y: engine.windowSize.height })
   private readonly overlay: InputOverlay
   private readonly timestep = new FixedTimestep()

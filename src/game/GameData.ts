@@ -72,6 +72,7 @@ export class GameData {
   logoutType: number | null = null
   /** Names of the resource packs that are downloaded during the game (扩展). Read from `plusList` by the main menu. */
   kuozhanList: string[] | null = null
+  /** Whether all resource packs in `kuozhanList` are downloaded. */
   kuozhanIsComplate = false
 
   currentMapId = -1
@@ -109,6 +110,7 @@ export class GameData {
 
   /** The buffer in which outgoing messages are written, one at a time. */
   packageBuff = new ByteArray(OUTGOING_BUFFER_SIZE)
+  /** Whether a message is being written into `packageBuff`. */
   packageBUffIsUse = false
   /** Whether the desktop build logs the codes of incoming messages. */
   showProtocolNum = false

@@ -135,7 +135,7 @@ export class AccountMessageSender {
     if (!this.checkVersion(bytes)) return
     const roles = list(i16, record(RoleSummary)).read(bytes)
     for (const { userId, nickName } of roles) console.log('#role', userId, nickName)
-    // After reading: if the list is damaged, the wait goes on and ends the connection.
+    // Only after the whole list was read: with a damaged list the wait goes on, and then ends the connection.
     this.loginWait.finish(this.roleListWait)
     gameData.accountInfo.setRoleList(roles)
   }

@@ -39,7 +39,7 @@ export class ServerArea {
     for (const record of [sl].flat()) if (record) this.parseItem(record)
   }
 
-  /** Updates a known server in place, so that it stays the chosen one. */
+  /** Adds a server, or updates a known one in place, so that a chosen server stays chosen. */
   parseItem(record: ServerRecord) {
     let item = this.getInfo(readNumber(record.sid))
     if (!item) {

@@ -429,11 +429,11 @@ function showMessage(text: string) {
 
 /** Platforms escape the login values a second time. Line breaks and tabs are not allowed in a URL and are replaced. */
 function unescapeValues(values: string) {
-  return decode(values).replaceAll('\n', '\\n').replaceAll('\t', '\\t').replaceAll('\r', '\\r')
+  return unescapeText(values).replaceAll('\n', '\\n').replaceAll('\t', '\\t').replaceAll('\r', '\\r')
 }
 
 /** Unescapes a text. A text with an invalid escape sequence is returned unchanged. */
-function decode(text: string) {
+function unescapeText(text: string) {
   try {
     return decodeURIComponent(text)
   } catch {

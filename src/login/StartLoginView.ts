@@ -156,6 +156,7 @@ export class StartLoginView extends QVPanel {
     if (this.requireAccount()) this._controller.showSelectServerView()
   }
 
+  /** Shows the server that the player has chosen. */
   serverHandler() {
     this.setSelectServerInfo(gameData.accountInfo.getCurrent())
   }

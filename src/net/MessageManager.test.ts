@@ -232,7 +232,7 @@ describe('the web socket', () => {
     expect(told).toEqual(['connected'])
   })
 
-  test('accepts new requests again in the frame after an abandoned one', () => {
+  test('accepts requests again one frame after a message that was begun but not sent', () => {
     const socket = connected()
     expect(() => transport.write(FIRST, out => out.writeString('x'.repeat(40000)))).toThrow()
     transport.sendCode(SECOND)

@@ -15,7 +15,7 @@ export interface Codec<T> {
 
 /** Field names with their codecs, in the order in which the fields are written. */
 export type Fields = Record<string, Codec<unknown>>
-/** The values of these fields, by the same names. */
+/** The values that the codecs of `Fields` read and write, by field name. */
 export type Values<F extends Fields> = { -readonly [K in keyof F]: F[K] extends Codec<infer T> ? T : never }
 
 /** A record: an object that reads and writes its own fields. */

@@ -40,6 +40,7 @@ export class SdkBridge {
   readonly SAVELOCALSERVER = 'SAVELOCALSERVER'
   /** If the game was in the background for longer than this, in milliseconds, it restarts. */
   readonly restartDiff = 600000
+  /** When the game last went to the background or came back, in milliseconds. */
   private recordTime = 0
 
   private readonly loginAnswer: PendingAnswer
@@ -163,14 +164,17 @@ export class SdkBridge {
     return Number(this.jsc.jsCall([BridgeCall.JS_GETNETWORKSTATE]))
   }
 
+  /** Keeps the device's screen on. */
   startLock() {
     this.jsc.jsCall([BridgeCall.JS_STARTLOCK])
   }
 
+  /** Lets the device switch its screen off again. */
   releaseLock() {
     this.jsc.jsCall([BridgeCall.JS_RELEASELOCK])
   }
 
+  /** Whether the player can log out of the platform. */
   hasLogout() {
     return this.jsc.jsCall([BridgeCall.JS_HASLOGINOUT]) === 'true'
   }
@@ -179,6 +183,7 @@ export class SdkBridge {
     return this.jsc.jsCall([BridgeCall.JS_HASUSERCENTER]) === 'true'
   }
 
+  /** Opens the platform's page about the account, if it has one. */
   userCenter() {
     if (this.hasUserCenter()) this.jsc.jsCall([BridgeCall.JS_ENTERSNSCENTER])
   }
@@ -198,6 +203,7 @@ export class SdkBridge {
     return String(this.jsc.jsCall([BridgeCall.JS_GETSDKSUFFIX]) ?? '')
   }
 
+  /** Asks the player whether the application may show notifications. */
   regNotify() {
     this.jsc.jsCall([BridgeCall.JS_REGNOTIFY])
   }

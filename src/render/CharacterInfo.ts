@@ -79,10 +79,12 @@ export class CharacterInfo extends EventDispatcher {
     return this._sourceType === styles.style_monster
   }
 
+  /** Whether the pictures are those of a monster. A monster may look like a pet. */
   isMonsterFigure() {
     return this.getFrameType() === MONSTER_FRAME_TYPE
   }
 
+  /** Whether the pictures are those of a pet, which has other animations than a monster. */
   isPetFigure() {
     return this.getFrameType() === PET_FRAME_TYPE
   }

@@ -32,7 +32,7 @@ export class PlayerCharacterInfo extends CharacterInfo {
   // From the figure into which a buff has transformed the player
   private _buffChangeType = 0
   private _buffChangeScale = 1
-  /** From that figure, or from the figure of the player's mount. */
+  /** From the figure into which a buff has transformed the player, or from that of his mount. */
   private _offsetY = 0
 
   constructor(

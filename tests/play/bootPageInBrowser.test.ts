@@ -200,7 +200,7 @@ test('a tap while a question opens does not answer it, and the next question wai
   await page.locator('#cover').waitFor({ state: 'hidden' })
 })
 
-test('the game goes on if the phone took its graphics while the page was hidden', async () => {
+test('the game goes on if the phone freed its graphics while the page was hidden', async () => {
   game = await BrowserGame.open()
   const { page } = game
   const show = (isSeen: boolean) =>

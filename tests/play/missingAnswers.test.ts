@@ -115,7 +115,7 @@ describe('a connection that breaks without a signal', () => {
     await waitForRoles()
   })
 
-  test('is not confused with a quiet world', async () => {
+  test('is not assumed only because nothing happens around the player', async () => {
     game = await Game.start()
     const { hero } = await game.enter()
     const { send } = Player.prototype

@@ -15,7 +15,7 @@ beforeEach(async () => {
 
 afterEach(() => game.close())
 
-test('a new player enters the world of the others, and his clock follows the server', async () => {
+test('a new player enters the same world as other players, and his clock follows the server', async () => {
   const guest = game.addGuest('旁人')
   const { role } = await game.enter()
   const { userId, nick, career, serverId } = await game.until('the player', () => gameData.selfPlayerInfo)

@@ -45,7 +45,7 @@ export class Buyer extends Guest {
   private askForItem(code: number, id: number, count: number) {
     this.ask(code, out => {
       out.writeNumber(id)
-      // The bag, which the server finds by itself.
+      // The number of the bag is always 0: the server finds the right bag by the item.
       out.writeByte(0)
       out.writeInt(count)
     })

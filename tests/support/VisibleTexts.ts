@@ -35,7 +35,7 @@ const DISTURBING_OPACITY = 0.15
 const STRIKE_HEIGHT = 4
 /** The fillings of progress bars. They are left out, because only a part of them is drawn. */
 const BAR_FILLING = /ui_(bar8|bar20|(exp|gold|jade|reading)Bar)\.png$/
-/** Where the surroundings of a line are examined, in shares of its width. */
+/** Where the pictures behind a line of text are examined, in shares of its width. */
 const SAMPLES = [0.1, 0.3, 0.5, 0.7, 0.9]
 
 const listSamplePoints = (box: Rect) =>

@@ -18,7 +18,10 @@ export function listButtons(view: Node): Node[] {
   return [...buttonByKind.values()]
 }
 
-/** The same text for the buttons that repeat in each cell of a list. It finds a button again when its panel is reopened. */
+/**
+ * Describes a button by its class, name and parent, to find it again in a reopened panel. Buttons that repeat in each
+ * cell of a list get the same text.
+ */
 export const kindOf = (button: Node) =>
   `${button.constructor.name} ${button.name} ${button.parent?.constructor.name}`
 

@@ -19,6 +19,7 @@ export class PetAutoAttackBehavior {
     this.sceneInfo.addEventListener(EventNames.sceneInfo_selectChange, this.check, this)
   }
 
+  /** Starts the pet's attacks if the player fights and has a target, and otherwise stops them. */
   check() {
     const isFighting = this.selfState.getAttacking() || this.selfState.getAFK()
     if (isFighting && this.findTarget()) this.startAttack()

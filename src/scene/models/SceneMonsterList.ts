@@ -125,6 +125,7 @@ export class SceneMonsterList extends EventDispatcher {
     }
   }
 
+  /** Returns the id by which requests to the server name the monster. */
   changeMonsterId(id: number) {
     return id % SERVER_ID_MODULUS
   }

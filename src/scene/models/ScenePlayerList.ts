@@ -66,6 +66,7 @@ export class ScenePlayerList extends EventDispatcher {
     return this.playerList
   }
 
+  /** Whether this player is on the map and already shown. */
   playerNotInWaiting(id: number) {
     const player = this.playerList.get(id)
     return player !== undefined && !this.waitingList.includes(player)
@@ -78,6 +79,7 @@ export class ScenePlayerList extends EventDispatcher {
     return this.playerList.getNearest(point, canAttack)
   }
 
+  /** Sets how many players may be shown at once on the present map. */
   updateTotalShowCount() {
     const { DALUANDOU_COPYID, JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
     const copyId = gameData.copyInfo.currentId

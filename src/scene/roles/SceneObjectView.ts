@@ -186,6 +186,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
     return new SceneNameLabelView(this._info, this)
   }
 
+  /** Whether the object has a shadow. */
   protected showShadow() {
     return false
   }
@@ -204,14 +205,17 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
     return false
   }
 
+  /** The picture of the selection ring. */
   protected getSelectViewPath() {
     return ''
   }
 
+  /** Whether the view reacts to taps. */
   responseMouse() {
     return this._info.canBeSelect()
   }
 
+  /** Called when the player taps on the view. */
   doMouseClick() {}
 
   override dispose() {

@@ -22,6 +22,7 @@ export class ScenePetController extends ObjectViewController<PetInfo, ScenePet> 
     return info && this.getView(info)
   }
 
+  /** Shows or hides each pet. Called when players have become visible or invisible. */
   updateFigureList() {
     for (const [info, view] of this.views) view.setShown(this.checkShow(info))
   }
