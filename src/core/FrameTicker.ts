@@ -25,8 +25,8 @@ export class FrameTicker {
   }
 
   /**
-   * Adding the same tick twice has no effect. One that is removed and added again before the next frame keeps its
-   * place.
+   * Adding the same tick twice has no effect. A tick that is removed and added again before the next frame keeps its
+   * position in the order.
    */
   addTick(callback: Tick, target: unknown) {
     if (!callback) throw new Error('FrameTicker.addTick: the callback is missing')

@@ -2,7 +2,7 @@
 export const LoadPriority = {
   /** The player waits for the file, or already looks at the place where it will appear. */
   now: 0,
-  /** The player will see it next. */
+  /** The player will see the file next. */
   soon: 1,
   later: 2,
 } as const

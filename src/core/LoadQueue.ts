@@ -8,7 +8,7 @@ const MAX_PARALLEL: Readonly<Record<LoadPriority, number>> = {
   [LoadPriority.later]: 1,
 }
 
-/** Whether it is a request to a web service, not a file of the game. */
+/** Whether the download is a request to a web service, not a file of the game. */
 const isServiceRequest = ({ loaderType }: ResourceEntry) => loaderType === 'remoteText'
 
 /** The downloads that wait and those that are running. Decides which one starts next. */
@@ -27,7 +27,7 @@ export class LoadQueue {
     return next
   }
 
-  /** The file with the highest priority, or none if too many or more urgent files are loading. */
+  /** The file with the highest priority; none while too many files, or more urgent ones, are loading. */
   private findNextFile() {
     const priority = Math.min(...this.waiting.map(entry => entry.priority)) as LoadPriority
     if (this.loading.size >= MAX_PARALLEL[priority]) return undefined

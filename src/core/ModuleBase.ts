@@ -13,7 +13,7 @@ export abstract class ModuleBase {
   /** Called when the feature is opened for the first time. Each feature defines its own `data`. */
   setup(_data?: unknown) {}
 
-  /** Called each time it is opened again. */
+  /** Called each time the feature is opened again. */
   reenter(_data?: unknown) {}
 
   clear() {}

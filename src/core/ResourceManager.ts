@@ -21,7 +21,7 @@ export interface PictureHolder {
   setTexture(path: string): void
 }
 
-/** Gets an error text, or null and the answer. */
+/** Called with an error text, or with null and the answer. */
 type PostCallback = (error: string | null, answer?: string) => unknown
 
 /** Frames between a connection error and the next attempt: five seconds. */

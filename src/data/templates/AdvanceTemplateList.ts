@@ -21,7 +21,7 @@ export class AdvanceStageInfo extends wireRecord({
   /** The potential pill that the companion can eat at this stage, and how many of them. */
   qianNengId: i32,
   qianNengMax: u32,
-  /** The growth pill, and how many of them. */
+  /** The growth pill that the companion can eat at this stage, and how many of them. */
   wuxingId: i32,
   wuxingMax: u32,
   /** The companion's look: a figure, or an effect for companions that have no figure. */

@@ -1,7 +1,7 @@
 /** The common part of template rows for things with a picture and an icon. */
 export interface BaseTemplateInfo {
   templateId: number
-  /** The name of its icon folder or file. */
+  /** The name of the folder or file with the icon. */
   iconPath: number | string
   getPicPath(): number | string
 }

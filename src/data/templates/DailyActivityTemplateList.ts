@@ -8,12 +8,12 @@ export class DailyActivityTemplateInfo extends wireRecord({
   templateId: u8,
   type: u8, // unused
   name: str,
-  /** How often it can be done a day. The server sends the number that is left. */
+  /** How often a day the activity can be done. The server sends how many times are left. */
   count: i32,
   level: u16,
-  /** The activity points that it earns each time. */
+  /** The activity points that the activity earns each time. */
   activity: u8,
-  /** Triggers that lead the player to it. */
+  /** Triggers that lead the player to the activity. */
   triggers: triggerList,
 }) {}
 

@@ -12,7 +12,7 @@ export class ExchangeTemplateInfo extends wireRecord({
   productIds: itemList,
   specialIds: itemList, // unused
 }) {
-  /** The page to which it belongs. */
+  /** The page to which the exchange belongs. */
   target?: ExchangeTemplateTypeInfo
 }
 

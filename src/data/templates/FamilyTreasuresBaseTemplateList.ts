@@ -4,10 +4,10 @@ import { TemplateList } from './TemplateList'
 /** How often a club member may dig for treasure and help others. */
 export class FamilyTreasuresBaseTemplateInfo extends wireRecord({
   id: i16,
-  /** The number of treasures that he may dig up in a day. */
+  /** The number of treasures that a member may dig up in a day. */
   wabao_times: i8,
   wabao_cd: i32, // seconds until he can dig for free again; only read by the server
-  /** How often a day he may help others. */
+  /** How often a day a member may help others. */
   help_times: i16,
   fresh_cd: i32, // seconds until he is offered other treasures; only read by the server
 }) {}

@@ -6,7 +6,7 @@ import { TemplateList } from './TemplateList'
 /** A treasure box that club members dig up and help each other to open. */
 export class FamilyTreasuresBoxTemplateInfo extends wireRecord({
   id: i16,
-  /** Its grade, 1 to 3. */
+  /** The grade of the box, 1 to 3. */
   stage: i8,
   name: str,
   icon: i32,
@@ -15,7 +15,7 @@ export class FamilyTreasuresBoxTemplateInfo extends wireRecord({
   common_award: itemList,
   /** The price of opening the box early: hundredths of a diamond for each started ten minutes that are left. */
   cost_per_10: i16,
-  /** The price of digging it up, in diamonds. */
+  /** The price of digging up the box, in diamonds. */
   wabao_cost: i16,
   help_cd: i32, // seconds until the owner can ask for help again; only read by the server
 }) {}

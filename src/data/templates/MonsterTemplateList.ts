@@ -37,7 +37,7 @@ export class MonsterTemplateInfo extends wireRecord({
   birthPoints: pointList,
   /** A figure, or an effect if `characterType` is 2. */
   figureId: i32,
-  /** The number of its portrait. */
+  /** The number of the monster's portrait. */
   headPath: i32,
   bornEffect: i32, // unused
   deadEffect: i32, // unused
@@ -76,7 +76,7 @@ export class MonsterTemplateInfo extends wireRecord({
     return getOperateDigit(this.operateType, 2) === 0
   }
 
-  /** Whether automatic fighting may select it as a target. */
+  /** Whether automatic fighting may select the monster as a target. */
   get canBeAFKSelect() {
     return getOperateDigit(this.operateType, 3) === 0
   }

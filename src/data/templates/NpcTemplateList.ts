@@ -20,13 +20,13 @@ export class NpcTemplateInfo extends wireRecord({
   templateId: i32,
   name: str,
   funcName: str, // unused
-  /** The id of its dialogue in the description table. */
+  /** The id of the NPC's dialogue in the description table. */
   dialogKey: str,
   mapId: i16,
   sceneX: i16,
   sceneY: i16,
   operateType: i32,
-  /** The functions that its dialogue panel offers. */
+  /** The functions that the dialogue panel of the NPC offers. */
   triggers: triggerList,
   standPoints: pointList,
   /** 0 if the NPC is not placed on its map. */
@@ -36,7 +36,7 @@ export class NpcTemplateInfo extends wireRecord({
   /** The direction that the NPC faces, with the values of `MonsterTemplateInfo.face`. */
   face: i8,
   chatList: textList, // unused
-  /** Played when its dialogue opens. */
+  /** The sound that is played when the dialogue opens. */
   sound: i16,
 }) {
   /** The point to which a player walks to talk to the NPC. Chosen at random from `standPoints`. */

@@ -39,9 +39,9 @@ export class PayTemplateInfo extends wireRecord({
 }) {
   // For gift packs only
   award: number[][] = []
-  /** The items that its tile shows. */
+  /** The items that the tile of the gift pack shows. */
   showAwardList: number[][] = []
-  /** How often a player can buy it. */
+  /** How often a player can buy the gift pack. */
   limitCount = 0
   /** The price that is crossed out beside the new one. */
   oldPrice = 0

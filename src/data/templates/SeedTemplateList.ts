@@ -20,7 +20,7 @@ export class SeedTemplateQualityInfo extends wireRecord({
   /** The main crop (its name and the amount for each plot), then the side crop. */
   awardList: textGroupList,
 }) {
-  /** The kind of seed to which it belongs. */
+  /** The kind of seed, of which this is one quality. */
   target!: SeedTemplateInfo
 }
 

@@ -39,7 +39,7 @@ export class ShopTemplateInfo extends wireRecord(
     price: i32,
     /** The mark on the item's tile. */
     tagType: i8,
-    /** Whether the shop displays it. */
+    /** Whether the shop displays the item. */
     isShow: bool,
   },
   ShopRowHead,
@@ -71,7 +71,8 @@ export class ShopLimitTemplateInfo extends wireRecord(
     needLevel: i16,
     needClubLevel: i16, // only read by the server
     /**
-     * The days of the server on which it is offered; day 1 is its first, 0 stands for all. `endDay` is not included.
+     * The days of the server on which the item is offered; day 1 is the server's first, 0 stands for all. `endDay` is
+     * not included.
      */
     beginDay: i16,
     endDay: i16,

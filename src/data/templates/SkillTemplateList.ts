@@ -12,7 +12,7 @@ const POINT_IN_FRONT = 4
 
 /** A level of a skill. */
 export class SkillLevel extends wireRecord({
-  /** What it requires: a player level, or for a companion's skill a number of its stars. */
+  /** What the skill level requires: a player level, or for a companion's skill a number of stars of the companion. */
   needLevel: i16,
   /** The values for the skill's description. */
   descriptText: str,
@@ -37,7 +37,7 @@ export class SkillTemplateInfo extends wireRecord({
   showWeaponEffect: bool, // unused
   /** The effect at each target. */
   behitEffect: i32,
-  /** Whether it is the normal attack, which the character can always use. */
+  /** Whether the skill is the normal attack, which the character can always use. */
   isDefault: bool,
   showSkillName: bool,
   /** The range in points. */
@@ -46,10 +46,10 @@ export class SkillTemplateInfo extends wireRecord({
   needCareer: i8, // unused
   affectCount: i8, // the number of targets; only read by the server
   sound: i16,
-  /** Whether the map shakes when it hits. */
+  /** Whether the map shakes when the skill hits. */
   isShake: bool,
   autoSelectTarget: bool, // unused
-  /** Whether automatic fighting uses it. */
+  /** Whether automatic fighting uses the skill. */
   isAFKUse: bool,
   /** Whether the attacker plays his attack animation. */
   playAction: bool,
@@ -82,12 +82,12 @@ export class SkillTemplateInfo extends wireRecord({
     return CASTER_TARGETS.includes(this.targetType)
   }
 
-  /** Whether it hits a point in front of the caster. */
+  /** Whether the skill hits a point in front of the caster. */
   isForeword() {
     return this.targetType === POINT_IN_FRONT
   }
 
-  /** Whether it attacks the selected target. */
+  /** Whether the skill attacks the selected target. */
   isStartAttack() {
     return this.targetType === SELECTED_TARGET
   }

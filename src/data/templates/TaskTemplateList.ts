@@ -64,7 +64,7 @@ export class TaskTemplateInfo extends wireRecord({
   needCareer: i8,
   /** Whether `submitTriggers` run by themselves when the player has handed the task in. */
   isAuto: bool,
-  /** The player must have finished one of these tasks. */
+  /** Before this task the player must have finished one of these tasks. */
   preTaskIds: numberList,
   acceptTriggers: triggerList,
   notFinishTrigger: triggerList, // unused, see `handleNotFinishTrigger`

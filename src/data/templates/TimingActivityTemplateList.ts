@@ -23,7 +23,7 @@ export class TimingActivityTemplateInfo extends wireRecord({
   award: numberList,
   /** Triggers that lead the player to the event. */
   triggers: triggerList,
-  /** The name of its icon. */
+  /** The name of the event's icon. */
   path: str,
 }) {
   /** Always false: callers compare the times themselves. */

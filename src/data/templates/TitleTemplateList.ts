@@ -17,7 +17,7 @@ export class TitleTemplateInfo extends wireRecord({
   type: i8,
   /** The duration in seconds; 0 is forever. */
   time: i32,
-  /** The combat power that it adds. */
+  /** The combat power that the title adds. */
   fight: i32,
   propertys: propertyList,
   descript: str,

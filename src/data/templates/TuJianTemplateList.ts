@@ -25,8 +25,8 @@ export class TuJianTemplateInfo extends wireRecord({
 
 /** The pages of the atlas and the outfit sets. */
 export class TuJianTemplateList extends TemplateList {
-  readonly tuJianList: TuJianTemplateInfo[] = []
-  readonly huanZhuangList: TuJianTemplateInfo[] = []
+  readonly tuJianList: TuJianTemplateInfo[] = [] // pages of the atlas
+  readonly huanZhuangList: TuJianTemplateInfo[] = [] // outfit sets
 
   override parseItem() {
     this.add(new TuJianTemplateInfo().readFrom(this._data))

@@ -11,7 +11,7 @@ export class WeekSignTemplateInfo extends wireRecord({
   awardList: itemList,
   /** The immortal rank that gets this reward. */
   xianWei: i8,
-  /** The price in diamonds of signing in for this day after it is over. */
+  /** What it costs to sign in for this day on a later day, in diamonds. */
   fee: i32,
 }) {}
 

@@ -56,7 +56,7 @@ export class RankInfo extends EventDispatcher {
   readonly doushenCDTime = duelRules.returnTime
   /** 1 while the player can claim a reward of the duel ranking. */
   doushenAwardState = 0
-  // The server also sends these, but the client does not use them.
+  // The server also sends the following values, but the client does not use them.
   doushenAwardRank = 0
   doushenActiveTimes = 0
   doushenActiveFight = 0
@@ -83,7 +83,7 @@ export class RankInfo extends EventDispatcher {
   warOfKingsSelfRank = 0
   warOfKingsSelfScore = 0
 
-  /** Not in the constructor, because it needs the managers of `facade`. */
+  /** Adds the listener here and not in the constructor, because `facade` must exist. */
   init() {
     facade.dispatcher.addEventListener(EventNames.global_hourUpdate, this.clearData, this)
   }

@@ -19,7 +19,7 @@ interface RankedPlayer {
 }
 
 interface HasPlayerInfo {
-  /** Created on first use. A view may keep it after the ranking was cleared. */
+  /** The player's data for drawing him, created on first use. A view may keep it after the ranking was cleared. */
   readonly playerInfo: FigurePlayerInfo
 }
 

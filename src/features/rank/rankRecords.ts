@@ -64,7 +64,7 @@ export class RankLuanDou2ItemInfo extends withPlayerInfo(
     },
   ),
 ) {
-  /** Not part of the message, but each career has its own weapons. */
+  /** The message does not contain the career, but each career has its own weapons. */
   get career() {
     const weapon = Number(this.styles?.[CommonStaticType.style_Weapon] ?? 0)
     return gameData.allTemplates.itemTemplateList.getItem(weapon)?.needCareer ?? 0

@@ -226,13 +226,10 @@ export class FashionPanel extends QVPanel {
     const figureScale = figure?.windowScale ?? 1
     const offsetY = figure?.windowOffsetY ?? 0
     const { anima, x, y } = POSES[this.window.type]!
-    if (this.window.type === style_fashion_cloth) {
-      const scale = figureScale * CLOTHES_SCALE
-      showFigure(this, 'show_panel', figureId, { anima, scale, x: x * scale, y: y * scale, zOrder: 1 })
-      return
-    }
-    const options = { anima, scale: figureScale, x, y: (y + offsetY) * figureScale, zOrder: 1 }
-    showFigure(this, 'show_panel', figureId, options)
+    const isClothes = this.window.type === style_fashion_cloth
+    const scale = isClothes ? figureScale * CLOTHES_SCALE : figureScale
+    const position = isClothes ? { x: x * scale, y: y * scale } : { x, y: (y + offsetY) * scale }
+    showFigure(this, 'show_panel', figureId, { anima, scale, ...position, zOrder: 1 })
   }
 
   /** Buys the next star. The first one is the activation. */

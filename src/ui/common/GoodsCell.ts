@@ -4,7 +4,7 @@ import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import { BaseGridCell } from './BaseGridCell'
 import { StageFlag } from './StageFlag'
 
-/** The centre of a cell whose origin is its lower left corner. */
+/** The centre of the cell, measured from its lower left corner. */
 const CELL_CENTRE = 41
 const ICON_SCALE = 1.2
 const STAGE_FLAG_ORDER = 4

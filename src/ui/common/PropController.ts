@@ -12,7 +12,7 @@ export class PropController {
 
   constructor(private readonly isAutoDispose = false) {}
 
-  /** Replaces all steps. The controller disposes them. */
+  /** Replaces all steps. The steps belong to the controller, which disposes them. */
   setInfo(infoList: PropInfo[]) {
     this.clear()
     this.infoList = infoList

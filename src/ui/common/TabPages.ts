@@ -62,8 +62,9 @@ export class TabPages {
   }
 
   /** Opens a page by its position, from 1 on; 0 also opens the first. Does nothing if there is no such page. */
-  open(place = 1) {
-    const page = this.pages[(place || 1) - 1]
+  open(position = 1) {
+    const index = position === 0 ? 0 : position - 1
+    const page = this.pages[index]
     if (page) this.select(page.tab)
   }
 

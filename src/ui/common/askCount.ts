@@ -6,7 +6,7 @@ import { NumberUse } from './NumberPanel'
 
 export interface CountQuestion {
   item: ItemTemplateInfo
-  /** The price of one. */
+  /** The price of one item. */
   price: number
   /** One of `Money`. */
   money: number

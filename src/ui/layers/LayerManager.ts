@@ -35,15 +35,15 @@ export class LayerManager {
   readonly mainmenuClickContainer = addContainer(this.mainMenuLayer, 2)
 
   readonly shadowContainer = addContainer(this.mapEffContainer, 2)
-  readonly footContainer = addContainer(this.mapEffContainer, 3)
+  readonly footContainer = addContainer(this.mapEffContainer, 3) // footprints
   readonly characterContainer = addContainer(this.mapEffContainer, 4)
   readonly nameContainer = addContainer(this.mapEffContainer, 5)
-  readonly zhengLingContainer = addContainer(this.mapEffContainer, 1)
+  readonly zhengLingContainer = addContainer(this.mapEffContainer, 1) // spirits: circles on the ground
 
-  readonly shenJianContainer = addContainer(this.effectLayer, 0)
+  readonly shenJianContainer = addContainer(this.effectLayer, 0) // divine swords
   readonly weaponContainer = addContainer(this.effectLayer, 0)
   readonly behitEffectContainer = addContainer(this.effectLayer, 0)
-  readonly sceneBloodNode = addContainer(this.effectLayer, 3)
+  readonly sceneBloodNode = addContainer(this.effectLayer, 3) // damage numbers
 
   /** The full-screen window with tabs. It is created with the login screen. */
   uiPanelContainer?: UIPanelContainer

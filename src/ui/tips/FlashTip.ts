@@ -17,7 +17,7 @@ import { ItemTipBase } from './ItemTipBase'
 export const FLASH_TIP_WIDTH = 352
 export const FLASH_TIP_HEIGHT = 372
 const HEIGHT_WITH_GEMS = 472
-/** The room for the description. If it is higher, the tip grows. */
+/** The height of the room for the description. For a higher description the tip grows. */
 const MAX_TEXT_HEIGHT = 220
 
 /** The position of the requirement for a skill's next level, below its description. */

@@ -9,7 +9,7 @@ import { Caption, GoodsTipBase } from './GoodsTipBase'
 
 const { bagType_bagEquip, bagType_equip } = CommonStaticType
 
-/** The room for the description. If it is higher, the tip grows. */
+/** The height of the room for the description. For a higher description the tip grows. */
 const MAX_TEXT_HEIGHT = 160
 /** The position of the tip of the worn piece, to the left of this one. */
 const COMPARE_X = -360

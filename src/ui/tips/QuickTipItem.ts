@@ -11,7 +11,7 @@ const BORDER = 80
 
 /** A quick tip on its bar. For a long text the bar grows to the left, and then upwards with each further line. */
 export class QuickTipItem extends QVNode {
-  /** The number of frames since it appeared. */
+  /** The number of frames since the tip appeared. */
   count = 0
 
   constructor(

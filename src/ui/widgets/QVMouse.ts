@@ -59,7 +59,7 @@ export class QVMouse implements TouchListener {
     private upCB?: Callback | null,
     private moveCB?: Callback | null,
     readonly swallow = true,
-    /** For widgets in lists: a finger that moves further than `MOVE_TOLERANCE` gives neither up nor click. */
+    /** For widgets in lists: a finger that moves further than `MOVE_TOLERANCE` triggers neither up nor click. */
     private readonly ignoreUpWhenMove = false,
   ) {
     if (clickCB || downCB || upCB || moveCB) engine.touches.listen(widget, this)
@@ -69,7 +69,7 @@ export class QVMouse implements TouchListener {
     const { id, point, nearMiss } = touch
     if (!this.isEnabled()) return false
     if (nearMiss !== this && !this.hitOn(point)) return false
-    // The widget takes these touches without reacting, so that they do not reach the widgets below.
+    // A second finger, or a quick tap on a new widget, gets no reaction. It must not reach the widgets below either.
     if (this.fingerId !== null || this.hasAppearedUnderFinger(touch)) return true
     this.fingerId = id
     this.point = point
@@ -190,7 +190,7 @@ export class QVMouse implements TouchListener {
     if (this.hasBecomeScroll(touch) || !this.widget.isShown()) return false
     const { point } = touch
     const corner = getCorner(this.widget)
-    // Lies on the widget if the finger is where the widget was at the start of the press
+    // The widget may have moved since the press began. This point hits it if the finger hits its former position.
     const pointBeforeMove = {
       x: point.x + corner.x - this.pressCorner.x,
       y: point.y + corner.y - this.pressCorner.y,
@@ -198,7 +198,7 @@ export class QVMouse implements TouchListener {
     return this.isNear(point) || this.isNear(pointBeforeMove)
   }
 
-  /** Buttons also count touches close to them, see `measureMiss`. */
+  /** Whether the point hits the widget. For a button a near miss is enough, see `measureMiss`. */
   private isNear(point: Readonly<Point>) {
     if (!this.isButton()) return this.hitOn(point)
     return measureMiss(point, this.getBox(), this.widget.touchRim) < Number.POSITIVE_INFINITY

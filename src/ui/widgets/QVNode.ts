@@ -76,7 +76,7 @@ export class QVNode extends asWidget(Node) {
     else this.countingNumbers.set(name, this.own(new AddNumberUtils(this.findLabel(name), value)))
   }
 
-  /** Adds a widget to a node of the layout. It is disposed together with this one. */
+  /** Adds a widget to a node of the layout. The widget is disposed together with this one. */
   put<T extends Node & Disposable>(name: string, widget: T, zOrder?: number) {
     this.find(name).addChild(widget, zOrder)
     return this.own(widget)

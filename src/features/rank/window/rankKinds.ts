@@ -53,7 +53,7 @@ function makeCompanionRanking(type: number, companionType: number, name: string)
   }
 }
 
-/** In the order of their tabs. */
+/** All rankings, in the order of their tabs. */
 export const rankKinds: readonly RankKind[] = [
   {
     type: RankType.xianWei,

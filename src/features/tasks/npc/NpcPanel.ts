@@ -9,7 +9,7 @@ import type { Offer } from './NpcDialogItemView'
 import { NpcDialogView } from './NpcDialogView'
 import { NpcTaskView } from './NpcTaskView'
 
-/** An NPC's voice is heard again after a random time between these two, in seconds. */
+/** An NPC speaks again after a random pause between `min` and `max`, in seconds. */
 const VOICE_PAUSE = { min: 90, max: 150 }
 
 /** The panel of an NPC, with his dialog and his tasks. It is created once and reused for every NPC. */

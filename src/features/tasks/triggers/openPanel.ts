@@ -12,7 +12,7 @@ import { getTreasureRound } from '../../welfare/getTreasureRound'
 /** A tab of the large window, with the player's level that it requires. */
 interface TabTarget {
   group: readonly number[]
-  /** Without it the group's first tab is opened. */
+  /** The tab to open; by default the first one of the group. */
   tab?: number
   level?: number
   /** The level that each page of the tab requires. Pages without an entry require none. */
