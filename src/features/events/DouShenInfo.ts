@@ -4,8 +4,11 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import type { StyleList } from '../../render/CharacterInfo'
 import type { FigurePlayerInfo } from '../player/FigurePlayerInfo'
+import type { SelfPlayerInfo } from '../player/SelfPlayerInfo'
 import type { RankDouShenItemInfo } from '../rank/RankDouShenItemInfo'
-import { DuelOutcome, type duelReply, type MessageContent } from './eventMessages'
+import { DuelOutcome, type duelReply, type MessageContent, wasFought } from './eventMessages'
+
+type DuelReply = MessageContent<typeof duelReply>
 
 /** One of the two fighters, as he looked at the time of the duel. */
 export interface DouShenPlayerInfo {
@@ -38,22 +41,15 @@ export class DouShenInfo extends EventDispatcher {
     this.challenged.set(opponent.rank, opponent)
   }
 
-  initFightResult({ outcome, rank, exp, honour, items }: MessageContent<typeof duelReply>) {
+  initFightResult(reply: DuelReply) {
+    const { outcome, rank } = reply
     const opponent = this.takeChallenged(rank)
     const { rankInfo, selfPlayerInfo } = gameData
-    const isRefused = outcome > DuelOutcome.lost
-    if (isRefused || !selfPlayerInfo) return
-    const isWon = outcome === DuelOutcome.won
+    if (!wasFought(outcome) || !selfPlayerInfo) return
     rankInfo.reduceDoushenCount()
-    if (isWon) takePlace(rank)
+    if (outcome === DuelOutcome.won) takePlace(rank)
     if (!opponent) return
-    this.duel = {
-      selfPlayer: describeFighter(selfPlayerInfo, selfPlayerInfo.maxHP, isWon),
-      otherPlayer: describeFighter(opponent.playerInfo, opponent.totalHp, !isWon),
-      awardExp: exp,
-      awardHonor: honour,
-      itemList: items,
-    }
+    this.duel = describeDuel(selfPlayerInfo, opponent, reply)
     this.tell(EventNames.war_doushen_result)
   }
 
@@ -74,6 +70,21 @@ function takePlace(rank: number) {
   const { rankInfo } = gameData
   const hasPlace = rankInfo.doushenSelfRank > 0
   if (!hasPlace || rank < rankInfo.doushenSelfRank) rankInfo.doushenSelfRank = rank
+}
+
+function describeDuel(
+  self: SelfPlayerInfo,
+  opponent: RankDouShenItemInfo,
+  { outcome, exp, honour, items }: DuelReply,
+): DouShenDuel {
+  const isWon = outcome === DuelOutcome.won
+  return {
+    selfPlayer: describeFighter(self, self.maxHP, isWon),
+    otherPlayer: describeFighter(opponent.playerInfo, opponent.totalHp, !isWon),
+    awardExp: exp,
+    awardHonor: honour,
+    itemList: items,
+  }
 }
 
 /** Copies a fighter's look, without his mount: duels are fought on foot. */

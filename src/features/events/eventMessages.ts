@@ -27,7 +27,7 @@ export const illusionMatchReply = matchReply(ProtocolCodes.TGHJ_MATCH)
 
 /** A row in the ranking of the melee of three camps. */
 export class DaLuanDouRankInfo extends wireRecord({
-  /** The number of the camp. */
+  /** The player's camp, 1 to 3. */
   warState: i8,
   rank: i16,
   userId: num64,
@@ -135,9 +135,9 @@ export const encouragementsReply = message(ProtocolCodes.JIAZU_WAR_GUWU, {
   own: encouragements,
   clubs: list(i8, struct({ warState: i32, slots: encouragements })),
 })
-/** `rate` is 0 if the encouragement has succeeded. Otherwise its success rate has risen by so many percent. */
+/** `rate` is 0 if the encouragement has succeeded. Otherwise the next attempt has a success rate that is higher by `rate` percent. */
 export const encourageReply = message(ProtocolCodes.JIAZU_WAR_GUWURESULT, { rate: u8 })
-/** How many crystals are left at their place on the map. */
+/** How many crystals can still be gathered at the point `collectId` of the map. */
 export const clubWarCrystalReply = message(ProtocolCodes.JIAZU_WAR_COLLECT, { collectId: i32, left: i8 })
 /** Where each side delivers its crystals. */
 export const clubWarPointsReply = message(ProtocolCodes.JIAZU_WAR_POINT, {
@@ -150,8 +150,10 @@ export const encourageRequest = message(ProtocolCodes.JIAZU_WAR_GUWU, { kind: i8
 
 export const duelRequest = message(ProtocolCodes.DOUSHEN_FIGTH, { userId: num64, rank: i32 })
 
-/** Only the first two are duels that took place. */
 export const DuelOutcome = { won: 0, lost: 1, refused: 2 } as const
+
+/** Whether the duel took place. All outcomes above `lost` are refusals. */
+export const wasFought = (outcome: number) => outcome <= DuelOutcome.lost
 
 interface Duel {
   outcome: number
@@ -169,12 +171,12 @@ export const duelReply: Message<Duel> = {
   code: ProtocolCodes.DOUSHEN_FIGTH,
   read(bytes) {
     const outcome = bytes.readByte()
-    const rank = outcome <= DuelOutcome.lost ? bytes.readInt() : 0
+    const rank = wasFought(outcome) ? bytes.readInt() : 0
     return { outcome, rank, ...duelAwards.read(bytes) }
   },
   write(bytes, { outcome, rank, ...awards }) {
     bytes.writeByte(outcome)
-    if (outcome <= DuelOutcome.lost) bytes.writeInt(rank)
+    if (wasFought(outcome)) bytes.writeInt(rank)
     duelAwards.write(bytes, awards)
   },
 }

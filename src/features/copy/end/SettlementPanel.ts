@@ -14,6 +14,7 @@ import type { CopySweepInfo } from '../CopySweepInfo'
 import { CopyResult, WarOfKingsResult } from '../copyResults'
 import type { DuelResult } from '../events'
 import { showRatingStars } from '../ratingStars'
+import { getEntryPrice } from '../window/missions'
 import { getCultivationRoadInfo } from '../XiuxianCopyInfo'
 import { describeResult, describeWarOfGodsRank } from './describeResult'
 import { DUEL_ID, reopenOriginTab } from './reopenOriginTab'
@@ -204,10 +205,9 @@ export class SettlementPanel extends QVPanel {
     const { copyId } = this
     const { CAILIAO_COPYID, CAILIAO_COSTLIST, XIUXIAN_COPYID, WAIGUAN_COPYID } =
       gameData.allTemplates.copyTemplateList
-    const entriesLeft = countEntriesLeft(copyId)
-    if (copyId === CAILIAO_COPYID) return CAILIAO_COSTLIST[entriesLeft] === 0
+    if (copyId === CAILIAO_COPYID) return getEntryPrice(copyId, CAILIAO_COSTLIST) === 0
     const isAlwaysFree = copyId === XIUXIAN_COPYID || copyId === WAIGUAN_COPYID
-    return isAlwaysFree && entriesLeft > 0
+    return isAlwaysFree && countEntriesLeft(copyId) > 0
   }
 
   // ---- content
