@@ -17,7 +17,7 @@ export const answerApplicationRequest = message(ProtocolCodes.CLUB_APPLY_DEAL, {
   mode: i8,
 })
 export const Decision = { refuse: 0, accept: 1 } as const
-/** Whether the officer answers one application, or this one as a part of all. */
+/** Whether an officer answers a single application, or all of them. In both cases each has a request of its own. */
 export const AnswerMode = { one: 1, all: 2 } as const
 /** Requests a page of the club list, from 1 on, with `count` clubs. */
 export const clubPageRequest = message(ProtocolCodes.CLUB_LIST, { page: i16, count: i8 })

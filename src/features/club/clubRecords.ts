@@ -24,7 +24,7 @@ export const ClubBossState = { none: 0, starting: 1, running: 2, over: 3 } as co
 /** The result of a request to start a new expedition. */
 export const ExpeditionResetResult = { done: 0, clubTooPoor: 1, fightGoesOn: 2 } as const
 
-// `ClubInfo` copies the fields of the first three records into its own fields of the same names.
+// `ClubInfo` copies the fields of the next three records into its own fields of the same names.
 
 /** A club, as its members see it. */
 export class ClubRecord extends wireRecord({

@@ -148,7 +148,7 @@ play('twelve levels of the demon tower unlock a box, which stays claimed until m
   await game.see('可领取')
 })
 
-play('a reset of the sky tower costs what the question says', async game => {
+play('a reset of the sky tower costs the price in the question', async game => {
   const player = await game.enter('云中鹤')
   const money = () => countMoney(player.role, 'anyDiamonds')
   const before = money()

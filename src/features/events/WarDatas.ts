@@ -36,7 +36,7 @@ export class WarDatas extends EventDispatcher {
     this.jiazuWarInfo.setSceneInfo(sceneInfo)
   }
 
-  /** Called when the player has entered a copy. Two events must be prepared for that. */
+  /** Called when the player has entered a copy. Prepares the state of the club war or the imp hunt if it is their copy. */
   setCopyIdComplete() {
     const { JIAZUWAR_COPYID, ZUOYAO_COPYID } = gameData.allTemplates.copyTemplateList
     const { currentId } = gameData.copyInfo

@@ -30,11 +30,11 @@ export class WuShenInfo extends EventDispatcher {
   /** The number of players by layer. */
   readonly hasNumsList = new Map<number, number>()
 
-  // ---- the layer whose ranking the player looks at
+  // ---- the viewed layer, whose ranking the player has opened
 
-  /** The best players of that layer, by place. */
+  /** The best players of the viewed layer, by place. */
   rankInfoList: ReadonlyMap<number, WuShenHurtRankInfo> = new Map()
-  /** How many players are in that layer. */
+  /** How many players are in the viewed layer. */
   currentRoomNums = 0
 
   /** Players who are missing in the message keep their row. */

@@ -135,7 +135,7 @@ export const encouragementsReply = message(ProtocolCodes.JIAZU_WAR_GUWU, {
   own: encouragements,
   clubs: list(i8, struct({ warState: i32, slots: encouragements })),
 })
-/** `rate` is 0 if the encouragement has succeeded. Otherwise the next attempt has a success rate that is higher by `rate` percent. */
+/** `rate` is 0 after a success. After a failure the success rate of the next attempt rises by `rate` percent. */
 export const encourageReply = message(ProtocolCodes.JIAZU_WAR_GUWURESULT, { rate: u8 })
 /** How many crystals can still be gathered at the point `collectId` of the map. */
 export const clubWarCrystalReply = message(ProtocolCodes.JIAZU_WAR_COLLECT, { collectId: i32, left: i8 })

@@ -118,7 +118,7 @@ play('friend requests and private messages survive a reconnect, but only for the
   await game.see('新甲')
 })
 
-play('after a year of daily mails and garden visits all windows still open', async game => {
+play('after a year of daily mails and garden visits all windows can be opened', async game => {
   const { world } = game
   const role = world.addRole('青云', 301, '青云', 1, 60)
   const thief = game.addGuest('青云')

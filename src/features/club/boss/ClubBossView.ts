@@ -14,7 +14,7 @@ import { ClubBossItemView } from './ClubBossItemView'
 
 const BOSS_COUNT = 3
 /** Positions of the bosses in their row. */
-const FIRST_BOSS_PLACE = { x: 2, y: 2 }
+const FIRST_BOSS_POSITION = { x: 2, y: 2 }
 const BOSS_SPACING = 220
 const REWARD_CELLS = { spacing: 88, max: 5, ...NO_COUNT }
 
@@ -48,7 +48,7 @@ export class ClubBossView extends QVNode {
   private showBosses() {
     const { copyTemplateList } = gameData.allTemplates
     const { missions = [] } = copyTemplateList.getCopy(copyTemplateList.CLUBBOSS_COPYID) ?? {}
-    const { x, y } = FIRST_BOSS_PLACE
+    const { x, y } = FIRST_BOSS_POSITION
     missions.slice(0, BOSS_COUNT).forEach(({ bossId }, i) => {
       this.put('cellList', new ClubBossItemView(bossId)).setPosition(x + BOSS_SPACING * i, y)
     })

@@ -104,7 +104,7 @@ export class ClubExpeditionView extends QVNode {
   }
 
   /**
-   * The remaining hit points of a boss. `totalDamage` includes the damage to all bosses before it, and `recommendCombat`
+   * The remaining hit points of a boss in percent. `totalDamage` includes the damage to all bosses before it, and `recommendCombat`
    * includes their hit points.
    */
   private getLifePercent(index: number, totalDamage: number) {

@@ -9,7 +9,7 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 const ENCOURAGEMENTS = [1, 2, 3] as const
 const SIDES = [1, 2] as const
 /** Position of the view with both clubs. `fromRight` is its distance from the right edge of the window. */
-const TEAM_VIEW_PLACE = { fromRight: 813, y: 280 }
+const TEAM_VIEW_POSITION = { fromRight: 813, y: 280 }
 /** The character hands in his crystal when he is this close to a hand-in point of his side. */
 const HAND_IN_DISTANCE = 200
 /** The character does not walk to hand-in points that are farther away. */
@@ -34,7 +34,10 @@ export class JiazuWarFollowPanel extends FollowPanel {
   constructor(private readonly controller: ScenePanelController) {
     super('hdClubWarFollowPanel.ExportJson')
     this.setTexts({ titleLabel: '前5名有丰富奖励', 'teamInfoView/inspireBtn': '鼓舞' })
-    this.find('teamInfoView').setPosition(gameData.winWidth - TEAM_VIEW_PLACE.fromRight, TEAM_VIEW_PLACE.y)
+    this.find('teamInfoView').setPosition(
+      gameData.winWidth - TEAM_VIEW_POSITION.fromRight,
+      TEAM_VIEW_POSITION.y,
+    )
     this.onPress({ 'teamInfoView/inspireBtn': () => controller.showJiazuWarGuwuPanel() })
     this.own({ dispose: () => gameData.skillItemList.setState(SkillState.fights) })
     this.follow(this.war, EventNames.war_jiazu_infoUpdate, this.jiazuInfoUpdate)

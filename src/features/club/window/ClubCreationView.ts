@@ -10,7 +10,7 @@ import type { ClubController } from './ClubController'
 const MAX_INPUT_LENGTH = 12
 const FONT_SIZE = 20
 const FIELD_SIZE = { width: 300, height: 36 }
-const FIELD_PLACE = { x: 0, y: FIELD_SIZE.height / 2 }
+const FIELD_POSITION = { x: 0, y: FIELD_SIZE.height / 2 }
 // Text keys for a name that is refused
 const EMPTY_NAME = 'ClubCreationView.text9'
 const LONG_NAME = 'ClubCreationView.text10'
@@ -34,7 +34,7 @@ export class ClubCreationView extends QVPanel {
     })
     this.input = this.own(
       new InputLabelController(
-        FIELD_PLACE,
+        FIELD_POSITION,
         FIELD_SIZE,
         this.find('labelLayer'),
         MAX_INPUT_LENGTH,

@@ -11,7 +11,7 @@ import { Donation } from '../clubMessages'
 import { isOfficer } from '../clubRecords'
 import { DAILY_UPKEEP, donationRules, noticeRules } from '../clubRules'
 
-const NOTICE_PLACE = { x: 4, y: 89 }
+const NOTICE_POSITION = { x: 4, y: 89 }
 const NOTICE_FONT_SIZE = 18
 const OPAQUE = 255
 const TEN_THOUSAND = 10_000
@@ -43,7 +43,7 @@ export class ClubInfoView extends QVNode {
     this.showCaptions()
     this.input = this.own(
       new InputLabelController(
-        NOTICE_PLACE,
+        NOTICE_POSITION,
         this.noticeLabel,
         this.find('noticeLayer'),
         noticeRules.maxLength,

@@ -9,10 +9,10 @@ import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
 import { type ClubMemberInfo, isOfficer, outranks } from '../clubRecords'
 
 /** When a player view with this `panelType` closes, the member list opens again. */
-const FROM_MEMBERS = 13
+const MEMBER_LIST_PANEL_TYPE = 13
 const SECONDS_PER_DAY = 86400
 /** Members who were offline for longer are shown as offline for this many days. */
-const MAX_DAYS = 6
+const MAX_SHOWN_DAYS_OFFLINE = 6
 
 /** A member in the list of club members. */
 export class ClubMemberItemView extends QVNode {
@@ -52,7 +52,7 @@ export class ClubMemberItemView extends QVNode {
       return
     }
     const wasRequested = facade.accountMessageSender.sendLook(member.userId, member.serverId)
-    if (wasRequested) gameData.lookInfo.panelType = FROM_MEMBERS
+    if (wasRequested) gameData.lookInfo.panelType = MEMBER_LIST_PANEL_TYPE
   }
 }
 
@@ -62,5 +62,5 @@ function describeState({ onlineState, lastOnlineTime }: ClubMemberInfo) {
   const secondsOffline = gameData.serverTime.getSystemTimeSec() - lastOnlineTime
   const days = Math.floor(secondsOffline / SECONDS_PER_DAY)
   if (days < 1) return getText('ClubMemberView.text8')
-  return getText('ClubMemberView.text7', Math.min(MAX_DAYS, days))
+  return getText('ClubMemberView.text7', Math.min(MAX_SHOWN_DAYS_OFFLINE, days))
 }

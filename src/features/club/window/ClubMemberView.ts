@@ -10,7 +10,7 @@ import { ClubMemberItemView } from './ClubMemberItemView'
 
 const ADMISSION_LIST_WIDTH = 180
 /** Position of the drop-down list, from the middle of the window. It opens above its button. */
-const ADMISSION_LIST_PLACE = { x: 180, y: -190 }
+const ADMISSION_LIST_POSITION = { x: 180, y: -190 }
 
 /** The page with the members of the club. Officers also see how many players have applied, and set who may join at once. */
 export class ClubMemberView extends QVNode {
@@ -70,7 +70,7 @@ export class ClubMemberView extends QVNode {
   }
 
   private openAdmissionList() {
-    const list = new ComboBoxList(this.admissionTexts, ADMISSION_LIST_WIDTH, ADMISSION_LIST_PLACE)
+    const list = new ComboBoxList(this.admissionTexts, ADMISSION_LIST_WIDTH, ADMISSION_LIST_POSITION)
     this.comboBox = this.own(list)
   }
 

@@ -59,6 +59,7 @@ export class ClubRequteInfoView extends QVPanel {
     this.eachFrame(this.tick)
   }
 
+  /** Answers one application every `FRAMES_PER_ANSWER`. */
   private tick() {
     this.framesSinceAnswer = (this.framesSinceAnswer + 1) % FRAMES_PER_ANSWER
     if (this.framesSinceAnswer === 0) this.answerNext()

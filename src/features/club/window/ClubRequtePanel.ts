@@ -19,7 +19,7 @@ export class ClubRequtePanel extends QVPanel {
     gap: 4,
   })
   /** Runs until the first page has arrived, or for `LOADING_TEXT_DELAY`. */
-  private readonly wait = this.afterFrames(LOADING_TEXT_DELAY, () => this.showLoadingTexts(true))
+  private readonly loadingTextTimer = this.afterFrames(LOADING_TEXT_DELAY, () => this.showLoadingTexts(true))
 
   constructor(controller: ClubController) {
     super('clubRequteView.ExportJson')
@@ -57,7 +57,7 @@ export class ClubRequtePanel extends QVPanel {
   /** Shows the page that ends with `lastRank`, or the first one. */
   private setClubListInfo(lastRank?: number) {
     const { pageCount: clubsPerPage, totalClubCount } = gameData.clubItemList
-    this.drop(this.wait)
+    this.drop(this.loadingTextTimer)
     this.showLoadingTexts(false)
     this.currentPage = lastRank ? Math.ceil(lastRank / clubsPerPage) : 1
     this.totalPage = Math.ceil(totalClubCount / clubsPerPage)

@@ -43,11 +43,11 @@ export class ClubXinFaView extends QVNode {
       tipLabel1: getText('ClubXinFaView.text8'),
       OKBtn__1: getText('ClubXinFaView.text10'),
     })
-    for (let place = 1; place <= TRAINED_PROPERTIES.length; place++) {
+    for (let number = 1; number <= TRAINED_PROPERTIES.length; number++) {
       this.setTexts({
-        [`atrrName${place}`]: getText(`ClubXinFaView.text${place}`),
-        [`atrrValue${place}`]: 0,
-        [`plusValue${place}`]: '',
+        [`atrrName${number}`]: getText(`ClubXinFaView.text${number}`),
+        [`atrrValue${number}`]: 0,
+        [`plusValue${number}`]: '',
       })
     }
     this.onPress({ OKBtn__1: this.train })
@@ -88,6 +88,7 @@ export class ClubXinFaView extends QVNode {
 
   // ---- the ring
 
+  /** Moves the ring to the next property every `FRAMES_PER_STEP`, until it has reached the player's level. */
   private tick() {
     this.framesSinceStep = (this.framesSinceStep + 1) % FRAMES_PER_STEP
     if (this.framesSinceStep > 0) return

@@ -115,7 +115,7 @@ play('a personal boss stands inside his picture', async game => {
   expect(findLowestY(game.find('characterLayer')!)).toBeGreaterThan(findLowestY(game.find('itemBg')!))
 })
 
-play('a personal boss is free once, and then costs no more than the question said', async game => {
+play('a personal boss is free once, and then costs at most the price in the question', async game => {
   const player = await game.enter('云中鹤')
   const money = () => countMoney(player.role, 'anyDiamonds')
   const isIn = () => gameData.copyInfo.currentId > 0

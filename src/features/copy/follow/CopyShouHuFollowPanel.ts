@@ -13,7 +13,7 @@ const FAIRY_LEVEL = 99
 const FAIRY_BOARD_POSITION = { right: 10, y: 310 }
 /** The numbers of the widgets for the members of the team. */
 const TEAM_SLOTS = [1, 2, 3]
-/** Shown in place of the time until the next wave. */
+/** Shown during the last wave, in place of the time until the next one. */
 const NO_TIME = '----'
 
 /** Shown in the guard copy: the wave, the fairy's health, and the team that protects her. */

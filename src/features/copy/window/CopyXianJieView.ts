@@ -19,7 +19,7 @@ interface BondCopy {
   copyId: number
   /** The number of the copy's widgets in the layout. */
   side: number
-  /** The number of its price label and money icon. The layout has them the other way round. */
+  /** The number of the copy's price label and money icon. The layout numbers these from right to left. */
   priceSlot: number
   hasBond: () => boolean
   refusalText: string

@@ -32,8 +32,8 @@ export class CopyXiuXianView extends QVNode {
   private readonly dots: PageDotView
   private readonly starBox = new StarBox(this, this.missions.length * MAX_STARS)
   private page = -1
-  /** The place of the selected mission on its page. */
-  private selected = -1
+  /** Index of the selected mission on its page. */
+  private selectedIndex = -1
   /** Counts down until a spent entry comes back. */
   private entryCountDown: Disposable | null = null
 
@@ -112,13 +112,13 @@ export class CopyXiuXianView extends QVNode {
   // ---- the selected mission
 
   private get missionIndex() {
-    return this.page * MISSIONS_PER_PAGE + this.selected
+    return this.page * MISSIONS_PER_PAGE + this.selectedIndex
   }
 
-  private setSelected(place: number) {
-    this.items[this.selected]?.setSelected(false)
-    this.items[place]?.setSelected(true)
-    this.selected = place
+  private setSelected(index: number) {
+    this.items[this.selectedIndex]?.setSelected(false)
+    this.items[index]?.setSelected(true)
+    this.selectedIndex = index
     this.showMission()
   }
 

@@ -30,30 +30,30 @@ export class StarBox {
   }
 
   update() {
-    const { next, maxStars, view } = this
+    const { nextAward, maxStars, view } = this
     const { starCount } = getCultivationRoadInfo()
-    const need = next ? Number(next.condition) : maxStars
-    const isReady = next !== undefined && starCount >= need
+    const need = nextAward ? Number(nextAward.condition) : maxStars
+    const isReady = nextAward !== undefined && starCount >= need
     view.setTexts({ countLabel: `${starCount}/${need}` })
-    view.reveal(next !== undefined, 'boxIcon')
+    view.reveal(nextAward !== undefined, 'boxIcon')
     view.grey(!isReady, 'boxIcon')
     lightBox(view, 'boxIcon', isReady)
   }
 
-  private get next() {
+  private get nextAward() {
     const boxes = gameData.allTemplates.awardTemplateList.getTypeList(AwardType.road) ?? []
     const { awardStarList: claimedIds } = getCultivationRoadInfo()
     return boxes.find(({ id }) => !claimedIds.has(id) && !this.unconfirmedClaims.has(id))
   }
 
   private showContents() {
-    const { next } = this
-    if (!next) return
+    const { nextAward } = this
+    if (!nextAward) return
     showAwards(this.view, {
-      title: getText('CopyPanel.text6', next.condition),
-      awards: next.awardList as [number, number][],
-      canClaim: getCultivationRoadInfo().starCount >= Number(next.condition),
-      claim: () => this.claimBox(next.id),
+      title: getText('CopyPanel.text6', nextAward.condition),
+      awards: nextAward.awardList as [number, number][],
+      canClaim: getCultivationRoadInfo().starCount >= Number(nextAward.condition),
+      claim: () => this.claimBox(nextAward.id),
     })
   }
 

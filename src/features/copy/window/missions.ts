@@ -13,18 +13,18 @@ export const FIGHT_CAPTION = 'BossWorldPanel.text5'
 /** The index of the mission in a copy that has only one. */
 export const ONLY_MISSION = 0
 
-/** The distance between item cells that share one place of the layout. */
+/** The distance between the item cells in a row of rewards. */
 export const CELL_SPACING = 91
 
-/** Shows the rewards of a mission for the player's immortal rank, in cells at one place of the layout. */
+/** Shows the rewards of a mission for the player's immortal rank, in a row of cells in the widget `cellLayer`. */
 export function showMissionAwards(
   view: QVNode,
-  place: string,
+  cellLayer: string,
   mission: CopyMissionTemplateInfo | undefined,
   { max = 4 } = {},
 ) {
   const awards = mission?.awards[getOwnRank() - 1]
-  showItems(view, place, awards, { spacing: CELL_SPACING, max })
+  showItems(view, cellLayer, awards, { spacing: CELL_SPACING, max })
 }
 
 /** Says which immortal rank a mission needs. Empty if the player has reached it. */

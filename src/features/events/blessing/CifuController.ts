@@ -49,8 +49,8 @@ export class CifuController {
     const isFirstTouch = this.items.delete(item)
     if (isFirstTouch) this.controller.warMessageSender.sendCifuGet(this.kind)
     const { CIFU_BAG_EFFECT } = gameData.allTemplates.effectTemplateList
-    const place = { x: item.x + item.icon.x, y: item.y + item.icon.y }
-    facade.effectManager.setEffect(CIFU_BAG_EFFECT, false, place, facade.layerManager.topLayer, true)
+    const position = { x: item.x + item.icon.x, y: item.y + item.icon.y }
+    facade.effectManager.setEffect(CIFU_BAG_EFFECT, false, position, facade.layerManager.topLayer, true)
     item.dispose()
   }
 }

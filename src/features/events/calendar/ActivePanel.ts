@@ -30,7 +30,7 @@ export class ActivePanel extends QVPanel {
     })
     this.onPress({ sendBtn_Copy0: this.goToEvent })
     const { dispatcher } = facade
-    this.follow(dispatcher, EventNames.timing_active_jumpTo, this.jumpTo)
+    this.follow(dispatcher, EventNames.timing_active_jumpTo, this.selectById)
     this.follow(dispatcher, EventNames.global_dayUpdate, this.showDay)
     this.showDay()
     this.updateStates()
@@ -77,7 +77,7 @@ export class ActivePanel extends QVPanel {
   }
 
   /** Selects an event by its id, or the first one if it is not among today's. */
-  private jumpTo(templateId: number) {
+  private selectById(templateId: number) {
     const info = this.events.find(each => each.templateId === templateId) ?? this.events[0]
     if (info) this.select(info)
   }

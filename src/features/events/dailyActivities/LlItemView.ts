@@ -17,7 +17,7 @@ interface QuickTasks {
   refusalText: string
 }
 
-/** The ids of the two activities that consist of such tasks. */
+// The ids of the two activities whose tasks can be finished at once
 const RING_TASKS_ID = 18
 const CLUB_TASKS_ID = 19
 const QUICK_TASKS: Readonly<Record<number, QuickTasks>> = {
@@ -69,7 +69,7 @@ export class LlItemView extends QVNode {
     else if (triggers.length > 0) facade.triggerManager.handlerList(triggers)
   }
 
-  /** Finishes all tasks that are left. Also called when the player confirms: after midnight there are more of them. */
+  /** All tasks that are left. Called again when the player confirms, because after midnight there are more of them. */
   private readonly describePurchase = (): Purchase | null => {
     const { quickTasks } = this
     if (!quickTasks || this.countLeft === 0) return null

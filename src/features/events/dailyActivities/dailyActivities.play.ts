@@ -45,7 +45,7 @@ play(
   },
 )
 
-play('the remaining ring tasks can be finished at once, for what the question says', async game => {
+play('the remaining ring tasks can be finished at once for the price in the question', async game => {
   await game.enter('云中鹤')
   const { taskId } = gameData.taskList.getTaskByType(RING_TASKS)!
   game.world.actionDone.emit(game.world.activePlayers()[0]!, 'task', taskId, 7)

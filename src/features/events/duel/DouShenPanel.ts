@@ -179,7 +179,7 @@ export class DouShenPanel extends QVPanel {
   }
 }
 
-/** With a god weapon, a skill looks like another one. */
+/** The next skill of a fighter. A god weapon replaces the skills of the career by its own. */
 function takeNextSkill({ skills, player }: Side) {
   const { skillTemplateList } = gameData.allTemplates
   const skillId = skills.pop()

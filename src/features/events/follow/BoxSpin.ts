@@ -9,7 +9,7 @@ const NO_REWARD = 0
 /** The run of the highlight over the cells of a box, which ends on the drawn reward. */
 export class BoxSpin {
   /** The index of the highlighted cell. */
-  cell = 0
+  cellIndex = 0
   private framesPassed = 0
   /** The place of the drawn reward. Null until the server has answered. */
   private drawnPlace: number | null = null
@@ -19,7 +19,7 @@ export class BoxSpin {
     this.framesPassed++
     const step = this.isFast ? FAST_STEP : SLOW_STEP
     if (this.framesPassed % step !== 0) return false
-    this.cell = (this.cell + 1) % Math.max(1, cellCount)
+    this.cellIndex = (this.cellIndex + 1) % Math.max(1, cellCount)
     return true
   }
 

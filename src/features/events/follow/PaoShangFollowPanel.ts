@@ -55,7 +55,7 @@ export class PaoShangFollowPanel extends FollowPanel {
 
   // ---- the way to the delivery point
 
-  private get distance() {
+  private get distanceToGoal() {
     const { selfPlayer } = this
     return selfPlayer
       ? facade.stringUtils.getDistance(selfPlayer.getPos(), DELIVERY_POINT)
@@ -64,7 +64,7 @@ export class PaoShangFollowPanel extends FollowPanel {
 
   private walkToGoal() {
     const { selfPlayer } = this
-    if (!selfPlayer || this.distance <= DELIVERY_DISTANCE) return
+    if (!selfPlayer || this.distanceToGoal <= DELIVERY_DISTANCE) return
     const isOnTheWay = facade.stringUtils.pointsEqual(selfPlayer.pathTarget, DELIVERY_POINT)
     if (isOnTheWay) return
     const { walkTester } = this.controller.sceneModule
@@ -73,7 +73,7 @@ export class PaoShangFollowPanel extends FollowPanel {
 
   /** Called with each step of the player. After a refusal the next step tries again. */
   private submitGoods() {
-    if (this.model.submitFlag || this.distance >= DELIVERY_DISTANCE) return
+    if (this.model.submitFlag || this.distanceToGoal >= DELIVERY_DISTANCE) return
     sendOnce(this, {
       requestId: 'merchant goods',
       send: () => {

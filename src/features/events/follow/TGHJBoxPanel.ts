@@ -142,11 +142,12 @@ export class TGHJBoxPanel extends QVPanel {
     this.showPrice()
   }
 
+  /** Moves the highlight over the cells, until it can stop on the drawn reward. */
   private tick() {
     const { rewards, spin } = this
     if (!spin?.advance(rewards.length)) return
-    this.highlightCell(spin.cell)
-    if (spin.canStopOn(rewards[spin.cell]?.place)) this.endSpin()
+    this.highlightCell(spin.cellIndex)
+    if (spin.canStopOn(rewards[spin.cellIndex]?.place)) this.endSpin()
   }
 
   private endSpin() {

@@ -44,7 +44,7 @@ play(
   },
 )
 
-play('the imp hunt can be entered three times a day, and not after its search was cancelled', async game => {
+play('the imp hunt has three entries a day, and a cancelled search does not lead into it', async game => {
   await game.enter('云中鹤')
   facade.dispatcher.tell(EventNames.war_showZhuoYaoMatchPanel)
   await game.see('活动尚未开启')

@@ -73,7 +73,7 @@ play(
   },
 )
 
-play('the war of kings matches two waiting players, and who disconnects loses', async game => {
+play('the war of kings matches two waiting players, and a player who disconnects loses', async game => {
   const guest = game.addGuest('甲', { level: 60 })
   const { hero } = await startSearch(game)
   await joinSearch(game, guest)

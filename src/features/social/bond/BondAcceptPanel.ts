@@ -38,9 +38,9 @@ export abstract class BondAcceptPanel extends QVPanel {
   /** Sends the answer. `price` is what this player pays, 0 for a refusal. */
   protected abstract answer(isAccept: boolean, price: number): void
 
-  protected showMember(place: number, { nick, career }: { nick: string; career: number }) {
-    this.setTexts({ [`nameLabel${place}`]: nick })
-    showHead(this, `headIcon${place}`, career)
+  protected showMember(number: number, { nick, career }: { nick: string; career: number }) {
+    this.setTexts({ [`nameLabel${number}`]: nick })
+    showHead(this, `headIcon${number}`, career)
   }
 
   /** Shows what the player pays: his share if the price is split (`isAA`), otherwise nothing. */
@@ -58,10 +58,10 @@ export abstract class BondAcceptPanel extends QVPanel {
 
   /** Starts the time for the answer. The button to refuse shows the seconds that are left. */
   protected startCountDown() {
-    this.countDown(null, ANSWER_SECONDS, { onSecond: this.tick, onEnd: this.refuse })
+    this.countDown(null, ANSWER_SECONDS, { onSecond: this.showSecondsLeft, onEnd: this.refuse })
   }
 
-  private tick(secondsLeft: number) {
+  private showSecondsLeft(secondsLeft: number) {
     this.setTexts({ sayNoBtn: `${this.options.refuseText}${secondsLeft}` })
   }
 

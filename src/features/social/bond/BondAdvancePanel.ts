@@ -31,14 +31,14 @@ class BondAdvancePanel extends QVPanel {
     this.showPledge(2, next)
   }
 
-  private showPledge(place: number, pledge: MarryOathTemplateInfo) {
+  private showPledge(number: number, pledge: MarryOathTemplateInfo) {
     const maxLevel = gameData.allTemplates.hunPoTemplateList.getMaxLevel(this.bond.type, pledge.id)
-    this.showPicture(`xinWuIcon${place}`, `outPic/${pledge.iconPath}`)
+    this.showPicture(`xinWuIcon${number}`, `outPic/${pledge.iconPath}`)
     this.setTexts({
-      [`desFightLabel${place}`]: getText('MarryAcceptPanel.text1', pledge.name),
-      [`fightLabel${place}`]: pledge.getFight(),
-      [`xinWuPriceLabel${place}`]: getText('MarryRingAdvancePanel.text2'),
-      [`levelLabel${place}`]: `Lv.${maxLevel}`,
+      [`desFightLabel${number}`]: getText('MarryAcceptPanel.text1', pledge.name),
+      [`fightLabel${number}`]: pledge.getFight(),
+      [`xinWuPriceLabel${number}`]: getText('MarryRingAdvancePanel.text2'),
+      [`levelLabel${number}`]: `Lv.${maxLevel}`,
     })
   }
 

@@ -11,11 +11,11 @@ import { type Bond, getShare } from './bonds'
 export interface ApplyPanelOptions {
   layout: string
   picture: string
-  /** The layout names for the rings or tokens begin with it. */
+  /** The beginning of the layout names that belong to the rings or tokens. */
   pledgePrefix: string
   /** Layout name of the label with each partner's share of the price. */
   shareLabel: string
-  /** Position of the mark on the first ring or token, and the distance to the second one. */
+  /** X of the frame around the selected ring or token: for the first one, and the distance to the second one. */
   mark: { firstX: number; spacing: number }
   /** Text key of the question that names the price. */
   question: string
@@ -63,11 +63,11 @@ export abstract class BondApplyPanel extends QVPanel {
   /** The player has picked a friend. */
   protected abstract choose(pos: number, userId: number): void
 
-  /** Shows a partner with his portrait, or an empty place. */
-  protected showMember(place: number, member: { nick: string; career: number } | null | undefined) {
-    this.setTexts({ [`nameLabel${place}`]: member?.nick })
-    this.reveal(Boolean(member), `headIcon${place}`)
-    if (member) showHead(this, `headIcon${place}`, member.career)
+  /** Shows a partner with his portrait, or an empty portrait. `number` ends the layout names. */
+  protected showMember(number: number, member: { nick: string; career: number } | null | undefined) {
+    this.setTexts({ [`nameLabel${number}`]: member?.nick })
+    this.reveal(Boolean(member), `headIcon${number}`)
+    if (member) showHead(this, `headIcon${number}`, member.career)
   }
 
   /** The rings or tokens to choose from, the most expensive first. */
@@ -77,15 +77,15 @@ export abstract class BondApplyPanel extends QVPanel {
 
   private showPledge(index: number) {
     const { pledgePrefix } = this.options
-    const place = index + 1
-    this.onPress({ [`${pledgePrefix}Icon${place}`]: () => this.setSelect(index) })
+    const number = index + 1
+    this.onPress({ [`${pledgePrefix}Icon${number}`]: () => this.setSelect(index) })
     const pledge = this.pledges[index]
     if (!pledge) return
-    this.showPicture(`${pledgePrefix}Icon${place}`, `outPic/${pledge.iconPath}`)
+    this.showPicture(`${pledgePrefix}Icon${number}`, `outPic/${pledge.iconPath}`)
     this.setTexts({
-      [`${pledgePrefix}PriceLabel${place}`]: pledge.fee,
-      [`desFightLabel${place}`]: getText('MarryAcceptPanel.text1', pledge.name),
-      [`fightLabel${place}`]: pledge.getFight(),
+      [`${pledgePrefix}PriceLabel${number}`]: pledge.fee,
+      [`desFightLabel${number}`]: getText('MarryAcceptPanel.text1', pledge.name),
+      [`fightLabel${number}`]: pledge.getFight(),
     })
   }
 

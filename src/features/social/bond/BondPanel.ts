@@ -95,7 +95,7 @@ export abstract class BondPanel extends QVPanel {
   }
 
   /** Whether the grade of the ring or token does not allow a higher level. */
-  private get isLevelFull() {
+  private get isAtLevelLimitOfGrade() {
     const { grade, level } = this.bond.getState()
     return level >= gameData.allTemplates.hunPoTemplateList.getMaxLevel(this.bond.type, grade)
   }
@@ -105,7 +105,7 @@ export abstract class BondPanel extends QVPanel {
     const { grade } = this.bond.getState()
     const hasNextGrade = gameData.allTemplates.marryOathTemplateList.isCanAdvance(this.bond.type, grade)
     const fullLevelText = hasNextGrade ? raiseGradeHint : getText('MarryPanel.text6')
-    this.setTexts({ [`${ownedView}/tipsLabel1`]: this.isLevelFull ? fullLevelText : '' })
+    this.setTexts({ [`${ownedView}/tipsLabel1`]: this.isAtLevelLimitOfGrade ? fullLevelText : '' })
     this.reveal(hasNextGrade, `${ownedView}/levelUpBtn`)
   }
 
@@ -114,11 +114,11 @@ export abstract class BondPanel extends QVPanel {
     const { hunPoTemplateList: levels } = gameData.allTemplates
     const { type } = this.bond
     const { level } = this.bond.getState()
-    const isHighestLevel = level >= levels.getMaxLevel(type)
+    const isAtLastLevel = level >= levels.getMaxLevel(type)
     const need = levels.getXinWuNeedCount(type, level + 1)
     const owned = gameData.itemInfoList.getCountByTempId(this.material)
-    showItem(this, 'cell', this.material, isHighestLevel ? NO_COUNT : { need })
-    this.enable(!this.isLevelFull && owned >= need, 'strengthBtn')
+    showItem(this, 'cell', this.material, isAtLastLevel ? NO_COUNT : { need })
+    this.enable(!this.isAtLevelLimitOfGrade && owned >= need, 'strengthBtn')
   }
 
   /** Each property is the sum of what the grade and all levels give. */

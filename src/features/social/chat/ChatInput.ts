@@ -14,7 +14,7 @@ import { TouchPhase } from '../../../ui/widgets/TouchPhase'
 const MAX_TEXT_LENGTH = 30
 const FONT_SIZE = 20
 /** Position of the emoticon picker. `fromRight` is its distance from the right edge of the window. */
-const PICKER_PLACE = { fromRight: 380, y: 82 }
+const PICKER_POSITION = { fromRight: 380, y: 82 }
 /** From this VIP level on, fewer words are masked. */
 const MIN_VIP_FOR_MORE_WORDS = 3
 
@@ -104,8 +104,8 @@ export class ChatInput implements Disposable {
 
   /** The picker stays open, so that the player can add several emoticons. */
   private openFacePicker() {
-    const place = { x: gameData.winWidth - PICKER_PLACE.fromRight, y: PICKER_PLACE.y }
-    facade.tipsManager.showFaceTip(place, this.addFace, this)
+    const position = { x: gameData.winWidth - PICKER_POSITION.fromRight, y: PICKER_POSITION.y }
+    facade.tipsManager.showFaceTip(position, this.addFace, this)
   }
 
   private addFace(sign: string) {

@@ -43,7 +43,7 @@ export class FriendChatView extends QVNode {
   setFriend(friend: FriendInfo | null) {
     // A recording that is under way was meant for the previous friend.
     this.input.cancel()
-    // Text for a friend who was removed must not go to the next one. If the player switches himself, his text stays.
+    // Text for a friend who was removed must not go to the next one. If the player chooses another friend, the text stays.
     const wasRemoved = this.friend !== null && !gameData.friendList.list.includes(this.friend)
     if (wasRemoved) this.input.clear()
     this.friend = friend
@@ -69,7 +69,7 @@ export class FriendChatView extends QVNode {
     if (!this.friend) return
     const { userId, nick } = this.friend.info
     gameData.chatInfo.addChatItem(makeOwnMessage(privat, userId, text))
-    // The messages of other players are only shown to themselves.
+    // A message of an untrusted player is only shown to its author, who does not notice.
     if (isTrusted()) facade.accountMessageSender.sendChat(privat, text, nick, userId)
   }
 }

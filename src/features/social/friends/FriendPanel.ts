@@ -31,7 +31,7 @@ export class FriendPanel extends QVPanel {
   private readonly recommendView = this.own(new FriendRecommendView())
   /** User id of the friend whose chat is open, 0 without one. */
   private selectedId = 0
-  /** Index of the selected friend in the list. If he is removed, it shows who was above him. */
+  /** Index of the selected friend in the list. If he is removed, the friend above this index is selected. */
   private selectedIndex = 0
   /** The `tuiJianCount` that is shown; null before the first one has arrived. */
   private shownRecommendCount: number | null = null
@@ -140,10 +140,10 @@ export class FriendPanel extends QVPanel {
 
   /** Shows one of the two views, or none. */
   private showInRightHalf(view: FriendChatView | FriendRecommendView | null) {
-    const place = this.find('chatView')
+    const container = this.find('chatView')
     for (const each of [this.chatView, this.recommendView]) {
       if (each !== view) each.removeFromParent(false)
-      else if (!each.parent) place.addChild(each)
+      else if (!each.parent) container.addChild(each)
     }
     const hasFriends = gameData.friendList.list.length > 0
     this.reveal(view === null && !hasFriends, 'tipsLabel2')

@@ -100,7 +100,7 @@ play('a private message that arrives before the friend list counts as unread', a
   expect(words).toEqual(['明天见', '你来啦'])
 })
 
-play('when friends are removed, a typed message never goes to one of them', async game => {
+play('when friends are removed, typed text never goes to the wrong friend', async game => {
   game.world.addRole('青云', 301, '青云', 1, 60)
   const player = await game.enter()
   const guests = ['甲', '乙', '丙', '丁'].map(nick => game.addGuest(nick, { level: 60 }))

@@ -45,7 +45,7 @@ export class TeamPanel extends QVPanel {
     })
     this.follow(facade.dispatcher, EventNames.team_update, this.setMembers)
     this.follow(facade.dispatcher, EventNames.team_quit, this.removeMember)
-    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_combatUpdate, this.showOwnFight)
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_combatUpdate, this.showOwnCombatPower)
     for (const slot of SLOTS) this.showSlot(slot, null)
     if (isLeader) this.setMembers([makeOwnFigure(), null, null])
   }
@@ -80,16 +80,16 @@ export class TeamPanel extends QVPanel {
   }
 
   private showSlot(slot: number, member: FigurePlayerInfo | null) {
-    const place = slot + 1
-    showFigure(this, `bg${place}`, member, FIGURE)
+    const number = slot + 1
+    showFigure(this, `bg${number}`, member, FIGURE)
     this.setTexts({
-      [`fightLabel${place}`]: member && `战:${member.combat}`,
-      [`nameLabel${place}`]: member?.nick,
+      [`fightLabel${number}`]: member && `战:${member.combat}`,
+      [`nameLabel${number}`]: member?.nick,
     })
-    if (slot !== LEADER_SLOT) this.reveal(!member, `inviteLabel${place}`)
+    if (slot !== LEADER_SLOT) this.reveal(!member, `inviteLabel${number}`)
   }
 
-  private showOwnFight() {
+  private showOwnCombatPower() {
     const { userId, combat } = gameData.selfPlayerInfo!
     const slot = this.members.findIndex(member => member?.userId === userId)
     if (slot >= 0) this.setTexts({ [`fightLabel${slot + 1}`]: `战:${combat}` })
