@@ -106,7 +106,7 @@ export class ClubSkillRecord extends wireRecord({
   /** How many times the player has trained. */
   level: i16,
   properties: list(i8, tuple<[id: number, value: number]>(i16, i32)),
-  /** The combat power of all these properties. */
+  /** The combat power that the trained properties give. */
   fight: num64,
 }) {}
 

@@ -15,7 +15,7 @@ export const copyAwardsRequest = message(ProtocolCodes.COPY_AWARDUPDATE, { copyI
 export const startMatchRequest = message(ProtocolCodes.COPY_STARTMATCH, { copyId: i32 })
 /** `type` is one of `ResetType`. */
 export const resetCopyRequest = message(ProtocolCodes.COPY_REST, { type: i32 })
-/** Asks how often the player has entered these copies, and which missions he has won there. */
+/** Asks how often the player has entered the given copies, and which missions he has won there. */
 export const copyCountsRequest = message(ProtocolCodes.COPY_INFO_UPDATE, { copyIds: list(i8, i32) })
 /** Exchanges a bounty for another one. `position` is 1 to 3. */
 export const refreshBountyRequest = message(ProtocolCodes.XUANSHANG_FRESH, { position: i8 })

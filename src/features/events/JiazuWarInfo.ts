@@ -49,7 +49,7 @@ export class JiazuWarInfo extends EventDispatcher {
 
   /** The encouragements for the player alone. */
   readonly personGuwuInfo = makeEncouragementSlots()
-  /** The encouragements for a whole club: of side 1, and of the other side. */
+  /** The encouragements for the whole club of side 1, and for that of side 2. */
   readonly jiazuGuwu1Info = makeEncouragementSlots()
   readonly jiazuGuwu2Info = makeEncouragementSlots()
   /** The basic success rate of an encouragement, in percent. */

@@ -36,7 +36,7 @@ export class WarDatas extends EventDispatcher {
     this.jiazuWarInfo.setSceneInfo(sceneInfo)
   }
 
-  /** Called when the player has entered a copy. Prepares the state of the club war or the imp hunt if it is their copy. */
+  /** Called when the player has entered a copy. Prepares the club war or the imp hunt if the copy belongs to it. */
   setCopyIdComplete() {
     const { JIAZUWAR_COPYID, ZUOYAO_COPYID } = gameData.allTemplates.copyTemplateList
     const { currentId } = gameData.copyInfo

@@ -12,7 +12,7 @@ export class ConditionCheck {
   needLevel = NOT_REQUIRED
   /** In seconds of the server's clock. */
   needTime = NOT_REQUIRED
-  // These two are not checked.
+  // Nothing checks the next two conditions.
   needMoneys: readonly number[] | null = null
   needCopys: readonly number[] | null = null
 

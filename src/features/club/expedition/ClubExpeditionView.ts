@@ -104,8 +104,8 @@ export class ClubExpeditionView extends QVNode {
   }
 
   /**
-   * The remaining hit points of a boss in percent. `totalDamage` includes the damage to all bosses before it, and `recommendCombat`
-   * includes their hit points.
+   * The remaining hit points of a boss in percent. `totalDamage` includes the damage to all bosses before it, and
+   * `recommendCombat` includes their hit points.
    */
   private getLifePercent(index: number, totalDamage: number) {
     const hitPointsBefore = this.missions[index - 1]?.recommendCombat ?? 0

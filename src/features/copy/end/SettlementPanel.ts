@@ -63,7 +63,7 @@ export class SettlementPanel extends QVPanel {
     this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.closeWhenInCopy)
   }
 
-  /** Shows the result of any copy for which there is no other method. */
+  /** Shows the result of a copy. The war of gods and the war of kings have methods of their own. */
   initData(copyId: number, bytes: ByteArray) {
     const result = new CopyResult().readFrom(bytes)
     const { XIUXIAN_COPYID, WAIGUAN_COPYID } = gameData.allTemplates.copyTemplateList

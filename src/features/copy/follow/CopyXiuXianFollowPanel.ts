@@ -6,7 +6,7 @@ import { CopyFollowPanel } from './CopyFollowPanel'
 /** How long a mission may take, in seconds. */
 const TIME_LIMIT = 180
 const STAR_NAMES = ['star1', 'star2', 'star3']
-/** A star is lost after each of these times, in seconds. The last one always stays. */
+/** A star is lost after each of these times, in seconds. The last star always stays. */
 const STAR_TIMES = [60, 90]
 
 /** Shown on the road of cultivation: the time used, and the stars that can still be won. */

@@ -31,7 +31,7 @@ export class PaoShangFollowPanel extends FollowPanel {
     super('hdPaoShangFollowPanel.ExportJson')
     const { winWidth, winHeight, copyInfo } = gameData
     this.setTexts({ desLabel: facade.descriptTable.getDescript(DESCRIPTION_TEXT_ID) })
-    // The panel is at the upper edge of the window, but these two belong to the lower half.
+    // The panel is at the upper edge of the window, but the button and the timer to the lower half.
     this.find('skillLayer').setPosition(winWidth - BUTTON_POSITION.right, BUTTON_POSITION.y - winHeight)
     this.find('timeLayer').setPosition(winWidth / 2 - TIMER_POSITION.left, TIMER_POSITION.y - winHeight)
     this.reveal(false, 'timeLayer')

@@ -163,7 +163,7 @@ export abstract class BondPanel extends QVPanel {
     }
   }
 
-  /** The properties of the rings or tokens. `attList` has the same order. */
+  /** The ids of the properties that a ring or token gives, in the order of `attList` in its template. */
   private get propertyIds() {
     return gameData.allTemplates.hunPoTemplateList.getProTypeList(this.bond.type)
   }
