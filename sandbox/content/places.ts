@@ -1,4 +1,4 @@
-/** In pixels. */
+/** The sizes of the maps, in pixels. */
 export const mapSizes = {
   city: { width: 3072, height: 2048 },
   valley: { width: 4096, height: 2560 },

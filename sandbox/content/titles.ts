@@ -3,8 +3,7 @@ import { filled } from '../../src/net/wire'
 import { items, titleId, titlePictures } from './ids'
 import { fightOf, properties } from './properties'
 
-/** In seconds. */
-export const WEEK = 7 * 86400
+export const WEEK_SECONDS = 7 * 86400
 /** The `resouceType` of titles that are pictures, not texts. */
 const SHOWN_AS_PICTURE = 1
 /** The tabs of the title panel, as the client numbers them. */

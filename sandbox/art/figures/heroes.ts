@@ -21,7 +21,7 @@ const hero = (body: keyof typeof cast, weapon: keyof typeof cast, light: string)
   light,
 })
 
-/** In the order of the careers. */
+/** The heroes of the careers, in their order. */
 export const heroes: readonly Hero[] = [
   hero('swordsmanJade', 'jadeSword', '#7fe6d0'),
   hero('maidenJade', 'phoenixFan', '#ffb8c8'),

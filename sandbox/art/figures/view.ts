@@ -1,7 +1,7 @@
 /** Degrees by which the camera looks down on figures. It looks down on the map more steeply. */
 export const CAMERA_TILT = 22
 
-/** How figures are seen. */
+/** A direction in which figures look, with the view from which they are drawn. */
 export interface Direction {
   /** The number of the direction's first frame. */
   firstFrame: number

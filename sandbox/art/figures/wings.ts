@@ -39,17 +39,18 @@ export function wingsMesh(wings: Wings, pose: Pose): Mesh {
 function addWing(mesh: Mesh, wings: Wings, pose: Pose, side: number) {
   const onWing = wingSpace(pose, side)
   const frontEdge = curve([onWing(0, 0, 0), onWing(17, 9, -1), onWing(36, 10, -2), onWing(50, 4, -3)], 6)
+  const face = subtract(onWing(0, 0, 1), onWing(0, 0, 0))
   featherRows.forEach((row, layer) => {
     const pattern = featherPattern(wings, row)
-    const face = subtract(onWing(0, 0, 1), onWing(0, 0, 0))
     for (let i = 0; i < row.count; i++) {
       // The feather's place on the front edge: 0 is at the body, 1 at the tip of the wing.
       const part = (i + 0.35) / row.count
       const start = frontEdge[Math.round(part * (frontEdge.length - 1))]!
       const length = featherLength(wings, part) * row.length
+      // Feathers point down at the body, and outwards at the tip of the wing.
       const angle = ((100 - part * 92 + pose.wingBeat * 5) * Math.PI) / 180
-      const reach = onWing(Math.cos(angle) * length, -Math.sin(angle) * length, -2 + layer * 1.2)
-      const end = add(start, subtract(reach, onWing(0, 0, 0)))
+      const tip = onWing(Math.cos(angle) * length, -Math.sin(angle) * length, -2 + layer * 1.2)
+      const end = add(start, subtract(tip, onWing(0, 0, 0)))
       const middle = add(lerp(start, end, 0.55), [0, 1.5, layer * -1.6])
       addFeather(mesh, [start, middle, end], row.halfWidth, pattern, face)
     }

@@ -116,7 +116,7 @@ function drawStoryBars(book: FrameBook) {
   book.draw('bar/ui_newlyBar2.png', 61, 33, pen =>
     drawBoard(pen, { fill: '#5b1c17', edge: '#2c0a09', radius: 6 }),
   )
-  // The cover that reveals a text.
+  // Covers a line of text until the client moves it away.
   book.draw('bar/ui_newlyBar3.jpg', 41, 41, pen => fillPicture(pen, palette.ink))
 }
 
@@ -128,6 +128,6 @@ function drawSceneBars(book: FrameBook) {
     fillShape(pen, roundRect(0, 0, 80, 9, 3), palette.inkDeep)
     strokeShape(pen, insetRect(pen, 0.5, 3), withOpacity(palette.gold, 0.7), 1)
   })
-  // The hit points over a character's head. The client stretches this filling to three and a half times its width.
+  // The client stretches the filling to three and a half times its width.
   drawBarFilling(book, 'bar/ui_sceneHpBar.jpg', 17, 5, 'cinnabar')
 }

@@ -373,7 +373,7 @@ function drawStars(book: FrameBook) {
   drawStar(2, 'jade')
   drawStar(3, 'azure')
   drawStar(4, 'violet')
-  // Golden like the first one, but lighter.
+  // The fifth star is golden like the first one, but lighter.
   drawStar(5, 'gold', 60)
   drawStar(6, 'cinnabar')
 }

@@ -284,7 +284,7 @@ function drawFlagIcons(book: FrameBook) {
     drawGlyph(pen, 'plain-arrow', 25, { hue: 'jade', turn: 180 }),
   )
   book.draw('flag/ui_canWashFlag.png', 30, 30, pen => drawGlyph(pen, 'cycle', 25, { hue: 'azure' }))
-  // As high as the digits that follow it.
+  // The plus sign is as high as the digits that follow it.
   book.draw('flag/ui_plusIcon3.png', 22, 23, pen =>
     writeText(pen, '+', 30, { y: 10, hue: 'jade', rim: 1.9, shadow: 1.5 }),
   )

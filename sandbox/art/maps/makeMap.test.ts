@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { at, groundSizes, type MapPlan, put, type SceneryKind } from '../../content/maps/MapPlan'
+import { at, groundSizes, type MapPlan, type SceneryKind, sceneryAt } from '../../content/maps/MapPlan'
 import { VERTEX_SIZE } from '../solid/Mesh'
 import { paintMap } from './makeMap'
 import { meshOf } from './sprites'
@@ -13,7 +13,7 @@ const yard: MapPlan = {
   paths: [],
   clearings: [],
   water: [],
-  scenery: [...put('house', [220, 300]), ...put('banner', [580, 300])],
+  scenery: [...sceneryAt('house', [220, 300]), ...sceneryAt('banner', [580, 300])],
   fillerKinds: () => [],
   places: [at(100, 400)],
 }
@@ -27,7 +27,7 @@ test('characters are half transparent behind a roof, but not behind a flag', () 
 })
 
 test('cells where a character would seem to stand on a roof are blocked', () => {
-  const { rows } = paintMap({ ...yard, scenery: [...put('house', [220, 320])] })
+  const { rows } = paintMap({ ...yard, scenery: [...sceneryAt('house', [220, 320])] })
   // The cells of one column, from behind the house to its front.
   expect(rows.slice(4, 10).map(row => row[5])).toEqual([100, 0, 200, 0, 0, 100])
 })

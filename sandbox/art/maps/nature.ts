@@ -172,27 +172,33 @@ export function addRock(site: Site, size: number, seed: number) {
 export function addCrag(site: Site, size: number, seed: number) {
   const random = seededRandom(seed)
   const { stone, deep, moss } = rockMaterials({ stone: '#9a9a8c', deep: '#7c8078', moss: '#7fa05a' })
-  for (let i = 0; i < 6; i++) {
-    const x = (random() - 0.5) * size * 0.95
-    const z = (random() - 0.5) * size * 0.5
-    const height = size * (0.6 + random() * 0.8)
-    const half = size * (0.2 + random() * 0.12)
-    const bend = (random() - 0.5) * 10
-    const line = curve([site.at(x, -6, z), site.at(x + bend, height * 0.5, z), site.at(x, height, z)], 4)
-    const edges = Array.from({ length: 9 }, () => 0.82 + random() * 0.3)
-    site.mesh.addTube(
-      line,
-      [
-        [half * 1.15, half],
-        [half, half * 0.9],
-        [half * 0.6, half * 0.55],
-      ],
-      i % 2 ? stone : deep,
-      { segments: 9, fold: angle => edges[Math.round((angle / 6.284) * 9) % 9]! },
-    )
-    const top = site.at(x, height, z)
-    site.mesh.addBall(top, [half * 0.72, size * 0.07, half * 0.66], moss, { segments: 9, rows: 5 })
-  }
+  for (let i = 0; i < 6; i++) addPillar(site, size, { rock: i % 2 ? stone : deep, moss }, random)
+}
+
+/** Adds an upright rock with an irregular outline, and moss on its top. */
+function addPillar(
+  site: Site,
+  size: number,
+  { rock, moss }: { rock: Material; moss: Material },
+  random: Random,
+) {
+  const x = (random() - 0.5) * size * 0.95
+  const z = (random() - 0.5) * size * 0.5
+  const height = size * (0.6 + random() * 0.8)
+  const half = size * (0.2 + random() * 0.12)
+  const bend = (random() - 0.5) * 10
+  const line = curve([site.at(x, -6, z), site.at(x + bend, height * 0.5, z), site.at(x, height, z)], 4)
+  const radii = [
+    [half * 1.15, half],
+    [half, half * 0.9],
+    [half * 0.6, half * 0.55],
+  ] as const
+  const edgeCount = 9
+  const edges = Array.from({ length: edgeCount }, () => 0.82 + random() * 0.3)
+  const fold = (angle: number) => edges[Math.round((angle / (2 * Math.PI)) * edgeCount) % edgeCount]!
+  site.mesh.addTube(line, radii, rock, { segments: edgeCount, fold })
+  const top = site.at(x, height, z)
+  site.mesh.addBall(top, [half * 0.72, size * 0.07, half * 0.66], moss, { segments: 9, rows: 5 })
 }
 
 export function addBush(site: Site, size: number, leaves: Foliage, seed: number) {

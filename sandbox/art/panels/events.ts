@@ -29,7 +29,7 @@ export default {
   'outPic/holi_hongbao.png': envelope('lantern-flame', 'gold'),
 
   'outPic/doushenBg.png': ['painting', 'pictures/backgrounds', 'duelBackground'],
-  'outPic/lieMoIcon1.png': eventPicture('soul', 'imp-laugh', 'azure'),
-  'outPic/lieMoIcon2.png': eventPicture('soul', 'daemon-skull', 'cinnabar'),
+  'outPic/lieMoIcon1.png': eventPicture('demonSoul', 'imp-laugh', 'azure'),
+  'outPic/lieMoIcon2.png': eventPicture('demonSoul', 'daemon-skull', 'cinnabar'),
   'outPic/ui_duiHuan.png': title('妖魔兑换', 34),
 } satisfies Paintings

@@ -104,7 +104,7 @@ function drawRockCracks({ pen, mood }: View, { left, right, top }: Ledge, random
 
 type HighPavilion = Omit<Pavilion, 'haze'> & { depth: number }
 
-/** A pavilion on the top of a peak. `depth` says how near both are, from 0 to 1. */
+/** A pavilion on the top of a peak. `depth` says how near the peak is, from 0 to 1. */
 function drawPavilionPeak(view: View, { x, floor, halfWidth, tiers, depth }: HighPavilion) {
   const peak = {
     x,

@@ -32,7 +32,7 @@ export function relic(glyph: string, hue: Hue) {
   })
 }
 
-export function tab(glyph: string, hue: Hue) {
+export function atlasTab(glyph: string, hue: Hue) {
   return paintPicture(56, 56, pen => drawGlyph(pen, glyph, 48, { hue }))
 }
 

@@ -58,7 +58,7 @@ export const collection: readonly Product[] = [
   ...[...atlasPictures.weapons, ...atlasPictures.treasures].map(name =>
     atlasProduct(name, 'relic', findRow(relics, name)),
   ),
-  ...atlasPictures.tabs.map(name => atlasProduct(name, 'tab', findRow(tabs, name))),
+  ...atlasPictures.tabs.map(name => atlasProduct(name, 'atlasTab', findRow(tabs, name))),
   ...fairyPictures.map(fairyProduct),
   ...ringPictures.map((file, grade) => pledgeProduct(file, 'diamond-ring', grade)),
   ...tokenPictures.map((file, grade) => pledgeProduct(file, 'yin-yang', grade)),

@@ -48,7 +48,7 @@ export function envelope(glyph: string, hue: Hue) {
 }
 
 /** A demon's soul: an icon in a soft light. */
-export function soul(glyph: string, hue: Hue) {
+export function demonSoul(glyph: string, hue: Hue) {
   return paintPicture(56, 56, pen => {
     drawGlow(pen, 28, 28, 28, withOpacities(tones[hue][0], 0.7, 0))
     drawGlyph(pen, glyph, 44, { hue })

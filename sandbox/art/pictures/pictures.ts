@@ -66,7 +66,7 @@ function enlarged(monster: Creature): Creature {
 /** The portraits of monsters and NPCs, and large ones for the story. */
 const portraits = Object.entries(figurePictures).flatMap(([name, path]): Product[] => {
   const part = cast[name as keyof typeof cast]
-  if (part.layer === 'npc') return [portrait(`big${path}`, 'speaker', part.outfit, SPEAKER_SIZE)]
+  if (part.layer === 'npc') return [portrait(`big${path}`, 'speakerPortrait', part.outfit, SPEAKER_SIZE)]
   if (part.layer !== 'monster') return []
   return [
     portrait(`${path}`, 'monsterHead', part),

@@ -61,7 +61,7 @@ function drawShadow(pen: Pen, x: number, y: number) {
 export const heroFace = (outfit: Outfit, size: number) => bust(outfit, size, 37)
 
 /** A speaker of the story, with shoulders and hat. */
-export const speaker = (outfit: Outfit, size: number) => bust(outfit, size, 54)
+export const speakerPortrait = (outfit: Outfit, size: number) => bust(outfit, size, 54)
 
 /** The upper part of a person. `height` is how much of the person fits into the picture. */
 function bust(outfit: Outfit, size: number, height: number) {

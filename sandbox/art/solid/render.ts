@@ -243,7 +243,7 @@ export function render(
   const box = visibleBounds(projected, width, height, detail)
   if (!box) return canvas
   const buffer = createBuffer(box.width * detail, box.height * detail)
-  const intoBox = (all: ProjectedMesh) => shift(all, -box.x * detail, -box.y * detail)
+  const intoBox = (all: ProjectedMesh) => shiftMesh(all, -box.x * detail, -box.y * detail)
   if (occluder) fillMesh(buffer, occluder, intoBox(project(occluder, camera, detail)), null)
   fillMesh(buffer, mesh, intoBox(projected), lightVertices(mesh, camera))
   const pen = canvas.getContext('2d')
@@ -283,7 +283,7 @@ function visibleBounds({ x, y }: ProjectedMesh, width: number, height: number, d
   return { x: boxX, y: boxY, width: boxWidth, height: boxHeight }
 }
 
-function shift(projected: ProjectedMesh, x: number, y: number) {
+function shiftMesh(projected: ProjectedMesh, x: number, y: number) {
   for (let i = 0; i < projected.x.length; i++) {
     projected.x[i]! += x
     projected.y[i]! += y

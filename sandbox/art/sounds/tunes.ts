@@ -15,7 +15,7 @@ type Voice = (midi: number, seconds: number) => Sound
 
 /**
  * A tune in a scale of five notes. The melody lists steps of the scale, 0 being the lowest, each with its length in
- * beats: `5:1.5 6:.5 -:2`. A `-` is a rest. Four beats make a bar; `grounds` has the root note of each bar.
+ * beats: `5:1.5 6:.5 -:2`. A `-` is a rest. Four beats make a bar; `barRoots` has the root note of each bar.
  */
 interface Tune {
   /** Beats per minute. */
@@ -25,7 +25,7 @@ interface Tune {
   /** The steps of the scale, in semitones above the lowest one. */
   scale: readonly number[]
   melody: string
-  grounds: readonly number[]
+  barRoots: readonly number[]
   /** The instrument that plays the melody, verse by verse. Maps have two verses, since players stay there for hours. */
   leads: readonly Voice[]
   /** The instrument that answers the long notes of the melody. */
@@ -65,7 +65,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
       9:1.5 10:.5 9:1 8:1  7:2 8:1 9:1   7:1 6:1 5:.5 6:.5 4:1  5:4
       10:1 12:1 11:1 9:1   10:3 9:1   8:1 9:.5 8:.5 7:1 6:1   7:4
       5:1 6:1 7:1 9:1   8:1.5 7:.5 6:1 4:1   5:1 6:1 4:.5 3:.5 4:1   5:4`,
-    grounds: [0, 3, 1, 0, 3, 4, 1, 0, 0, 3, 1, 4, 0, 3, 1, 0],
+    barRoots: [0, 3, 1, 0, 3, 4, 1, 0, 0, 3, 1, 4, 0, 3, 1, 0],
     leads: [pipe],
     second: zither,
     run: [0, 2, 4, 5, 7, 5, 4, 2],
@@ -80,7 +80,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
       10:1 9:.5 8:.5 9:1 7:1  8:1 7:.5 6:.5 7:2   5:.5 6:.5 7:1 6:1 4:1   5:3 -:1
       9:1 9:.5 10:.5 11:1 10:1  9:1 8:.5 7:.5 8:2   10:1 9:1 8:1 7:1   6:3 -:1
       5:1 5:.5 6:.5 7:1 9:1   8:1 7:.5 6:.5 7:2   5:1 6:.5 5:.5 4:1 3:1   5:3 -:1`,
-    grounds: [0, 0, 3, 3, 4, 1, 1, 0, 3, 4, 1, 3, 0, 4, 1, 0],
+    barRoots: [0, 0, 3, 3, 4, 1, 1, 0, 3, 4, 1, 3, 0, 4, 1, 0],
     leads: [zither, pipe],
     second: chime,
     run: [0, 2, 5, 2, 4, 2, 5, 4],
@@ -96,7 +96,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
       5:2 7:1 6:1   9:3 8:1   7:1.5 8:.5 7:1 5:1   6:4
       10:2 9:1 7:1  8:3 9:1   7:1 6:1 5:1 6:1   7:4
       9:1 8:1 7:1 5:1  6:2 4:1 5:1   7:1.5 6:.5 4:1 3:1   5:4`,
-    grounds: [0, 3, 1, 4, 0, 3, 4, 1, 3, 4, 1, 3, 0, 1, 4, 0],
+    barRoots: [0, 3, 1, 4, 0, 3, 4, 1, 3, 4, 1, 3, 0, 1, 4, 0],
     leads: [pipe, zither],
     second: chime,
     run: [0, 4, 5, 7, 9, 7, 5, 4],
@@ -110,7 +110,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
       5:3 6:1   4:4   5:1 7:1 6:2   4:3 -:1
       8:2 7:2   5:4   6:1 5:1 3:2   4:4
       5:3 8:1   7:4   6:1 7:1 5:2   3:3 -:1`,
-    grounds: [0, 1, 0, 3, 4, 0, 1, 3, 0, 4, 1, 0],
+    barRoots: [0, 1, 0, 3, 4, 0, 1, 3, 0, 4, 1, 0],
     leads: [chime, pipe],
     second: pipe,
     run: [0, -1, 4, -1, 2, -1, 5, -1],
@@ -131,7 +131,7 @@ const BEATS_PER_BAR = 4
 export function playTune(name: keyof typeof music): Sound {
   const tune = tunes[name]
   const beat = 60 / tune.tempo
-  const verseLength = tune.grounds.length * BEATS_PER_BAR * beat
+  const verseLength = tune.barRoots.length * BEATS_PER_BAR * beat
   // The last notes ring out before the tune starts again.
   const seconds = tune.leads.length * verseLength + 2.5
   const parts = tune.leads.flatMap((lead, verse) => {
@@ -160,20 +160,25 @@ function playMelody(tune: Tune, lead: Voice, verseStart: number) {
   return sounds
 }
 
+/** The run of the plucked string in one bar, above the bar's root note. */
+function playRun(tune: Tune, rootStep: number, barStart: number) {
+  const halfBeat = 30 / tune.tempo
+  return tune.run.flatMap((above, index): TimedSound[] => {
+    const isRest = above < 0
+    if (isRest) return []
+    const isStressed = index % 4 === 0
+    const string = pluckedString(noteOf(tune, rootStep + above), 1.8, 0.4)
+    return [[barStart + index * halfBeat, string, isStressed ? 0.25 : 0.17]]
+  })
+}
+
 /** Choir and bass hold the root note of each bar, while a plucked string runs above it. */
 function playAccompaniment(tune: Tune, verseStart: number) {
   const beat = 60 / tune.tempo
-  return tune.grounds.flatMap((ground, bar): TimedSound[] => {
+  return tune.barRoots.flatMap((rootStep, bar): TimedSound[] => {
     const start = verseStart + bar * BEATS_PER_BAR * beat
-    const bass = noteOf(tune, ground) - 12
+    const bass = noteOf(tune, rootStep) - 12
     const barLength = BEATS_PER_BAR * beat
-    const run = tune.run.flatMap((above, index): TimedSound[] => {
-      const isRest = above < 0
-      const isStressed = index % 4 === 0
-      if (isRest) return []
-      const string = pluckedString(noteOf(tune, ground + above), 1.8, 0.4)
-      return [[start + (index * beat) / 2, string, isStressed ? 0.25 : 0.17]]
-    })
     const drums: TimedSound[] = [
       [start, drum(0.7, 150, 62), 0.26],
       [start + 2.5 * beat, drum(0.4, 190, 92), 0.13],
@@ -181,7 +186,7 @@ function playAccompaniment(tune: Tune, verseStart: number) {
     return [
       [start, choir(bass, barLength + 1), 0.29],
       [start, pluckedString(bass, barLength + 0.1, 0.25), 0.4],
-      ...run,
+      ...playRun(tune, rootStep, start),
       ...(tune.drums ? drums : []),
     ]
   })

@@ -75,7 +75,7 @@ export interface MapPlan {
 export const at = (x: number, y: number): Point => ({ x, y })
 
 /** Places several pieces of scenery of one kind. */
-export function put(
+export function sceneryAt(
   kind: SceneryKind,
   ...places: readonly (readonly [x: number, y: number, variant?: number])[]
 ): Scenery[] {

@@ -1,6 +1,6 @@
 import { eventPictures } from '../eventWorld'
 import { arenaPlaces, mapSizes, roadPlaces } from '../places'
-import { at, type MapPlan, put } from './MapPlan'
+import { at, type MapPlan, sceneryAt } from './MapPlan'
 
 const { middle } = arenaPlaces
 
@@ -15,10 +15,18 @@ const arena: MapPlan = {
   paths: [],
   water: [],
   scenery: [
-    ...put('rampart', [464, 250], [784, 250], [1104, 250], [1424, 250], [1744, 250]),
-    ...put('gateTower', [1024, 300]),
-    ...put('banner', [700, 330], [860, 320], [1190, 320, 1], [1350, 330, 1], [280, 620, 1], [1770, 620, 1]),
-    ...put('lantern', [420, 480], [1630, 480], [420, 1130], [1630, 1130], [800, 1300], [1250, 1300]),
+    ...sceneryAt('rampart', [464, 250], [784, 250], [1104, 250], [1424, 250], [1744, 250]),
+    ...sceneryAt('gateTower', [1024, 300]),
+    ...sceneryAt(
+      'banner',
+      [700, 330],
+      [860, 320],
+      [1190, 320, 1],
+      [1350, 330, 1],
+      [280, 620, 1],
+      [1770, 620, 1],
+    ),
+    ...sceneryAt('lantern', [420, 480], [1630, 480], [420, 1130], [1630, 1130], [800, 1300], [1250, 1300]),
   ],
   fillerKinds: () => ['pine', 'crag', 'blossom', 'tree', 'rock'],
 }
@@ -37,11 +45,11 @@ const road: MapPlan = {
   paths: [{ points: roadPoints, width: 260 }],
   water: [[at(1100, 1980), at(1500, 1960), at(1820, 2080), at(1760, 2360), at(1380, 2420), at(1080, 2240)]],
   scenery: [
-    ...put('shop', [1800, 250], [420, 3060]),
-    ...put('pavilion', [560, 2170]),
-    ...put('stall', [1480, 250], [150, 3100, 1]),
-    ...put('lantern', [1420, 330], [470, 3260], [760, 2200], [500, 900]),
-    ...put('banner', [1880, 320], [80, 3180, 1], [1740, 1500]),
+    ...sceneryAt('shop', [1800, 250], [420, 3060]),
+    ...sceneryAt('pavilion', [560, 2170]),
+    ...sceneryAt('stall', [1480, 250], [150, 3100, 1]),
+    ...sceneryAt('lantern', [1420, 330], [470, 3260], [760, 2200], [500, 900]),
+    ...sceneryAt('banner', [1880, 320], [80, 3180, 1], [1740, 1500]),
   ],
   fillerKinds: ({ y }) =>
     y < 1300 ? ['crag', 'pine', 'pine', 'rock'] : ['maple', 'tree', 'maple', 'rock', 'pine'],

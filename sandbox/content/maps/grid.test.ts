@@ -7,7 +7,7 @@ import { needContent } from '../../../tests/support/needContent'
 import { maps } from '../ids'
 import { cityPlaces, mapSizes } from '../places'
 import { CELL, distanceFromPaths, makeGrid } from './grid'
-import { at, type MapPlan, put } from './MapPlan'
+import { at, type MapPlan, sceneryAt } from './MapPlan'
 import { mapPlans } from './plans'
 
 beforeAll(needContent)
@@ -21,7 +21,7 @@ const meadow: MapPlan = {
   paths: [{ points: [at(100, 400), at(1100, 400)], width: 120 }],
   clearings: [],
   water: [[at(500, 100), at(700, 100), at(700, 700), at(500, 700)]],
-  scenery: put('house', [300, 600]),
+  scenery: sceneryAt('house', [300, 600]),
   fillerKinds: () => [],
   places: [at(200, 400), at(1000, 400)],
 }
@@ -39,7 +39,7 @@ test('houses and water are blocked, but a road across the water is walkable', ()
 })
 
 test('scenery that is narrower than a cell blocks the whole cell', () => {
-  const grid = makeGrid(meadow, [...put('lantern', [281, 279]), ...put('fence', [900, 241])])
+  const grid = makeGrid(meadow, [...sceneryAt('lantern', [281, 279]), ...sceneryAt('fence', [900, 241])])
   const row = (from: number, to: number) => grid[6]!.slice(from, to)
   expect(row(6, 9)).toEqual([100, 0, 100])
   expect(row(20, 25)).toEqual([100, 0, 0, 0, 100])

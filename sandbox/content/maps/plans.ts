@@ -1,7 +1,7 @@
 import { maps } from '../ids'
 import { around, cavePlaces, cityPlaces, mapSizes, valleyPlaces } from '../places'
 import { eventPlans } from './eventPlans'
-import { at, type MapPlan, type Point, put } from './MapPlan'
+import { at, type MapPlan, type Point, sceneryAt } from './MapPlan'
 
 const ring = (place: Point, distance: number) => around(place, 6, distance)
 
@@ -46,10 +46,10 @@ const city: MapPlan = {
     [at(260, 420), at(460, 350), at(680, 390), at(740, 500), at(600, 590), at(380, 590), at(240, 520)],
   ],
   scenery: [
-    ...put('hall', [1540, 690]),
-    ...put('pavilion', [1900, 500], [2330, 1440], [560, 660]),
-    ...put('pagoda', [1160, 560], [2600, 560]),
-    ...put(
+    ...sceneryAt('hall', [1540, 690]),
+    ...sceneryAt('pavilion', [1900, 500], [2330, 1440], [560, 660]),
+    ...sceneryAt('pagoda', [1160, 560], [2600, 560]),
+    ...sceneryAt(
       'house',
       [820, 800],
       [2290, 820, 1],
@@ -61,10 +61,10 @@ const city: MapPlan = {
 
       [2420, 1340, 1],
     ),
-    ...put('shop', [1020, 830, 1], [1130, 1680], [720, 1720, 2], [2600, 1010, 2], [300, 1380]),
-    ...put('forge', [800, 960]),
-    ...put('stall', [1140, 1000], [1060, 1330, 1], [1960, 1330, 2], [2070, 1340, 1], [1900, 1010, 1]),
-    ...put(
+    ...sceneryAt('shop', [1020, 830, 1], [1130, 1680], [720, 1720, 2], [2600, 1010, 2], [300, 1380]),
+    ...sceneryAt('forge', [800, 960]),
+    ...sceneryAt('stall', [1140, 1000], [1060, 1330, 1], [1960, 1330, 2], [2070, 1340, 1], [1900, 1010, 1]),
+    ...sceneryAt(
       'lantern',
       [1390, 960],
       [1690, 960],
@@ -87,10 +87,18 @@ const city: MapPlan = {
       [1440, 1760],
       [1680, 1760],
     ),
-    ...put('banner', [1290, 905], [1790, 905], [1170, 1200, 1], [1910, 1200, 1], [2765, 1100], [2928, 1100]),
-    ...put('fence', [960, 1440], [1080, 1580], [1200, 1590], [960, 1580], [2330, 1000], [2450, 1000]),
-    ...put('gateTower', [2860, 1060]),
-    ...put(
+    ...sceneryAt(
+      'banner',
+      [1290, 905],
+      [1790, 905],
+      [1170, 1200, 1],
+      [1910, 1200, 1],
+      [2765, 1100],
+      [2928, 1100],
+    ),
+    ...sceneryAt('fence', [960, 1440], [1080, 1580], [1200, 1590], [960, 1580], [2330, 1000], [2450, 1000]),
+    ...sceneryAt('gateTower', [2860, 1060]),
+    ...sceneryAt(
       'rampart',
       [160, 150],
       [480, 150],
@@ -103,7 +111,7 @@ const city: MapPlan = {
       [2720, 150],
       [3040, 150],
     ),
-    ...put(
+    ...sceneryAt(
       'blossom',
       [1300, 820],
       [1790, 810],
@@ -115,8 +123,16 @@ const city: MapPlan = {
       [2180, 1500],
       [2900, 1560],
     ),
-    ...put('willow', [1960, 1560, 1], [2480, 1460], [2860, 1660, 2], [300, 620], [760, 560, 1], [560, 330]),
-    ...put('rock', [2060, 1700], [2700, 1850, 1], [700, 600, 2]),
+    ...sceneryAt(
+      'willow',
+      [1960, 1560, 1],
+      [2480, 1460],
+      [2860, 1660, 2],
+      [300, 620],
+      [760, 560, 1],
+      [560, 330],
+    ),
+    ...sceneryAt('rock', [2060, 1700], [2700, 1850, 1], [700, 600, 2]),
   ],
   fillerKinds: ({ x, y }) => {
     if (y < 130 || (y > 1950 && Math.abs(x - 1640) > 160)) return ['pine', 'tree', 'crag']
@@ -176,11 +192,11 @@ const valley: MapPlan = {
     ],
   ],
   scenery: [
-    ...put('lantern', [300, 1140]),
-    ...put('banner', [480, 960, 1], [3560, 560], [3880, 560]),
-    ...put('shop', [650, 886]),
-    ...put('fence', [820, 980], [640, 1540]),
-    ...put('stall', [440, 1040, 1]),
+    ...sceneryAt('lantern', [300, 1140]),
+    ...sceneryAt('banner', [480, 960, 1], [3560, 560], [3880, 560]),
+    ...sceneryAt('shop', [650, 886]),
+    ...sceneryAt('fence', [820, 980], [640, 1540]),
+    ...sceneryAt('stall', [440, 1040, 1]),
   ],
   fillerKinds: ({ x, y }) => {
     if (x < 1500) return y < 500 ? ['crag', 'pine', 'pine'] : ['bamboo', 'bamboo', 'bamboo', 'rock']
@@ -210,7 +226,7 @@ const cave: MapPlan = {
   ],
   water: [],
   scenery: [
-    ...put(
+    ...sceneryAt(
       'crystals',
       [520, 840],
       [1000, 900, 1],
@@ -220,8 +236,8 @@ const cave: MapPlan = {
       [130, 1180, 1],
       [1080, 620, 2],
     ),
-    ...put('lantern', [1590, 300, 1], [1810, 300, 1]),
-    ...put('banner', [1640, 270, 1], [1760, 270, 1]),
+    ...sceneryAt('lantern', [1590, 300, 1], [1810, 300, 1]),
+    ...sceneryAt('banner', [1640, 270, 1], [1760, 270, 1]),
   ],
   fillerKinds: () => ['stalagmite', 'stalagmite', 'stalagmite', 'stalagmite', 'stalagmite', 'crystals'],
 }

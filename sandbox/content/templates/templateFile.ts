@@ -35,7 +35,8 @@ function textSection(code: number, texts: readonly string[]): Section {
   return {
     code,
     write(out) {
-      out.writeInt(0)
+      const unusedNumber = 0
+      out.writeInt(unusedNumber)
       for (const text of texts) longStr.write(out, text)
     },
   }
@@ -43,16 +44,19 @@ function textSection(code: number, texts: readonly string[]): Section {
 
 export function packSections(sections: readonly Section[]) {
   return deflated(out => {
-    out.writeInt(0)
+    const unusedNumber = 0
+    out.writeInt(unusedNumber)
     out.writeByte(sections.length)
     for (const section of sections) writeSection(out, section)
   })
 }
 
+/** Writes the code, the length and the content of a section. The length is filled in after the content. */
 function writeSection(out: ByteArray, section: Section) {
   out.writeByte(section.code)
   const lengthPosition = out.getPosition()
-  out.writeInt(0)
+  const placeholder = 0
+  out.writeInt(placeholder)
   const start = out.getPosition()
   section.write(out)
   const end = out.getPosition()

@@ -1,7 +1,7 @@
 import { XianWeiTemplateInfo } from '../../../../src/data/templates/XianWeiTemplateList'
 import { titleId, type titlePictures } from '../../ids'
 import { rows, type Tables } from '../../rows'
-import { TitleTab, titleRow, WEEK } from '../../titles'
+import { TitleTab, titleRow, WEEK_SECONDS } from '../../titles'
 
 type RankTitle = Extract<keyof typeof titlePictures, `rank${number}`>
 
@@ -27,11 +27,23 @@ const titleRows = [
   ...rankTitles,
   titleRow('newcomer', TitleTab.personal, { text: '踏上仙途的第一步。', propertyFactor: 1 }),
   titleRow('darling', TitleTab.personal, { text: '第一次打开福袋时获得。', propertyFactor: 4 }),
-  titleRow('champion', TitleTab.event, { text: '斗神坛上无人能敌。', propertyFactor: 8, time: WEEK }),
-  titleRow('duelSecond', TitleTab.event, { text: '斗神坛上位列第二。', propertyFactor: 5, time: WEEK }),
-  titleRow('duelThird', TitleTab.event, { text: '斗神坛上位列第三。', propertyFactor: 4, time: WEEK }),
-  titleRow('melee', TitleTab.event, { text: '在大乱斗中夺魁。', propertyFactor: 6, time: WEEK }),
-  titleRow('kingOfWar', TitleTab.event, { text: '在王者之战中夺魁。', propertyFactor: 6, time: WEEK }),
+  titleRow('champion', TitleTab.event, { text: '斗神坛上无人能敌。', propertyFactor: 8, time: WEEK_SECONDS }),
+  titleRow('duelSecond', TitleTab.event, {
+    text: '斗神坛上位列第二。',
+    propertyFactor: 5,
+    time: WEEK_SECONDS,
+  }),
+  titleRow('duelThird', TitleTab.event, {
+    text: '斗神坛上位列第三。',
+    propertyFactor: 4,
+    time: WEEK_SECONDS,
+  }),
+  titleRow('melee', TitleTab.event, { text: '在大乱斗中夺魁。', propertyFactor: 6, time: WEEK_SECONDS }),
+  titleRow('kingOfWar', TitleTab.event, {
+    text: '在王者之战中夺魁。',
+    propertyFactor: 6,
+    time: WEEK_SECONDS,
+  }),
   titleRow('demonSlayer', TitleTab.discovery, {
     text: '在一场全民捉妖中捉住一百只小妖时获得。',
     propertyFactor: 3,

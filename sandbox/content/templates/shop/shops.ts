@@ -28,7 +28,7 @@ const Shop = {
 type Shop = (typeof Shop)[keyof typeof Shop]
 
 const ALWAYS = { beginDay: 1, endDay: 9999 }
-const WEEK = [1, 2, 3, 4, 5, 6, 7]
+const WEEKDAYS = [1, 2, 3, 4, 5, 6, 7]
 
 const goodsCountByShop = new Map<number, number>()
 
@@ -170,7 +170,7 @@ const MATERIAL_OFFERS = [
   { templateId: items.godIron, price: 30, oldPrice: 60 },
 ]
 
-const luckyBags = WEEK.flatMap(weekDay =>
+const luckyBags = WEEKDAYS.flatMap(weekDay =>
   [...LUCKY_BAGS, MATERIAL_OFFERS[weekDay % MATERIAL_OFFERS.length]].map(bag =>
     limitedOffer(Shop.luckyBags, { ...bag, limitBuyCount: 5, ...ALWAYS, weekDay }),
   ),
@@ -193,7 +193,7 @@ const rings = [1, 2, 3].map(tier => {
 /** The goods of a shop in the sky tower: permanent ones, and two more that change each weekday. */
 const towerGoods = (shop: Shop, permanent: readonly Price[], daily: readonly Price[]) => [
   ...permanentGoods(shop, permanent),
-  ...WEEK.flatMap(weekDay =>
+  ...WEEKDAYS.flatMap(weekDay =>
     [0, 1].map(i => {
       const [templateId, price] = daily[(2 * weekDay + i) % daily.length]!
       return limitedOffer(shop, { templateId, price, oldPrice: price, limitBuyCount: 5, ...ALWAYS, weekDay })

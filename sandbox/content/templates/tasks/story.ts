@@ -242,12 +242,16 @@ const MIN_EXPERIENCE = 40
 
 const FIRST_TASK = LAST_TASK - story.length + 1
 
+/** The experience that a task gives, by its own level and the level of the next task. */
+function experienceBetween(level: number, nextLevel: number) {
+  const neededExperience = totalExperienceAt(nextLevel) - totalExperienceAt(level)
+  const share = nextLevel <= FULL_EXPERIENCE_LEVEL ? 1 : LATER_EXPERIENCE_SHARE
+  return Math.max(MIN_EXPERIENCE, Math.round(neededExperience * share))
+}
+
 function storyTask({ title, level, from, to, ask, thank, objective, gives = [], after }: Task, i: number) {
   const id = FIRST_TASK + i
-  const next = story[i + 1]?.level ?? level + 5
-  const needed = totalExperienceAt(next) - totalExperienceAt(level)
-  const share = next <= FULL_EXPERIENCE_LEVEL ? 1 : LATER_EXPERIENCE_SHARE
-  const experience = Math.max(MIN_EXPERIENCE, Math.round(needed * share))
+  const nextLevel = story[i + 1]?.level ?? level + 5
   return taskRow({
     id,
     objective,
@@ -264,7 +268,7 @@ function storyTask({ title, level, from, to, ask, thank, objective, gives = [], 
     finishTrigger: [walkToNpc(to.id)],
     submitTriggers: after ? [after] : [],
     awardList: [
-      new TaskAwardInfo(items.experience, experience),
+      new TaskAwardInfo(items.experience, experienceBetween(level, nextLevel)),
       new TaskAwardInfo(items.copper, 200 * level + 100),
       ...gives.map(given => new TaskAwardInfo(...given)),
     ],

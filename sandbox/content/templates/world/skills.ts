@@ -85,13 +85,12 @@ interface CareerSkill {
   godWeaponEffects: keyof typeof GOD_WEAPON_EFFECTS
   /** The player level at which the skill is learned. */
   firstLevel: number
-  /** The cooldown. */
-  seconds: number
+  cooldownSeconds: number
   /** The range in map pixels. */
   distance: number
   targets: number
-  /** In percent of the attack. */
-  damage: number
+  /** The damage in percent of the attacker's attack value. */
+  damagePercent: number
 }
 
 const CAREER_SKILL_LEVELS = 8
@@ -125,13 +124,13 @@ const careerSkillRows = (career: number, list: readonly CareerSkill[]) =>
 
 /** The fields that all versions of a skill share. */
 function fieldsOfCareerSkill(career: number, index: number, info: CareerSkill): Partial<SkillTemplateInfo> {
-  const { firstLevel, seconds, distance, targets, damage } = info
+  const { firstLevel, cooldownSeconds, distance, targets, damagePercent } = info
   const isPlainAttack = index === 0
   const requirements = Array.from({ length: CAREER_SKILL_LEVELS }, (_, i) => firstLevel + i * 10)
   return {
     ...playerTiming,
     skillType: CHARACTER_SKILL,
-    cd: seconds * 1000,
+    cd: cooldownSeconds * 1000,
     commonCD: true,
     showWeaponEffect: true,
     isDefault: isPlainAttack,
@@ -145,7 +144,7 @@ function fieldsOfCareerSkill(career: number, index: number, info: CareerSkill): 
     autoSelectTarget: true,
     isAFKUse: !isPlainAttack,
     playAction: true,
-    levels: skillLevels(requirements, level => [damage + level * 10, level * level * 20]),
+    levels: skillLevels(requirements, level => [damagePercent + level * 10, level * level * 20]),
   }
 }
 
@@ -155,50 +154,50 @@ const swordsmanSkills = careerSkillRows(Career.swordsman, [
     effect: 0,
     godWeaponEffects: 'missile',
     firstLevel: 1,
-    seconds: 0.9,
+    cooldownSeconds: 0.9,
     distance: 150,
     targets: 1,
-    damage: 100,
+    damagePercent: 100,
   },
   {
     skill: skills.swordWave,
     effect: EFFECTS.swordWave,
     godWeaponEffects: 'wave',
     firstLevel: 1,
-    seconds: 4,
+    cooldownSeconds: 4,
     distance: 220,
     targets: 3,
-    damage: 130,
+    damagePercent: 130,
   },
   {
     skill: skills.swordRain,
     effect: EFFECTS.swordRain,
     godWeaponEffects: 'ring',
     firstLevel: 5,
-    seconds: 8,
+    cooldownSeconds: 8,
     distance: 240,
     targets: 5,
-    damage: 150,
+    damagePercent: 150,
   },
   {
     skill: skills.swordPillar,
     effect: EFFECTS.swordPillar,
     godWeaponEffects: 'line',
     firstLevel: 12,
-    seconds: 12,
+    cooldownSeconds: 12,
     distance: 300,
     targets: 4,
-    damage: 200,
+    damagePercent: 200,
   },
   {
     skill: skills.swordHeart,
     effect: EFFECTS.swordHeart,
     godWeaponEffects: 'burst',
     firstLevel: 20,
-    seconds: 20,
+    cooldownSeconds: 20,
     distance: 240,
     targets: 8,
-    damage: 300,
+    damagePercent: 300,
   },
 ])
 
@@ -209,50 +208,50 @@ const maidenSkills = careerSkillRows(Career.maiden, [
     effect: 0,
     godWeaponEffects: 'missile',
     firstLevel: 1,
-    seconds: 0.9,
+    cooldownSeconds: 0.9,
     distance: 260,
     targets: 1,
-    damage: 90,
+    damagePercent: 90,
   },
   {
     skill: skills.petalWave,
     effect: EFFECTS.petalWave,
     godWeaponEffects: 'wave',
     firstLevel: 1,
-    seconds: 4,
+    cooldownSeconds: 4,
     distance: 300,
     targets: 3,
-    damage: 120,
+    damagePercent: 120,
   },
   {
     skill: skills.petalLine,
     effect: EFFECTS.petalLine,
     godWeaponEffects: 'line',
     firstLevel: 5,
-    seconds: 8,
+    cooldownSeconds: 8,
     distance: 320,
     targets: 5,
-    damage: 140,
+    damagePercent: 140,
   },
   {
     skill: skills.petalSea,
     effect: EFFECTS.petalSea,
     godWeaponEffects: 'ring',
     firstLevel: 12,
-    seconds: 12,
+    cooldownSeconds: 12,
     distance: 320,
     targets: 6,
-    damage: 170,
+    damagePercent: 170,
   },
   {
     skill: skills.petalHeart,
     effect: EFFECTS.petalHeart,
     godWeaponEffects: 'burst',
     firstLevel: 20,
-    seconds: 20,
+    cooldownSeconds: 20,
     distance: 300,
     targets: 8,
-    damage: 280,
+    damagePercent: 280,
   },
 ])
 
@@ -343,10 +342,9 @@ const companionSkillRows = (Object.keys(companionSkills) as CompanionKind[]).fla
 )
 
 interface LentSkill {
-  /** The cooldown. */
-  seconds: number
-  /** In percent of the attack. */
-  damage?: number
+  cooldownSeconds: number
+  /** The damage in percent of the attacker's attack value. */
+  damagePercent?: number
   toSelf?: boolean
   targets?: number
   isDefault?: boolean
@@ -354,7 +352,7 @@ interface LentSkill {
 
 /** A skill that players have only in certain copies. */
 function lentSkillRow({ id, name }: { id: number; name: string }, text: string, skill: LentSkill) {
-  const { seconds, damage = 100, toSelf = false, targets = 1, isDefault = false } = skill
+  const { cooldownSeconds, damagePercent = 100, toSelf = false, targets = 1, isDefault = false } = skill
   addText(`skillDes${id}`, text)
   return filled(SkillTemplateInfo, {
     ...playerTiming,
@@ -363,7 +361,7 @@ function lentSkillRow({ id, name }: { id: number; name: string }, text: string, 
     name,
     targetType: toSelf ? Target.self : Target.enemy,
     skillType: CHARACTER_SKILL,
-    cd: seconds * 1000,
+    cd: cooldownSeconds * 1000,
     behitEffect: toSelf ? 0 : HIT_EFFECT,
     isDefault,
     showSkillName: !isDefault,
@@ -373,16 +371,19 @@ function lentSkillRow({ id, name }: { id: number; name: string }, text: string, 
     autoSelectTarget: !toSelf,
     isAFKUse: !toSelf,
     playAction: !toSelf,
-    levels: skillLevels([1], () => [damage]),
+    levels: skillLevels([1], () => [damagePercent]),
   })
 }
 
 const lentSkillRows = [
-  lentSkillRow(skills.heal, '恢复大量生命。', { seconds: 30, toSelf: true }),
-  lentSkillRow(skills.haste, '短时间内移动速度大幅提升。', { seconds: 20, toSelf: true }),
-  lentSkillRow(skills.catchNet, '抛出绳索，捕捉一只小妖。', { seconds: 1, isDefault: true }),
-  lentSkillRow(skills.catchChain, '连续抛出绳索，捕捉同一只小妖。', { seconds: 6, damage: 300 }),
-  lentSkillRow(skills.catchAll, '撒下大网，捕捉周围的小妖。', { seconds: 12, targets: 5 }),
+  lentSkillRow(skills.heal, '恢复大量生命。', { cooldownSeconds: 30, toSelf: true }),
+  lentSkillRow(skills.haste, '短时间内移动速度大幅提升。', { cooldownSeconds: 20, toSelf: true }),
+  lentSkillRow(skills.catchNet, '抛出绳索，捕捉一只小妖。', { cooldownSeconds: 1, isDefault: true }),
+  lentSkillRow(skills.catchChain, '连续抛出绳索，捕捉同一只小妖。', {
+    cooldownSeconds: 6,
+    damagePercent: 300,
+  }),
+  lentSkillRow(skills.catchAll, '撒下大网，捕捉周围的小妖。', { cooldownSeconds: 12, targets: 5 }),
 ]
 
 /** The attack of a monster or a pet, which is not a skill that the player sees. */
