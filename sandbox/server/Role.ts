@@ -17,16 +17,18 @@ export class Role {
   /** Sent to the player at each login. */
   readonly self: SelfPlayerRecord
   mapId: number = maps.city.id
-  /** The position on the map. Null before the first visit. */
-  place: Readonly<Point> | null = null
+  /** The last position on that map. Null before the first visit. */
+  pos: Readonly<Point> | null = null
+  /** In seconds. */
   createTime: number
+  /** When the role reached its level, in seconds. */
   levelUpTime: number
   /** The end of the last session, in seconds. */
   leftAt = 0
   readonly inventory = new Inventory(BAG_SIZE)
   /** When each skill was last used, in milliseconds. Sent to the client. */
   readonly skillTimes = new Map<number, number>()
-  /** Stored here, so that a new login does not reset them. */
+  /** Stored with the role and not with the `Hero`, so that a new login does not reset them. */
   readonly cooldowns = new Cooldowns()
   /** The end of each title, in seconds. 0 means never. */
   readonly titles = new Map<number, number>()

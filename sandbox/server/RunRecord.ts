@@ -21,7 +21,7 @@ export class RunRecord {
   score = 0
   deaths = 0
   /** The immortal rank that decides which reward boxes are shown. */
-  boxRank = 0
+  immortalRank = 0
   /** The ids of the reward boxes that were opened. */
   readonly openedBoxes = new Set<number>()
   /** Null once something was won or the fee was refunded. */

@@ -73,7 +73,7 @@ test('players are disconnected after a long sleep of the machine, and go on unha
   const clock = new Clock(NOON)
   const world = new World(clock)
   const { veteran } = addVeterans(world)
-  Object.assign(veteran, { mapId: maps.valley.id, place: valleyPlaces.foxWood })
+  Object.assign(veteran, { mapId: maps.valley.id, pos: valleyPlaces.foxWood })
   const guest = new Guest(world, veteran)
   guest.arrive()
   const blows = vi.spyOn(guest.player.hero, 'hp', 'set')

@@ -16,7 +16,7 @@ const PATH = new RegExp(`^/game/(${Object.keys(commands).join('|')})/([\\w-]+)$`
 
 export const isDeveloperPath = (path: string) => PATH.test(path)
 
-/** An address of this machine. Another site's domain name could be made to lead here. */
+/** Only these host names are accepted, since another site's domain name could be made to lead to this machine. */
 const OWN_HOST = /^(localhost|127\.[\d.]+|\[::1\])(:\d+)?$/
 
 /**
@@ -35,7 +35,7 @@ export function isOwnRequest({ socket, headers }: IncomingMessage) {
 /** Other machines cannot connect to these addresses. */
 const isLoopback = (address = '') => address === '::1' || /^(::ffff:)?127\./.test(address)
 
-/** Returns undefined if the path is not one of these addresses. */
+/** Runs the command of a developer's address. Returns undefined for other addresses. */
 export function runDeveloperCommand(world: World, path: string) {
   const [, name = '', value = ''] = PATH.exec(path) ?? []
   const runCommand = commands[name]

@@ -6,7 +6,8 @@ import type { World } from './World'
 /** A role's result in the last run of an event. */
 export interface RunResult {
   readonly role: Role
-  readonly place: number
+  /** The best is 1. */
+  readonly rank: number
   readonly score: number
   /** In the war of gods: from 2 (men) to 4 (heaven). Each layer has its own ranking. */
   readonly layer?: number
@@ -15,8 +16,8 @@ export interface RunResult {
 }
 
 const TOP_LAYER = 4
-const PLACES = 18
-const PLACES_PER_LAYER = 6
+const INVENTED_RESULTS = 18
+const RESULTS_PER_LAYER = 6
 
 const runsOf = perOwner((_world: World) => new Map<number, readonly RunResult[]>())
 
@@ -32,30 +33,30 @@ export function saveRun(world: World, copyId: number, results: readonly RunResul
   runsOf(world).set(copyId, [...otherLayers, ...results].sort(compareResults))
 }
 
-/** The top layer comes first, and in each layer the best place. */
+/** The top layer comes first, and in each layer the best rank. */
 function compareResults(one: RunResult, other: RunResult) {
-  return (other.layer ?? 0) - (one.layer ?? 0) || one.place - other.place
+  return (other.layer ?? 0) - (one.layer ?? 0) || one.rank - other.rank
 }
 
 /** Results made up from the strongest bots, until players have taken part in the event. */
 function inventRun({ bots }: World, copyId: number): readonly RunResult[] {
   const roles = bots.map(({ role }) => role).sort((one, other) => other.self.combat - one.self.combat)
   const isWarOfGods = copyId === copies.WUSHEN_COPYID
-  return roles.slice(0, PLACES).map(isWarOfGods ? inventLayerResult : inventResult)
+  return roles.slice(0, INVENTED_RESULTS).map(isWarOfGods ? inventLayerResult : inventResult)
 }
 
 function inventResult(role: Role, index: number): RunResult {
-  const streak = PLACES - index
-  return { role, place: index + 1, score: 3 * streak, streak }
+  const streak = INVENTED_RESULTS - index
+  return { role, rank: index + 1, score: 3 * streak, streak }
 }
 
 /** The strongest are in the top layer. */
 function inventLayerResult(role: Role, index: number): RunResult {
-  const indexInLayer = index % PLACES_PER_LAYER
+  const indexInLayer = index % RESULTS_PER_LAYER
   return {
     role,
-    layer: TOP_LAYER - Math.floor(index / PLACES_PER_LAYER),
-    place: indexInLayer + 1,
-    score: PLACES_PER_LAYER - indexInLayer,
+    layer: TOP_LAYER - Math.floor(index / RESULTS_PER_LAYER),
+    rank: indexInLayer + 1,
+    score: RESULTS_PER_LAYER - indexInLayer,
   }
 }

@@ -13,8 +13,8 @@ export function gainExperience(player: ActivePlayer, amount: number) {
   if (levelOf(role.self.exp) > role.self.level) levelUp(player)
 }
 
-/** Recalculates a player's properties, and sends them to him and his HP also to the others. */
-export function sendStrength(player: ActivePlayer) {
+/** Recalculates a player's properties, and sends them to him. The players who see him get his new look and HP. */
+export function updateAndSendStrength(player: ActivePlayer) {
   const { role, hero } = player
   const formerTitleCount = role.titles.size
   updateStrength(role)
@@ -66,7 +66,7 @@ function levelUp(player: ActivePlayer) {
   // The player's own client is told even if it is loading a map.
   player.send(ProtocolCodes.PLAYER_UPGRADE, writeLevel)
   hero.broadcastToOthers(ProtocolCodes.PLAYER_UPGRADE, writeLevel)
-  sendStrength(player)
+  updateAndSendStrength(player)
   sendSkills(player)
   world.levelledUp.emit(player, formerLevel)
   world.nameOrLevelChanged.emit(role)

@@ -4,7 +4,7 @@ import { VipTemplateInfo } from '../../src/data/templates/VipTemplateList'
 import { purchaseCountsReply } from '../../src/features/welfare/welfareMessages'
 import { items } from '../content/ids'
 import { deliver } from './goods'
-import { sendStrength } from './growth'
+import { updateAndSendStrength } from './growth'
 import type { Gift } from './Inventory'
 import { addMoney, countMoney, sendMoney } from './money'
 import type { ActivePlayer } from './Player'
@@ -79,7 +79,7 @@ function updateVipLevel(role: Role, player?: ActivePlayer) {
   role.self.vipLevel = level
   if (player) {
     player.send(ProtocolCodes.VIP_LEVEL, out => out.writeShort(level))
-    sendStrength(player)
+    updateAndSendStrength(player)
   } else updateStrength(role)
   role.world.nameOrLevelChanged.emit(role)
 }

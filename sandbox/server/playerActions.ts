@@ -1,6 +1,6 @@
 /**
  * The actions that tasks, daily activities and races count, each with the meaning of the id that goes with it. A feature
- * reports an action with `world.actionDone.emit(player, 'duel', place, 1)`, and can add new kinds with `declare module`.
+ * reports an action with `world.actionDone.emit(player, 'duel', rank, 1)`, and can add new kinds with `declare module`.
  */
 export interface PlayerActions {
   /** The template id of the monster. */
@@ -17,7 +17,7 @@ export interface PlayerActions {
   weaponSoul: number
   /** The companion's advance type that gained a star. */
   star: number
-  /** The challenged place in the ranking. */
+  /** The opponent's rank at the duel altar. */
   duel: number
   /** The id of the shop's row. */
   purchase: number

@@ -4,7 +4,7 @@ import { hasBond, makePledge, pledgesOf } from './bonds'
 import { clientTables } from './clientTables'
 import { areFriends } from './friends'
 import { pay } from './goods'
-import { sendStrength } from './growth'
+import { updateAndSendStrength } from './growth'
 import { countMoney } from './money'
 import { broadcastName } from './names'
 import type { ActivePlayer } from './Player'
@@ -228,5 +228,5 @@ export function sendBond(members: readonly Role[], kind: Proposal['kind'], { isN
 function sendBondTo(player: ActivePlayer, kind: Proposal['kind'], isNew: boolean) {
   bondRules[kind].sendState(player)
   if (isNew && kind === 'oath') player.post(oathDoneReply, { result: 0 })
-  sendStrength(player)
+  updateAndSendStrength(player)
 }

@@ -59,8 +59,8 @@ export function updateStrength(role: Role) {
   const all = [...permanent, ...temporary]
   self.properties = sumProperties(all, self.properties)
   self.combat = fightOf(all)
-  // The new rank's title adds properties.
-  if (raiseRank(role, fightOf(permanent))) updateStrength(role)
+  // The title of the new immortal rank adds properties.
+  if (raiseImmortalRank(role, fightOf(permanent))) updateStrength(role)
 }
 
 function listPermanentProperties(role: Role) {
@@ -73,7 +73,7 @@ function listPermanentProperties(role: Role) {
   ]
 }
 
-/** A character with full HP keeps full HP. */
+/** Adds up the gains of each property. A character with full HP keeps full HP. */
 function sumProperties(
   gains: readonly PropertyValue[],
   { currentHp, maxHP: formerMaxHp }: PlayerPropertyRecord,
@@ -112,7 +112,7 @@ function updateCompanionLooks(role: Role) {
 /**
  * Raises the immortal rank by one if level and combat power are enough. It never falls, and its title adds properties.
  */
-function raiseRank({ self, titles }: Role, combatPower: number) {
+function raiseImmortalRank({ self, titles }: Role, combatPower: number) {
   const next = rowsOf(XianWeiTemplateInfo).find(({ id }) => id === self.xianwei + 1)
   if (!next || self.level < next.level || combatPower < next.fightValue) return false
   self.xianwei = next.id

@@ -1,4 +1,4 @@
-import { sendStrength, sendTitles } from './growth'
+import { sendTitles, updateAndSendStrength } from './growth'
 import type { Role } from './Role'
 import { findTitleRow } from './rows'
 import { updateStrength } from './strength'
@@ -15,5 +15,5 @@ export function grantTitle(role: Role, titleId: number) {
   const player = world.findPlayer(role.id)
   if (!player) return updateStrength(role)
   sendTitles(player)
-  sendStrength(player)
+  updateAndSendStrength(player)
 }

@@ -7,7 +7,7 @@ import { appoint, enrol, leaveClub } from '../../sandbox/server/features/clubs/m
 import { befriend } from '../../sandbox/server/friends'
 import { HOME_SERVER } from '../../sandbox/server/gameServers'
 import { give } from '../../sandbox/server/goods'
-import { gainExperience, sendStrength } from '../../sandbox/server/growth'
+import { gainExperience, updateAndSendStrength } from '../../sandbox/server/growth'
 import { addMoney, changeMoney } from '../../sandbox/server/money'
 import type { ActivePlayer } from '../../sandbox/server/Player'
 import type { Role } from '../../sandbox/server/Role'
@@ -277,7 +277,9 @@ test('an open window follows a higher level, a payment and the second day', asyn
     await compare(panel, 'the player gets a higher level', () => growStronger(riseToHighLevel))
     strongRoles.add(player.role)
     // This time the window opens with the tabs of the new level.
-    await compare(panel, 'the player gets more attack', () => growStronger(() => sendStrength(player)))
+    await compare(panel, 'the player gets more attack', () =>
+      growStronger(() => updateAndSendStrength(player)),
+    )
     // The open VIP window stays at its page, while a new one begins at the player's VIP level.
     if (panel.name !== 'tab vip') await compare(panel, 'the player pays', () => recharge(player, PAYMENT))
     await comparePastMidnight(panel)

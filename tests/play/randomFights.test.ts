@@ -240,7 +240,7 @@ for (const [level, career, place, seed] of [
       muteLog()
       const home = { ...valleyPlaces[place] }
       const role = game.world.addRole('青云', 301, '青云', career, level)
-      Object.assign(role, { mapId: maps.valley.id, place: home })
+      Object.assign(role, { mapId: maps.valley.id, pos: home })
       const player = (await game.enter('青云')) as ActivePlayer
       await game.step(REST_FRAMES)
       const fighter = new RandomFighter(game, player, seed)

@@ -27,7 +27,7 @@ beforeEach(async () => {
   game.clock.advanceTo(game.clock.now + HOUR - 3 * MINUTE)
   role = [...game.world.roles.values()].find(({ self }) => self.nick === '云中鹤')!
   role.mapId = maps.valley.id
-  role.place = valleyPlaces.foxWood
+  role.pos = valleyPlaces.foxWood
   player = await game.enter(role.account)
   traveller = new Traveller(game)
 })
@@ -150,7 +150,7 @@ test('a login right after a logout shows monsters, plays music and lets the play
   await expectToFight()
   const music = vi.spyOn(engine.audio, 'playMusic')
   facade.sdk.logout()
-  role.place = valleyPlaces.foxWood
+  role.pos = valleyPlaces.foxWood
   player = await game.enter(role.account)
   expect(traveller.scene.sceneMonsterController.getView(await traveller.findMonster())).toBeTruthy()
   expect(music.mock.lastCall![0]).toContain(

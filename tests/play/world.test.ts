@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { CAVE_COPY, gates, maps, npcs } from '../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../sandbox/content/places'
-import { sendStrength } from '../../sandbox/server/growth'
+import { updateAndSendStrength } from '../../sandbox/server/growth'
 import type { ActivePlayer } from '../../sandbox/server/Player'
 import { unlockCompanion } from '../../sandbox/server/strength'
 import { moveToZone } from '../../sandbox/server/world/moveToZone'
@@ -63,7 +63,7 @@ test('a new player can walk, fight, enter a copy, die, revive and ride home', as
   await traveller.revive()
 
   unlockCompanion(player.role, CommonStaticType.style_Horse)
-  sendStrength(player)
+  updateAndSendStrength(player)
   await traveller.mount()
   await traveller.walkTo(valleyPlaces.gateToCity)
   await arrive('city')

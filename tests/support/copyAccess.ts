@@ -1,7 +1,7 @@
 import { copies } from '../../sandbox/content/copies'
 import { makePledge, pledgesOf } from '../../sandbox/server/bonds'
 import { clubOf } from '../../sandbox/server/clubs'
-import { clubWarOf } from '../../sandbox/server/clubWar'
+import { clubWarRecordsOf } from '../../sandbox/server/clubWarRecords'
 import { bossFightOf } from '../../sandbox/server/features/clubs/BossFight'
 import { copyBookOf } from '../../sandbox/server/features/copies/CopyBook'
 import type { Role } from '../../sandbox/server/Role'
@@ -44,7 +44,7 @@ export function openCopy(role: Role, copyId: number) {
   // Marriage and sworn friendship add to the properties.
   updateStrength(role)
   const club = clubOf(role)!
-  clubWarOf(role.world).signedUpClubs.add(club)
+  clubWarRecordsOf(role.world).signedUpClubs.add(club)
   if (copyId !== copies.CLUBBOSS_COPYID) return
   bossFightOf(club).startFight()
   // The fight opens a minute after a club has called its boss.

@@ -1,6 +1,6 @@
 import { CAVE_COPY, maps } from '../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../sandbox/content/places'
-import { sendStrength } from '../../sandbox/server/growth'
+import { updateAndSendStrength } from '../../sandbox/server/growth'
 import { unlockCompanion } from '../../sandbox/server/strength'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { enterCopyRequest } from '../../src/features/copy/copyMessages'
@@ -86,7 +86,7 @@ class FirstDay {
     const { hero } = this.traveller
     // Players win their mount in a copy, which the tour leaves out.
     unlockCompanion(hero.role, CommonStaticType.style_Horse)
-    sendStrength(hero.player!)
+    updateAndSendStrength(hero.player!)
     await this.traveller.mount()
     await this.game.until('the mount', () => hero.isRiding)
     await this.traveller.wait(SETTLING_MS)

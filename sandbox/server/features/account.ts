@@ -93,22 +93,26 @@ function selectRole(world: World, player: Player, input: ByteArray) {
     out.writeInt(role.mapId)
     out.writeInt(role.createTime)
     out.writeInt(role.levelUpTime)
-    // When the server was merged with another one: never.
+    // The time at which the server was merged with another one: never.
     out.writeInt(0)
   })
   sendDate(world, player)
   world.enter(player, role)
 }
 
-/** The client has already removed the role from its list, so it only needs a new one after a refusal. */
 function deleteRole(world: World, player: Player, input: ByteArray) {
   const role = findOwnRole(world, player, input.readNumber())
   if (!role) return
-  if (world.findPlayer(role.id)) player.tip('该角色正在游戏中，无法删除')
-  else if (role.self.level >= UNDELETABLE_FROM_LEVEL)
-    player.tip(`${UNDELETABLE_FROM_LEVEL}级以上的角色无法删除`)
-  else return world.deleteRole(role)
+  const refusal = findDeletionRefusal(role)
+  if (!refusal) return world.deleteRole(role)
+  player.tip(refusal)
+  // The client has already removed the role from its list.
   sendRoles(world, player)
+}
+
+function findDeletionRefusal({ id, self, world }: Role) {
+  if (world.findPlayer(id)) return '该角色正在游戏中，无法删除'
+  return self.level >= UNDELETABLE_FROM_LEVEL ? `${UNDELETABLE_FROM_LEVEL}级以上的角色无法删除` : undefined
 }
 
 function sendRoles(world: World, player: Player) {
@@ -117,11 +121,11 @@ function sendRoles(world: World, player: Player) {
   player.send(ProtocolCodes.ACCOUNT_USER, out => {
     out.writeShort(needsNewerClient ? PROTOCOL_VERSION + 1 : PROTOCOL_VERSION)
     out.writeShort(roles.length)
-    for (const role of roles) summaryOf(role).writeTo(out)
+    for (const role of roles) describeRole(role).writeTo(out)
   })
 }
 
-function summaryOf({ id, account, self }: Role) {
+function describeRole({ id, account, self }: Role) {
   return filled(RoleSummary, {
     userId: id,
     level: self.level,

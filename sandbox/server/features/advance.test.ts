@@ -63,8 +63,13 @@ test('a new stage costs a companion both kinds of pills, or diamonds for missing
   expect(countMoney(guest.role, 'anyDiamonds')).toBe(20)
   expect([stars(), inventory().count(PILL), countMoney(guest.role, 'boundDiamonds')]).toEqual([6, 0, 0])
   const codesInOrder = takeCodes()
-  const places = [codes.MONEY_UPDATE, codes.ITEM_PLACE_UPDATE, codes.ADVANCE_UPDATE, codes.UPDATE_USER_INFO]
-  expect(places.map(code => codesInOrder.indexOf(code))).toEqual([0, 1, 2, 3])
+  const expectedOrder = [
+    codes.MONEY_UPDATE,
+    codes.ITEM_PLACE_UPDATE,
+    codes.ADVANCE_UPDATE,
+    codes.UPDATE_USER_INFO,
+  ]
+  expect(expectedOrder.map(code => codesInOrder.indexOf(code))).toEqual([0, 1, 2, 3])
   starsOf(guest.role).set(MOUNT, 60)
   guest.post(requests.advanceRequest, { type: MOUNT, isBuy: true })
   expect([stars(), countMoney(guest.role, 'anyDiamonds')]).toEqual([60, 20])

@@ -20,7 +20,7 @@ import {
 } from '../advance'
 import { clientTables } from '../clientTables'
 import { type Price, pay, sendItems } from '../goods'
-import { sendStrength } from '../growth'
+import { updateAndSendStrength } from '../growth'
 import type { Gift } from '../Inventory'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
@@ -98,7 +98,7 @@ function addStar(player: ActivePlayer, type: number, isBuy: boolean) {
   if (!pay(player, price)) return
   starsOf(role).set(type, star + 1)
   sendAdvance(player, type)
-  sendStrength(player)
+  updateAndSendStrength(player)
   if (findStage(type, star) !== findStage(type, star + 1)) {
     announce(role.world.activePlayers(), NoticeType.companionUpgraded, [type, star + 1, role.self.nick])
   }
@@ -138,7 +138,7 @@ function eatPills(player: ActivePlayer, type: number, kind: number, count: numbe
   if (isGrowthPill) progress.wuxing += eaten
   else progress.qiangNeng += eaten
   sendAdvance(player, type)
-  sendStrength(player)
+  updateAndSendStrength(player)
 }
 
 function upgradeSoul(player: ActivePlayer, type: number) {
@@ -151,7 +151,7 @@ function upgradeSoul(player: ActivePlayer, type: number) {
   if (!pay(player, { things: [row.needItem] })) return
   progress.soulLevel = level
   player.post(replies.soulLevelReply, { souls: [{ type, level }] })
-  sendStrength(player)
+  updateAndSendStrength(player)
 }
 
 /**
@@ -170,5 +170,5 @@ function putOn({ player, item }: ItemUse, type: number, place: number) {
   sendItems(player)
   player.post(replies.advanceEquipReply, { equips: [piece] })
   sendAdvance(player, type)
-  sendStrength(player)
+  updateAndSendStrength(player)
 }

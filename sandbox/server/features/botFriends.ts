@@ -47,12 +47,12 @@ function answerFriend(player: ActivePlayer, bot: Role, text: string) {
   else whisperTo(player, bot, REPLIES[Math.floor(bot.world.random() * REPLIES.length)])
 }
 
-/** An oath needs three. The bot asks one of the player's friends, who becomes its friend, too. */
+/** An oath needs three members. The bot asks another bot that is the player's friend, and becomes its friend, too. */
 function proposeOath(player: ActivePlayer, bot: Role) {
   const { role } = player
   const third = [...friendsOf(role)].find(friend => friend !== bot && canSwear(friend))
   if (third) befriend(bot, third)
-  // Without a third one, the bot explains what is missing.
+  // Without a third member the proposal is refused, and the bot tells the player why.
   propose(player, bot, 'oath', third ? [role, third] : [role])
 }
 

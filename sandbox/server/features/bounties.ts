@@ -41,7 +41,7 @@ class Bounties {
   readonly bosses: XuanshangItemInfo[]
 
   constructor(private readonly world: World) {
-    this.bosses = POSITIONS.map(position => this.chooseBoss(position))
+    this.bosses = POSITIONS.map(position => this.drawBounty(position))
   }
 
   beginDay() {
@@ -50,17 +50,16 @@ class Bounties {
   }
 
   refresh(position: number) {
-    this.bosses[position - 1] = this.chooseBoss(position)
+    const { bossId } = this.bosses[position - 1]
+    this.bosses[position - 1] = this.drawBounty(position, bossId)
   }
 
-  /** Draws another boss than the one that this position has now. */
-  private chooseBoss(position: number) {
+  /** Draws a bounty for a random boss other than the former one. */
+  private drawBounty(position: number, formerId?: number) {
     const allIds = listBosses(AwardType.bounty)
-    // The constructor calls this before the list exists.
-    const formerId = this.bosses?.[position - 1]?.bossId
     const otherIds = allIds.filter(id => id !== formerId)
     const bossId = otherIds[Math.floor(this.world.random() * otherIds.length)]
-    // A boss further down the table is worth more, so it has more stars and is stronger.
+    // The table lists the bosses by the value of their awards. More stars make a boss stronger.
     const star = Math.min(MOST_STARS, allIds.indexOf(bossId))
     return filled(XuanshangItemInfo, { position, bossId, star })
   }
@@ -109,7 +108,7 @@ function enterHunt(player: ActivePlayer, position: number, { isTeam }: { isTeam:
   admitHeroes(new BountyHunt(role, bounty, heroes), heroes)
 }
 
-/** The owner returns after a lost connection, together with helpers of his team who have lost theirs there, too. */
+/** The owner returns after a lost connection, together with the helpers of his team who also lost theirs in this hunt. */
 function returnToHunt(hunt: BountyHunt, owner: Hero, position: number, { isTeam }: { isTeam: boolean }) {
   const canReturn = ({ role }: Hero) => findLostInstance(role, TGXS_COPYID) === hunt
   const team = isTeam

@@ -35,8 +35,8 @@ class CampMelee extends EventInstance {
   /** Includes fighters who have left. */
   private readonly campByRole = new Map<Role, Camp>()
 
-  /** The hero's place among the fighters of his own camp. */
-  override placeOf(hero: Hero) {
+  /** The hero's rank among the fighters of his own camp. */
+  override rankOf(hero: Hero) {
     return this.listCamp(this.campOf(hero)).findIndex(({ role }) => role === hero.role) + 1
   }
 
@@ -67,7 +67,7 @@ class CampMelee extends EventInstance {
     for (const hero of this.participants) {
       if (!hero.player) continue
       hero.player.post(campMeleeReply, {
-        selfRank: this.placeOf(hero),
+        selfRank: this.rankOf(hero),
         selfScore: this.scoreOf(hero),
         camps,
       })
@@ -75,7 +75,7 @@ class CampMelee extends EventInstance {
     }
   }
 
-  /** The place of the hero's camp among the three. */
+  /** The rank of the hero's camp among the three. */
   protected override getResultValue(hero: Hero) {
     const ownScore = this.sumScores(this.campOf(hero))
     return 1 + CAMPS.filter(camp => this.sumScores(camp) > ownScore).length

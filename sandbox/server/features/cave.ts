@@ -23,7 +23,7 @@ export default function addCave(world: World) {
   world.whenEntering([CAVE_COPY], player => new Cave(player, mission).admit(player.hero))
 }
 
-/** Its monsters are as strong as the player. */
+/** A cave whose monsters are as strong as the player. */
 class Cave extends CopyInstance {
   private isWon = false
 

@@ -31,8 +31,8 @@ const enter = (guest: Guest, copyId: number) => {
   guest.post(enterCopyRequest, { copyId, mission: 1 })
   guest.arrive()
 }
-const placeOf = ({ player }: Guest) => player.hero.assignedZone!
-const bossOf = (guest: Guest) => [...placeOf(guest).monsters.values()].find(({ isDead }) => !isDead)!
+const zoneOf = ({ player }: Guest) => player.hero.assignedZone!
+const bossOf = (guest: Guest) => [...zoneOf(guest).monsters.values()].find(({ isDead }) => !isDead)!
 const strike = (guest: Guest, share = 1) => {
   const boss = bossOf(guest)
   boss.hurt(Math.ceil(boss.maxHp * share), guest.player.hero)
@@ -83,10 +83,10 @@ test('a club can call its bosses once a day, and its fighters get a mail for eac
   expect([lin, yun, xia].map(guest => guest.hear(messages.startBossReply).length)).toEqual([1, 1, 0])
   tipsOf(xia)
   enter(xia, BOSS)
-  expect([tipsOf(xia), placeOf(xia).copyId]).toEqual([[messages.JoinTip.joinedToday], 0])
+  expect([tipsOf(xia), zoneOf(xia).copyId]).toEqual([[messages.JoinTip.joinedToday], 0])
 
   for (const guest of [lin, yun]) enter(guest, BOSS)
-  expect(placeOf(lin)).toBe(placeOf(yun))
+  expect(zoneOf(lin)).toBe(zoneOf(yun))
   pass(60)
   const known = lin.hear(messages.clubBossReply).at(-1)
   expect(known).toMatchObject({ clubBossState: ClubBossState.running, clubBossTime: world.clock.seconds })
@@ -110,7 +110,7 @@ test('a club can call its bosses once a day, and its fighters get a mail for eac
   expect(yun.hear(messages.clubBossReply).at(-1)!.clubBossState).toBe(ClubBossState.over)
   expect([lin, yun, xia].map(({ role }) => mailsOf(role).length)).toEqual([1, 3, 0])
   pass(20)
-  expect(placeOf(yun).copyId).toBe(0)
+  expect(zoneOf(yun).copyId).toBe(0)
 })
 
 test('absent members do not make a club boss stronger', () => {
@@ -165,9 +165,9 @@ test('a club’s boss fight ends with the client’s countdown, also after the s
   world.passTime(300_000)
   const { clubBossTime } = yun.hear(messages.clubBossReply).at(-1)!
   pass(clubBossTime + 15 * 60 - world.clock.seconds - 1)
-  expect(placeOf(yun).copyId).toBe(BOSS)
+  expect(zoneOf(yun).copyId).toBe(BOSS)
   pass(2)
-  expect(placeOf(yun).copyId).toBe(0)
+  expect(zoneOf(yun).copyId).toBe(0)
 })
 
 test('a club boss gains no hit points when the weaker of two members leaves', () => {
@@ -189,7 +189,7 @@ test('the club boss does not take longer for a member when a much stronger one j
     world.calendar.skipTo(world.clock.seconds + DAY + 1)
     strong.ask(codes.CLUB_BOSS_STARTCOPY)
     for (const guest of guests) enter(guest, BOSS)
-    const strength = [...placeOf(xia).heroes].reduce((sum, { attack }) => sum + attack, 0)
+    const strength = [...zoneOf(xia).heroes].reduce((sum, { attack }) => sum + attack, 0)
     pass(60)
     const { maxHp } = bossOf(xia)
     pass(15 * 60)
@@ -205,9 +205,9 @@ test('club bosses leave after 15 minutes, and an expelled member has to leave th
   yun.ask(codes.CLUB_BOSS_STARTCOPY)
   for (const guest of [lin, yun]) enter(guest, BOSS)
   lin.post(messages.expelRequest, { userId: yun.role.id })
-  expect([placeOf(yun).copyId, placeOf(lin).copyId]).toEqual([0, BOSS])
+  expect([zoneOf(yun).copyId, zoneOf(lin).copyId]).toEqual([0, BOSS])
   pass(60 + 15 * 60)
-  expect(placeOf(lin).copyId).toBe(0)
+  expect(zoneOf(lin).copyId).toBe(0)
   expect(lin.hear(messages.clubBossReply).at(-1)!.clubBossState).toBe(ClubBossState.over)
   expect(mailsOf(lin.role)).toHaveLength(0)
 })
@@ -230,7 +230,7 @@ test('members fight the same boss of the expedition, and the whole club sees its
   // Whatever they ask for, they meet the present boss of the club.
   enter(lin, EXPEDITIONS[2]!)
   enter(yun, EXPEDITIONS[0]!)
-  expect([placeOf(lin).copyId, placeOf(yun)]).toEqual([EXPEDITIONS[0], placeOf(lin)])
+  expect([zoneOf(lin).copyId, zoneOf(yun)]).toEqual([EXPEDITIONS[0], zoneOf(lin)])
   strike(lin, 0.25)
   xia.hear(messages.expeditionReply)
   pass(1)

@@ -12,7 +12,7 @@ import { filled } from '../../../src/net/wire'
 import { fightOf } from '../../content/properties'
 import { clubHistoryOf, clubOf } from '../clubs'
 import { pay } from '../goods'
-import { sendStrength } from '../growth'
+import { updateAndSendStrength } from '../growth'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import type { World } from '../World'
@@ -42,7 +42,7 @@ function train(player: ActivePlayer, count: number) {
   if (!clubOf(player.role) || count < 1 || count > leftInRound) return
   if (!pay(player, { contribution: count * getTrainingPrice(trainings) })) return
   history.trainings += count
-  sendStrength(player)
+  updateAndSendStrength(player)
 }
 
 function sendSkills(player: ActivePlayer) {

@@ -12,7 +12,7 @@ import { buffStates, items, skills } from '../../content/ids'
 import { arenaPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { clubOf, clubsOf } from '../clubs'
-import { clubWarOf } from '../clubWar'
+import { clubWarRecordsOf } from '../clubWarRecords'
 import { Guest } from '../Guest'
 import { type Mail, mailsOf } from '../mails'
 import { addMoney } from '../money'
@@ -45,7 +45,7 @@ beforeEach(() => {
 
 test('only a club that has signed up can enter the war, and only for a quarter of an hour', () => {
   expect(enter(veteran).zone?.copyId).toBe(0)
-  clubWarOf(world).signedUpClubs.add(clubOf(veteran.role)!)
+  clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   world.calendar.skipTo(world.clock.seconds + 901)
   veteran.hear(codes.SYS_MESS)
   expect(enter(veteran).zone?.copyId).toBe(0)
@@ -63,7 +63,7 @@ test('a new member can sign a large club up for the war and fight in it', () => 
   guest.ask(codes.CLUB_AUTO_JOIN)
   world.calendar.skipToEvent(TimedEvent.clubWarSigning)
   guest.ask(codes.JIAZU_WAR_SIGN)
-  expect([...clubWarOf(world).signedUpClubs]).toEqual([clubOf(guest.role)])
+  expect([...clubWarRecordsOf(world).signedUpClubs]).toEqual([clubOf(guest.role)])
   // The next login does not repeat the congratulation.
   guest.leave()
   const again = new Guest(world, guest.role)
@@ -95,7 +95,7 @@ test.each([
 
 test('the sides of a war are equally large, and no player meets his own club as an enemy', () => {
   const club = clubOf(veteran.role)!
-  clubWarOf(world).signedUpClubs.add(club)
+  clubWarRecordsOf(world).signedUpClubs.add(club)
   const hero = enter(veteran)
   for (const nick of ['甲', '乙', '丙', '丁']) {
     const foes = [...hero.zone!.heroes].filter(other => hero.zone!.isFoe(hero, other))
@@ -109,14 +109,14 @@ test('the sides of a war are equally large, and no player meets his own club as 
 })
 
 test('bots that lose their club during a war fight on to its end', () => {
-  clubWarOf(world).signedUpClubs.add(clubOf(veteran.role)!)
+  clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   const { heroes } = enter(veteran).zone!
   for (const { role, player } of [...heroes]) if (!player) leaveClub(role)
   expect(heroes.size).toBe(8)
 })
 
 test('a club war ends on time, also after the server has slept', () => {
-  clubWarOf(world).signedUpClubs.add(clubOf(veteran.role)!)
+  clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   const hero = enter(veteran)
   const { clock } = world
   world.passTime(300_000)
@@ -127,7 +127,7 @@ test('a club war ends on time, also after the server has slept', () => {
 })
 
 test('a crystal earns points when it is brought home, and is lost when its carrier dies', () => {
-  clubWarOf(world).signedUpClubs.add(clubOf(veteran.role)!)
+  clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   const hero = enter(veteran)
   const zone = hero.zone!
   expect([zone.heroes.size, zone.sideOf(hero)]).toEqual([8, 1])
@@ -157,26 +157,26 @@ test('a crystal earns points when it is brought home, and is lost when its carri
   world.calendar.skipTo(world.clock.seconds + 4600)
   veteran.arrive()
   expect(lastOf(veteran.hear(copyResultReply)).result.value).toBe(1)
-  const place = clubWarOf(world).ranking.findIndex(({ club }) => club === clubOf(veteran.role)) + 1
-  expect(clubWarOf(world).ranking[place - 1]?.score).toBe(10)
+  const rank = clubWarRecordsOf(world).ranking.findIndex(({ club }) => club === clubOf(veteran.role)) + 1
+  expect(clubWarRecordsOf(world).ranking[rank - 1]?.score).toBe(10)
   // Clubs that did not fight are not in the ranking.
-  expect(clubWarOf(world).ranking).toHaveLength(2)
+  expect(clubWarRecordsOf(world).ranking).toHaveLength(2)
   const [own, mail] = mailsOf(veteran.role).slice(-2) as [Mail, Mail]
   expect(own.text).toContain('你在家族大战中获得第1名')
-  expect(mail.text).toContain(`你的家族在家族大战中获得第${place}名`)
+  expect(mail.text).toContain(`你的家族在家族大战中获得第${rank}名`)
   expect(mail.gifts.map(([id]) => id)).toContain(items.contribution)
 })
 
-test('a club whose last fighter leaves early keeps its former place in the ranking', () => {
-  clubWarOf(world).signedUpClubs.add(clubOf(veteran.role)!)
-  const before = clubWarOf(world).ranking
+test('a club whose last fighter leaves early keeps its former rank', () => {
+  clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
+  const before = clubWarRecordsOf(world).ranking
   enter(veteran)
   veteran.ask(codes.COPY_EXIT)
-  expect(clubWarOf(world).ranking).toEqual(before)
+  expect(clubWarRecordsOf(world).ranking).toEqual(before)
 })
 
 test('a bought bonus lasts until the player leaves, and each failure raises the chance', () => {
-  clubWarOf(world).signedUpClubs.add(clubOf(veteran.role)!)
+  clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   const hero = enter(veteran)
   addMoney(veteran.role, 'diamonds', 1000)
   const { attack } = hero
@@ -198,7 +198,7 @@ test('a bought bonus lasts until the player leaves, and each failure raises the 
 
 test('a bought bonus does not make the bots stronger, also beside a stronger player', () => {
   const club = clubOf(veteran.role)!
-  clubWarOf(world).signedUpClubs.add(club)
+  clubWarRecordsOf(world).signedUpClubs.add(club)
   enter(veteran)
   const guest = new Guest(world, world.addRole('甲', 301, '甲', 1, 50))
   guest.role.self.clubId = club.id
@@ -217,7 +217,7 @@ test('a bought bonus does not make the bots stronger, also beside a stronger pla
 
 test('a second club replaces an opponent that only has bots, and a third one does not', () => {
   const clubs = clubsOf(world).list()
-  for (const club of clubs) clubWarOf(world).signedUpClubs.add(club)
+  for (const club of clubs) clubWarRecordsOf(world).signedUpClubs.add(club)
   const hero = enter(veteran)
   const others = clubs.filter(club => club !== clubOf(veteran.role))
   const [foe, third] = others.slice(0, 2).map(({ id, name }) => {
@@ -230,7 +230,7 @@ test('a second club replaces an opponent that only has bots, and a third one doe
   expect(third.zone).not.toBe(hero.zone)
   world.calendar.skipTo(world.clock.seconds + 4600)
   // Each of the four clubs was in one of the two wars.
-  const { ranking } = clubWarOf(world)
+  const { ranking } = clubWarRecordsOf(world)
   expect(ranking.map(({ club }) => club)).toEqual(expect.arrayContaining(clubs.slice(0, 4)))
 })
 
@@ -240,7 +240,7 @@ test.each([
 ])('a fighter of the second club who %s keeps his side when a third club comes', (_how, go) => {
   const fighters = ['甲', '乙', '丙'].map(nick => {
     const role = world.addRole(nick, 301, nick, 1, 60)
-    clubWarOf(world).signedUpClubs.add(foundClub(role, `${nick}剑门`))
+    clubWarRecordsOf(world).signedUpClubs.add(foundClub(role, `${nick}剑门`))
     return role
   })
   const join = (role: Role) => {
@@ -260,15 +260,15 @@ test.each([
 test('a club that is dissolved after its war disappears from the ranking', () => {
   const role = world.addRole('甲', 301, '甲', 1, 60)
   const club = foundClub(role, '甲剑门')
-  for (const each of [club, clubOf(veteran.role)!]) clubWarOf(world).signedUpClubs.add(each)
+  for (const each of [club, clubOf(veteran.role)!]) clubWarRecordsOf(world).signedUpClubs.add(each)
   const other = new Guest(world, role)
   other.arrive()
   enter(veteran)
   enter(other)
   world.calendar.skipTo(world.clock.seconds + 4600)
-  expect(clubWarOf(world).ranking).toHaveLength(2)
+  expect(clubWarRecordsOf(world).ranking).toHaveLength(2)
   other.ask(codes.CLUB_LEAVE)
   veteran.post(jiazuWarRankingRequest, { page: 1, count: 10 })
   expect(veteran.hear(codes.JIAZU_WAR_SIGNRANK)).toHaveLength(1)
-  expect(clubWarOf(world).ranking.map(place => place.club)).toEqual([clubOf(veteran.role)])
+  expect(clubWarRecordsOf(world).ranking.map(({ club }) => club)).toEqual([clubOf(veteran.role)])
 })

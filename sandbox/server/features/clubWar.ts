@@ -16,7 +16,7 @@ import { skills } from '../../content/ids'
 import { arenaPlaces } from '../../content/places'
 import { HOUR } from '../Clock'
 import { type Club, clubOf, clubsOf } from '../clubs'
-import { clubWarOf, type WarResult } from '../clubWar'
+import { clubWarRecordsOf, type WarResult } from '../clubWarRecords'
 import { pay } from '../goods'
 import type { Gift } from '../Inventory'
 import { announce } from '../notices'
@@ -32,7 +32,7 @@ import { closeAtEnd, EventRefusal, refuseEventEntry } from './events/addEvent'
 import { addEncouragements, Encouragements } from './events/Encouragements'
 import { EventInstance, type EventRules } from './events/EventInstance'
 import { findOpenRun } from './events/openRun'
-import { sendPlaceAward } from './events/placeAwards'
+import { sendRankAward } from './events/rankAwards'
 
 const rules: EventRules = {
   copyId: copies.JIAZUWAR_COPYID,
@@ -41,7 +41,7 @@ const rules: EventRules = {
   botStrength: 0.5,
 }
 const SIDE_SIZE = rules.size / 2
-/** One war begins at eight and one at nine. Each lasts this long. */
+/** One war begins at eight and one at nine in the evening. Each lasts this long. */
 const WAR_SECONDS = 900
 
 /** The `value` of the result. */
@@ -55,10 +55,10 @@ const campBySide = { 1: arenaPlaces.west, 2: arenaPlaces.east } as const
 /** Distance from the camp at which a crystal is accepted. The client asks at 200. */
 const HAND_IN_DISTANCE = 300
 const POINTS = { kill: 2, crystal: 10 }
-/** At this interval the bots of each side have a chance to score a crystal. */
+/** At this interval each bot has a chance to score a crystal. At most one bot of each side does. */
 const BOT_CRYSTAL_INTERVAL_MS = 45_000
 const BOT_CRYSTAL_CHANCE = 0.5
-/** The panel lists this many players. They also get an award for their places. */
+/** The panel lists this many players. They also get an award for their ranks. */
 const TOP_PLAYERS = 5
 const LOSERS_SHARE = 0.5
 
@@ -84,7 +84,7 @@ export default function addClubWar(world: World) {
   })
   // Before the arrival the client does not know the player's side.
   world.playerArrived.listen((player, zone) => {
-    if (zone instanceof ClubWar) zone.sendCampPlaces(player)
+    if (zone instanceof ClubWar) zone.sendCampPoints(player)
   })
 }
 
@@ -99,7 +99,7 @@ function enterWar(player: ActivePlayer) {
     const nextHour = (time.startedAt + HOUR - world.calendar.midnight()) / HOUR
     return refuseEntry(player, `下一场家族大战将于${nextHour}点开始`)
   }
-  if (!clubWarOf(world).signedUpClubs.has(club)) return refuseEntry(player, '家族尚未报名')
+  if (!clubWarRecordsOf(world).signedUpClubs.has(club)) return refuseEntry(player, '家族尚未报名')
   const openWar = listWars(world).find(war => !war.isOver && war.makeRoomFor(club))
   const war = openWar ?? new ClubWar(hero, club, time)
   war.join(hero)
@@ -122,7 +122,7 @@ function findLatestWarTime(world: World): WarTime | undefined {
 }
 
 function listWars({ zones }: World) {
-  return [...zones.instances].filter(place => place instanceof ClubWar)
+  return [...zones.instances].filter(instance => instance instanceof ClubWar)
 }
 
 /** One war between two clubs. */
@@ -157,16 +157,19 @@ class ClubWar extends EventInstance {
   }
 
   override close() {
-    // All wars end at the same moment. The first one that closes ranks the clubs of all, and pays by that ranking.
-    if (!this.isOver)
-      clubWarOf(this.world).saveResults(listWars(this.world).flatMap(war => war.listClubResults()))
+    // All wars end at the same moment. The first one that closes ranks the clubs of all, since the awards depend on the
+    // complete ranking.
+    if (!this.isOver) {
+      const openWars = listWars(this.world).filter(war => !war.isOver)
+      clubWarRecordsOf(this.world).saveResults(openWars.flatMap(war => war.listClubResults()))
+    }
     this.stopBots()
     super.close()
   }
 
   /** A war that all players have left is not ranked. */
   private listClubResults(): readonly WarResult[] {
-    if (this.isOver || this.playersAtEnd.length === 0) return []
+    if (this.playersAtEnd.length === 0) return []
     const countFighters = (side: Side) => [...this.sideByRole.values()].filter(each => each === side).length
     return SIDES.map(side => ({
       club: this.clubs[side],
@@ -211,11 +214,11 @@ class ClubWar extends EventInstance {
     hero.player?.send(ProtocolCodes.JIAZU_WAR_SUBMIT)
   }
 
-  /** A player pays for a chance to raise one of his own bonuses, or one of his side's. */
-  encourage(hero: Hero, player: ActivePlayer, kind: number, place: number) {
+  /** A player pays for a chance to raise one of his own bonuses, or one of his side's. `property` is from 1 to 3. */
+  encourage(hero: Hero, player: ActivePlayer, kind: number, property: number) {
     const { encouragements } = this
     const side = this.sideOfHero(hero)
-    const slot = encouragements.findOpenSlot(hero, side, kind, place)
+    const slot = encouragements.findOpenSlot(hero, side, kind, property)
     if (!slot || !pay(player, { anyDiamonds: encouragements.priceOf(kind) })) return
     const isRaised = encouragements.tryToRaise(slot, this.world.random())
     player.post(encourageReply, { rate: isRaised ? 0 : slot.addRate })
@@ -224,13 +227,13 @@ class ClubWar extends EventInstance {
       encouragements.applyTo(this.listSide(side), side)
       const { nick } = hero.role.self
       const percent = slot.level * Encouragements.PERCENT_PER_LEVEL
-      const property = ENCOURAGED_PROPERTIES[place - 1]
-      announce(this.players, NoticeType.clubEncouraged, [this.clubs[side].name, nick, property, percent])
+      const propertyId = ENCOURAGED_PROPERTIES[property - 1]
+      announce(this.players, NoticeType.clubEncouraged, [this.clubs[side].name, nick, propertyId, percent])
     }
     this.sendStateToAll()
   }
 
-  sendCampPlaces(player: ActivePlayer) {
+  sendCampPoints(player: ActivePlayer) {
     player.post(clubWarPointsReply, {
       points: SIDES.map(warState => ({ warState, ...campBySide[warState] })),
     })
@@ -274,24 +277,22 @@ class ClubWar extends EventInstance {
     this.addPoints(winner, POINTS.kill)
   }
 
-  /**
-   * The winners get the whole award, the losers half of it. The best players and the clubs get more for their places.
-   */
+  /** The winners get the whole award, the losers half of it. The best players and all clubs also get rank awards. */
   protected override rewardAtEnd(hero: Hero) {
     const { awards } = this.mission
     const share = this.getResultValue(hero) === WON ? 1 : LOSERS_SHARE
     const gifts = (awards[0] ?? []).map(([id, count]): Gift => [id, Math.ceil(count * share)])
     this.reward(hero, gifts)
-    this.sendPlaceAwards(hero)
+    this.sendRankAwards(hero)
   }
 
-  private sendPlaceAwards(hero: Hero) {
-    const place = this.placeOf(hero)
+  private sendRankAwards(hero: Hero) {
+    const rank = this.rankOf(hero)
     const award = { awardType: RankAwardType.clubWar, eventName: this.mission.name }
-    if (place <= TOP_PLAYERS) sendPlaceAward(hero.role, { ...award, place })
+    if (rank <= TOP_PLAYERS) sendRankAward(hero.role, { ...award, rank })
     const ownClub = this.clubs[this.sideOfHero(hero)]
-    const clubPlace = clubWarOf(this.world).ranking.findIndex(({ club }) => club === ownClub) + 1
-    sendPlaceAward(hero.role, { ...award, place: clubPlace, winner: '你的家族' })
+    const clubRank = clubWarRecordsOf(this.world).ranking.findIndex(({ club }) => club === ownClub) + 1
+    sendRankAward(hero.role, { ...award, rank: clubRank, winner: '你的家族' })
   }
 
   protected override getResultValue(hero: Hero) {
@@ -317,7 +318,7 @@ class ClubWar extends EventInstance {
         clubs,
         players,
         selfScore: this.scoreOf(hero),
-        selfRank: this.placeOf(hero),
+        selfRank: this.rankOf(hero),
       })
       hero.player.post(encouragementsReply, this.encouragements.describe(hero))
     }
@@ -342,7 +343,7 @@ class ClubWar extends EventInstance {
     this.sendStateToAll()
   }
 
-  /** Bots do not really carry crystals, but they score as if they did. */
+  /** Bots do not carry crystals, but now and then one of them scores as if it did. */
   private scoreForBots() {
     for (const side of SIDES) {
       const bot = this.listSide(side).find(

@@ -11,7 +11,7 @@ import { RankJiazuWarItemInfo } from '../../../src/features/rank/rankRecords'
 import { filled } from '../../../src/net/wire'
 import { describeLeader } from '../clubLeaders'
 import { type Club, clubOf, clubsOf, type Member } from '../clubs'
-import { clubWarOf, type WarResult } from '../clubWar'
+import { clubWarRecordsOf, type WarResult } from '../clubWarRecords'
 import type { ActivePlayer } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
@@ -21,7 +21,7 @@ const MIN_COMBAT_POWER = 100_000
 
 /** Officers sign their club up for tonight's war, and everybody sees the ranking of the last one. */
 export default function addClubWarSigning(world: World) {
-  world.dayBegan.listen(() => clubWarOf(world).signedUpClubs.clear())
+  world.dayBegan.listen(() => clubWarRecordsOf(world).signedUpClubs.clear())
   // A club that had too few members, or too few who were online today, may now be able to sign up.
   clubsOf(world).memberJoined.listen((_role, club) => updateOfficers(club))
   world.playerEntered.listen(({ role }) => updateOfficers(clubOf(role)))
@@ -31,7 +31,7 @@ export default function addClubWarSigning(world: World) {
 }
 
 function updateOfficers(club: Club | undefined) {
-  if (!club || clubWarOf(club.world).signedUpClubs.has(club)) return
+  if (!club || clubWarRecordsOf(club.world).signedUpClubs.has(club)) return
   for (const officer of club.officers) sendSignState(officer)
 }
 
@@ -41,7 +41,7 @@ function signUp(player: ActivePlayer) {
   const refusal = findRefusal(player, club)
   // This reply names the reason. The next one sends the plain state again, so that the officer can try once more.
   if (refusal !== undefined) return player.post(clubWarSigningReply, { signType: refusal })
-  clubWarOf(club.world).signedUpClubs.add(club)
+  clubWarRecordsOf(club.world).signedUpClubs.add(club)
   for (const member of club.players) sendSignState(member)
 }
 
@@ -51,7 +51,7 @@ function sendSignState(player: ActivePlayer) {
 
 function getSignState(club: Club | undefined) {
   if (!club) return SignType.noClub
-  return clubWarOf(club.world).signedUpClubs.has(club) ? SignType.signed : SignType.none
+  return clubWarRecordsOf(club.world).signedUpClubs.has(club) ? SignType.signed : SignType.none
 }
 
 function findRefusal({ role }: ActivePlayer, club: Club) {
@@ -81,7 +81,7 @@ function isOpen({ calendar, clock }: World) {
 }
 
 function sendRanking(player: ActivePlayer, { page, count }: { page: number; count: number }) {
-  const { ranking: results } = clubWarOf(player.role.world)
+  const { ranking: results } = clubWarRecordsOf(player.role.world)
   const ownIndex = results.findIndex(({ club }) => club === clubOf(player.role))
   const ranking = filled(JiazuWarRanking, {
     page,

@@ -22,7 +22,7 @@ const COLLECTIONS: Readonly<Record<number, { awardType: number; count: (role: Ro
   [OUTFITS]: { awardType: AwardType.outfits, count: countOutfitPieces },
 }
 
-/** The conditions of the awards that a role has claimed, by kind. */
+/** The awards that a role has claimed, by kind. Each is known by the number of stars or pieces that it needs. */
 const claimedOf = perOwner(
   (_role: Role): Record<number, Set<number>> => ({ [ATLAS]: new Set(), [OUTFITS]: new Set() }),
 )

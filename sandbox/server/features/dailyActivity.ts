@@ -16,7 +16,7 @@ import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { activityOf } from '../activity'
 import { give } from '../goods'
-import { sendStrength } from '../growth'
+import { updateAndSendStrength } from '../growth'
 import type { Gift } from '../Inventory'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
@@ -87,7 +87,7 @@ export default function addDailyActivity(world: World) {
     sendBoxes(player)
   })
   world.answer(lilianRequest, (player, { levels }) => {
-    if (buyLevels(player.role, levels)) sendStrength(player)
+    if (buyLevels(player.role, levels)) updateAndSendStrength(player)
     sendLevel(player)
   })
   world.veteransCreated.listen((veteran, youngerVeteran) => {

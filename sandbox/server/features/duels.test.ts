@@ -30,24 +30,24 @@ beforeEach(() => {
 
 const getState = () => new DoushenState().readFrom(guest.hear(ProtocolCodes.DOUSHEN_INFO).at(-1)!)
 
-function challenge(place: number, userId = ladder.holderOf(place)?.id ?? 0) {
-  guest.post(duelRequest, { userId, rank: place })
+function challenge(rank: number, userId = ladder.holderOf(rank)?.id ?? 0) {
+  guest.post(duelRequest, { userId, rank })
   return guest.hear(duelReply)[0]!
 }
 
-test('the winner of a duel gets the better place, and the loser the winner’s former one', () => {
+test('the winner of a duel gets the better rank, and the loser the winner’s former one', () => {
   const loser = ladder.holderOf(51)!
   expect(challenge(51)).toMatchObject({ outcome: DuelOutcome.won, rank: 51 })
-  expect([ladder.placeOf(guest.role), ladder.placeOf(loser)]).toEqual([51, 55])
+  expect([ladder.rankOf(guest.role), ladder.rankOf(loser)]).toEqual([51, 55])
   expect(getState()).toMatchObject({ doushenSelfRank: 51, doushenCount: 4, doushenCD: NOON / 1000 + 900 })
-  // A victory over a worse place only gives the award.
+  // A victory over an opponent of a worse rank only gives the award.
   expect(challenge(60).outcome).toBe(DuelOutcome.won)
-  expect(ladder.placeOf(guest.role)).toBe(51)
+  expect(ladder.rankOf(guest.role)).toBe(51)
 })
 
-test('a player who loses his place at the duel altar is told his new one', () => {
+test('a player who loses his rank at the duel altar is told his new one', () => {
   const rival = new Guest(world)
-  ladder.takePlace(51, rival.role)
+  ladder.takeRank(51, rival.role)
   challenge(51)
   const [state] = rival.hear(ProtocolCodes.DOUSHEN_INFO)
   expect(new DoushenState().readFrom(state!).doushenSelfRank).toBe(55)
@@ -82,12 +82,12 @@ test('a duel never gives a newcomer a whole level', () => {
 
 describe('a challenge is refused and costs nothing', () => {
   test.each([
-    ['if another role has the place by now', 51, 12345],
-    ['if a top place is challenged from too far down', 1, 0],
-    ['if the place does not exist', 2001, 0],
-    ['if it is the player’s own place', 55, undefined],
-  ])('%s', (_why, place, userId) => {
-    expect(challenge(place, userId)).toMatchObject({ outcome: DuelOutcome.refused, exp: 0 })
+    ['if another role holds the rank by now', 51, 12345],
+    ['if a top rank is challenged from too far down', 1, 0],
+    ['if the rank does not exist', 2001, 0],
+    ['if it is the player’s own rank', 55, undefined],
+  ])('%s', (_why, rank, userId) => {
+    expect(challenge(rank, userId)).toMatchObject({ outcome: DuelOutcome.refused, exp: 0 })
     expect(getState()).toMatchObject({ doushenCount: 5, doushenSelfRank: 55 })
   })
 })
@@ -105,7 +105,7 @@ test('five duels are free, the sixth costs ten diamonds, and attempts come back 
   expect(getState()).toMatchObject({ doushenCount: 5, doushenCD: 0 })
 })
 
-test('the player’s place at midnight earns an award, which he can claim once', () => {
+test('the rank that a player holds at midnight earns an award, which he can claim once', () => {
   guest.ask(ProtocolCodes.DOUSHEN_AWARD)
   expect(getState().doushenAwardState).toBe(0)
   challenge(54)
@@ -119,11 +119,11 @@ test('the player’s place at midnight earns an award, which he can claim once',
   expect(getState().doushenAwardState).toBe(0)
 })
 
-test('five opponents near the player’s place are offered, and others the next time', () => {
-  for (const place of [1, 2, 55, 2000]) {
-    ladder.takePlace(place, guest.role)
+test('five opponents near the player’s rank are offered, and others the next time', () => {
+  for (const rank of [1, 2, 55, 2000]) {
+    ladder.takeRank(rank, guest.role)
     const [first, second] = [0, 1].map(() => ladder.drawOpponents(guest.role, world.random))
-    expect(new Set([1, 2, 3, place, ...first!]).size).toBe(place > 3 ? 9 : 8)
+    expect(new Set([1, 2, 3, rank, ...first!]).size).toBe(rank > 3 ? 9 : 8)
     expect(second).not.toEqual(first)
   }
 })

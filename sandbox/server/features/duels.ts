@@ -20,10 +20,10 @@ import { rowsOf } from '../rows'
 import { grantTitle } from '../titles'
 import type { World } from '../World'
 import { withoutMount } from '../withoutMount'
-import { LAST_PLACE, Ladder, TOP_PLACES } from './duels/Ladder'
+import { LAST_RANK, Ladder, TOP_RANKS } from './duels/Ladder'
 
 const SECOND = 1000
-/** The id that the client expects for a guard: a figure that holds a place which no role has taken. */
+/** The id that the client expects for a guard. Guards hold the ranks that no role has taken. */
 const GUARD_ID = 0
 /** Combat power varies by this share in a duel, so that a slightly weaker fighter wins now and then. */
 const LUCK_SHARE = 0.1
@@ -35,30 +35,30 @@ const DUEL_AWARDS = {
 /** A duel brings at most this much experience, times the square of the player's level. */
 const MAX_EXPERIENCE_FACTOR = 10
 
-/** A role's attempts, and the award that waits for it. */
+/** A role's duels: the attempts that are left, and the award that it can claim. */
 export const duelsOf = perOwner((_role: Role) => ({
   attempts: duelRules.attempts,
   /** When the next attempt comes back, in seconds; 0 if none is missing. */
   nextAt: 0,
   fights: 0,
-  /** The place for which an award can be claimed, or 0. */
-  awardPlace: 0,
+  /** The rank for which an award can be claimed, or 0. */
+  awardRank: 0,
 }))
 
 export const ladderOf = perOwner((_world: World) => new Ladder())
 
-/** The duel altar: a player who beats the holder of a better place takes that place. */
+/** The duel altar: a player who beats the holder of a better rank takes over that rank. */
 export default function addDuels(world: World) {
   const ladder = ladderOf(world)
   world.botsCreated.listen(() => ladder.placeBots(world))
   world.roleDeleted.listen(role => ladder.remove(role))
   world.veteransCreated.listen(veteran => {
-    ladder.takePlace(55, veteran)
-    duelsOf(veteran).awardPlace = 55
+    ladder.takeRank(55, veteran)
+    duelsOf(veteran).awardRank = 55
   })
   world.loginData.addDaily('DOUSHEN_INFO', sendDuelState)
   world.dayBegan.listen(() => {
-    for (const [place, role] of ladder) duelsOf(role).awardPlace = findAward(role, place) ? place : 0
+    for (const [rank, role] of ladder) duelsOf(role).awardRank = findAward(role, rank) ? rank : 0
   })
   world.clock.every(SECOND, () => {
     for (const player of world.activePlayers()) if (restoreAttempts(player.role)) sendDuelState(player)
@@ -70,7 +70,7 @@ export default function addDuels(world: World) {
 
   world.answerCode(ProtocolCodes.DOUSHEN_INFO, sendDuelState)
   world.answerCode(ProtocolCodes.DOUSHEN_RANK, sendOpponents)
-  world.answerCode(ProtocolCodes.DOUSHEN_AWARD, claimPlaceAward)
+  world.answerCode(ProtocolCodes.DOUSHEN_AWARD, claimRankAward)
   world.answer(duelRequest, (player, { userId, rank }) => {
     if (mayChallenge(player, userId, rank) && payForDuel(player)) playDuel(player, rank)
     else player.post(duelReply, { outcome: DuelOutcome.refused, rank: 0, exp: 0, honour: 0, items: [] })
@@ -78,29 +78,29 @@ export default function addDuels(world: World) {
   })
 }
 
-/** Sends the best places and those that the player can challenge. */
+/** Sends the top of the ranking and the opponents that the player can challenge. */
 function sendOpponents(player: ActivePlayer) {
   const { role } = player
   const ladder = ladderOf(role.world)
-  const topPlaces = Array.from({ length: TOP_PLACES }, (_, i) => i + 1)
-  const places = [...topPlaces, ...ladder.drawOpponents(role, role.world.random)]
-  const ranking = filled(DoushenRanking, { entries: places.map(place => describeHolder(ladder, place)) })
+  const topRanks = Array.from({ length: TOP_RANKS }, (_, i) => i + 1)
+  const ranks = [...topRanks, ...ladder.drawOpponents(role, role.world.random)]
+  const ranking = filled(DoushenRanking, { entries: ranks.map(rank => describeHolder(ladder, rank)) })
   player.send(ProtocolCodes.DOUSHEN_RANK, out => ranking.writeTo(out))
 }
 
 // ---- a duel
 
-/** Checks whether the player may challenge the holder of this place, and tells him why not. */
-function mayChallenge(player: ActivePlayer, holderId: number, place: number) {
+/** Checks whether the player may challenge the holder of this rank, and tells him why not. */
+function mayChallenge(player: ActivePlayer, holderId: number, rank: number) {
   const { role } = player
   const ladder = ladderOf(role.world)
-  const isPlace = place >= 1 && place <= LAST_PLACE
-  const presentHolderId = ladder.holderOf(place)?.id ?? GUARD_ID
-  if (!isPlace || presentHolderId !== holderId || holderId === role.id) {
+  const exists = rank >= 1 && rank <= LAST_RANK
+  const presentHolderId = ladder.holderOf(rank)?.id ?? GUARD_ID
+  if (!exists || presentHolderId !== holderId || holderId === role.id) {
     player.tip('对手的排名已变化')
     return false
   }
-  if (place <= TOP_PLACES && ladder.placeOf(role) > duelRules.lastPlaceForTopDuels) {
+  if (rank <= TOP_RANKS && ladder.rankOf(role) > duelRules.lastPlaceForTopDuels) {
     player.tip(`达到前${duelRules.lastPlaceForTopDuels}名才可挑战`)
     return false
   }
@@ -119,19 +119,19 @@ function payForDuel(player: ActivePlayer) {
 }
 
 /** The duel is sent before its awards, since the player watches it first. */
-function playDuel(player: ActivePlayer, place: number) {
+function playDuel(player: ActivePlayer, rank: number) {
   const { role } = player
   const { world, self } = role
-  const opponent = describeHolder(ladderOf(world), place)
+  const opponent = describeHolder(ladderOf(world), rank)
   const luck = 1 + LUCK_SHARE * (2 * world.random() - 1)
   const outcome = self.combat * luck >= opponent.combat ? DuelOutcome.won : DuelOutcome.lost
   const award = getDuelAward(role, outcome)
-  player.post(duelReply, { outcome, rank: place, ...award })
+  player.post(duelReply, { outcome, rank, ...award })
   const gifts: Gift[] = [[items.experience, award.exp], [items.honour, award.honour], ...award.items]
   deliver(role, gifts, { title: '斗神坛', text: '背包已满，奖励随信附上。' }, Gain.shownLater)
   duelsOf(role).fights++
-  if (outcome === DuelOutcome.won) takePlace(role, place, opponent.nick)
-  world.actionDone.emit(player, 'duel', place, 1)
+  if (outcome === DuelOutcome.won) takeRank(role, rank, opponent.nick)
+  world.actionDone.emit(player, 'duel', rank, 1)
 }
 
 function getDuelAward(role: Role, outcome: keyof typeof DUEL_AWARDS) {
@@ -144,30 +144,30 @@ function getDuelAward(role: Role, outcome: keyof typeof DUEL_AWARDS) {
   }
 }
 
-/** The winner takes the place if it is better than his own. */
-function takePlace(winner: Role, place: number, loserNick: string) {
+/** The winner takes the loser's rank if it is better than his own. */
+function takeRank(winner: Role, rank: number, loserNick: string) {
   const { world, self } = winner
   const ladder = ladderOf(world)
-  if (place >= ladder.placeOf(winner)) return
-  const loser = ladder.holderOf(place)
-  ladder.takePlace(place, winner)
+  if (rank >= ladder.rankOf(winner)) return
+  const loser = ladder.holderOf(rank)
+  ladder.takeRank(rank, winner)
   const losingPlayer = loser && world.findPlayer(loser.id)
   if (losingPlayer) sendDuelState(losingPlayer)
-  if (place <= TOP_PLACES)
-    announce(world.activePlayers(), NoticeType.duelRankReached, [self.nick, loserNick, place])
+  if (rank <= TOP_RANKS)
+    announce(world.activePlayers(), NoticeType.duelRankReached, [self.nick, loserNick, rank])
 }
 
 // ---- awards and attempts
 
-function claimPlaceAward(player: ActivePlayer) {
+function claimRankAward(player: ActivePlayer) {
   const { role } = player
   const duels = duelsOf(role)
-  const row = findAward(role, duels.awardPlace)
+  const row = findAward(role, duels.awardRank)
   claim(player, {
     refusal: !row && '没有可领取的奖励',
     gifts: withHonourBonus(role, row?.awardList ?? []),
     markClaimed() {
-      duels.awardPlace = 0
+      duels.awardRank = 0
       if (row!.tittleId > 0) grantTitle(role, row!.tittleId)
     },
     sendState: sendDuelState,
@@ -185,26 +185,23 @@ function restoreAttempts(role: Role) {
   return duels.attempts > before
 }
 
-/** The award for a place. It depends on the immortal rank. */
-function findAward({ self }: Role, place: number) {
+/** The award for a rank at the altar. It depends on the role's immortal rank, too. */
+function findAward({ self }: Role, rank: number) {
   const stage = Math.max(1, self.xianwei)
   return rowsOf(RankAwardTemplateInfo).find(
     row =>
-      row.type === RankAwardType.duel &&
-      row.stage === stage &&
-      row.minLevel <= place &&
-      place <= row.maxLevel,
+      row.type === RankAwardType.duel && row.stage === stage && row.minLevel <= rank && rank <= row.maxLevel,
   )
 }
 
-/** A place without a role is held by a guard, of whom only the combat power is known. */
-function describeHolder(ladder: Ladder, place: number) {
-  const role = ladder.holderOf(place)
+/** A rank that no role has taken is held by a guard, of whom only the combat power is known. */
+function describeHolder(ladder: Ladder, rank: number) {
+  const role = ladder.holderOf(rank)
   if (!role) {
-    const guard = rowsOf(DouShenTemplateInfo).findLast(({ min }) => min <= place)
+    const guard = rowsOf(DouShenTemplateInfo).findLast(({ min }) => min <= rank)
     return filled(RankDouShenItemInfo, {
       userId: GUARD_ID,
-      rank: place,
+      rank,
       combat: guard?.fight ?? 0,
       nick: '守关者',
     })
@@ -214,7 +211,7 @@ function describeHolder(ladder: Ladder, place: number) {
     userId: role.id,
     level,
     serverId,
-    rank: place,
+    rank,
     totalHp: properties.maxHP,
     combat,
     career,
@@ -226,11 +223,11 @@ function describeHolder(ladder: Ladder, place: number) {
 function sendDuelState(player: ActivePlayer) {
   const { role } = player
   restoreAttempts(role)
-  const { attempts, nextAt, fights, awardPlace } = duelsOf(role)
+  const { attempts, nextAt, fights, awardRank } = duelsOf(role)
   const state = filled(DoushenState, {
-    doushenSelfRank: ladderOf(role.world).placeOf(role),
-    doushenAwardState: awardPlace > 0 ? 1 : 0,
-    doushenAwardRank: awardPlace,
+    doushenSelfRank: ladderOf(role.world).rankOf(role),
+    doushenAwardState: awardRank > 0 ? 1 : 0,
+    doushenAwardRank: awardRank,
     doushenCount: attempts,
     doushenCD: nextAt,
     doushenFightCount: fights,

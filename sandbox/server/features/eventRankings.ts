@@ -14,8 +14,8 @@ import { withoutMount } from '../withoutMount'
 /** Layers of the war of gods, from heaven down to men. */
 const LAYERS = [4, 3, 2]
 
-/** The player's own place, which is 0 if he has not taken part. */
-type OwnResult = Pick<RunResult, 'place' | 'score' | 'layer'>
+/** The player's own result. The rank is 0 if he has not taken part. */
+type OwnResult = Pick<RunResult, 'rank' | 'score' | 'layer'>
 
 /** The rankings of each event's last run. */
 export default function addEventRankings(world: World) {
@@ -26,7 +26,7 @@ export default function addEventRankings(world: World) {
   ) =>
     world.register(code, player => {
       const results = lastRun(world, copyId)
-      const own = results.find(({ role }) => role === player.role) ?? { place: 0, score: 0 }
+      const own = results.find(({ role }) => role === player.role) ?? { rank: 0, score: 0 }
       player.send(code, out => describe(results, own).writeTo(out))
     })
   answerWithRanking(ProtocolCodes.LUANDOU2_RANK, copies.LUANDOU2_COPYID, describeMelee)
@@ -37,7 +37,7 @@ export default function addEventRankings(world: World) {
 function describeMelee(results: readonly RunResult[], own: OwnResult) {
   return filled(LuanDou2Ranking, {
     ranks: results.map(result => filled(RankLuanDou2ItemInfo, describePlayer(result))),
-    selfRank: own.place,
+    selfRank: own.rank,
     selfScore: own.score,
   })
 }
@@ -48,7 +48,7 @@ function describeWarOfKings(results: readonly RunResult[], own: OwnResult) {
     const lianZhan = result.streak ?? 0
     return filled(RankWarOfKingsItemInfo, { ...describePlayer(result), serverId, level, career, lianZhan })
   })
-  return filled(WarOfKingsRanking, { ranks, selfRank: own.place, selfScore: own.score })
+  return filled(WarOfKingsRanking, { ranks, selfRank: own.rank, selfScore: own.score })
 }
 
 function describeWarOfGods(results: readonly RunResult[], own: OwnResult) {
@@ -61,12 +61,12 @@ function describeWarOfGods(results: readonly RunResult[], own: OwnResult) {
       })
   return filled(WushenRanking, {
     selfLayer: own.layer ?? 0,
-    selfRank: own.place,
+    selfRank: own.rank,
     layers: LAYERS.map(describeLayer),
   })
 }
 
-function describePlayer({ role, place, score }: RunResult) {
+function describePlayer({ role, rank: place, score }: RunResult) {
   const { combat, xianwei, nick, styles } = role.self
   return { userId: role.id, rank: place, combat, xianwei, score, nick, styles: withoutMount(styles) }
 }

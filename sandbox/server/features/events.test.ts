@@ -117,7 +117,7 @@ test.each([
   expect(guest.hear(codes.COPY_ENTER).map(payload => payload.readInt())).toEqual([7])
 })
 
-test('a duel that ends after its event still counts for the awards by place', () => {
+test('a duel that ends after its event still counts for the awards of the ranking', () => {
   const [one, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.kings)
   for (const guest of [one, other]) guest.ask(codes.WAR_OF_KINGS_MATCH)
@@ -127,10 +127,10 @@ test('a duel that ends after its event still counts for the awards by place', ()
   expect(mailsOf(one.role)).toEqual([])
   const [winner, loser] = [one.player.hero, other.player.hero]
   loser.hurt(loser.hp, winner)
-  const place = lastRun(world, copies.WANGZHE_COPYID).find(({ role }) => role === one.role)!
-  expect(place.score).toBe(3)
+  const result = lastRun(world, copies.WANGZHE_COPYID).find(({ role }) => role === one.role)!
+  expect(result.score).toBe(3)
   expect(mailsOf(one.role).map(({ text }) => text)).toEqual([
-    `你在王者之战中获得第${place.place}名，奖励随信附上。`,
+    `你在王者之战中获得第${result.rank}名，奖励随信附上。`,
   ])
   world.clock.advanceTo(world.clock.time + 5000)
   expect(mailsOf(other.role)).toHaveLength(1)
@@ -156,15 +156,15 @@ test.each([
   const [one, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const hero = enter(one, copies.XUNBAO_COPYID)
-  const place = hero.zone!
-  const [beast] = place.monsters.values()
+  const zone = hero.zone!
+  const [beast] = zone.monsters.values()
   beast.hurt(beast.hp - Math.ceil(beast.maxHp * left), hero)
   const [next] = enter(other, copies.XUNBAO_COPYID).zone!.monsters.values()
-  expect([next.zone === place, next.hp]).toEqual([false, next.maxHp])
+  expect([next.zone === zone, next.hp]).toEqual([false, next.maxHp])
   one.leave()
   const again = new Guest(world, one.role)
   again.arrive()
-  expect(enter(again, copies.XUNBAO_COPYID).zone === place).toBe(left > 0)
+  expect(enter(again, copies.XUNBAO_COPYID).zone === zone).toBe(left > 0)
 })
 
 test.each([
@@ -186,18 +186,18 @@ test('a new player begins his club’s trial anew when little is left of the las
   for (const { role } of [one, early, late]) role.self.clubId = 1
   world.calendar.skipToEvent(TimedEvent.clubTrial)
   const hero = enter(one, copies.CLUBBOSS_SHILIANID)
-  const place = hero.zone!
+  const zone = hero.zone!
   const wound = (share: number) => {
-    const boss = [...place.monsters.values()].find(({ isDead }) => !isDead)!
+    const boss = [...zone.monsters.values()].find(({ isDead }) => !isDead)!
     boss.hurt(boss.maxHp * share, hero)
   }
   wound(0.9)
-  expect(enter(early, copies.CLUBBOSS_SHILIANID).zone).toBe(place)
+  expect(enter(early, copies.CLUBBOSS_SHILIANID).zone).toBe(zone)
   for (const share of [1, 1, 0.9]) {
     wound(share)
     world.clock.advanceTo(world.clock.time + 6000)
   }
-  expect(enter(late, copies.CLUBBOSS_SHILIANID).zone).not.toBe(place)
+  expect(enter(late, copies.CLUBBOSS_SHILIANID).zone).not.toBe(zone)
 })
 
 test('the next boss of a club’s trial is weaker when the stronger player has left', () => {
@@ -233,8 +233,8 @@ test('a second player replaces a bot in the melee, and both are in its ranking',
   world.calendar.skipToEvent(TimedEvent.melee)
   const hero = enter(one, copies.LUANDOU2_COPYID)
   const rival = enter(other, copies.LUANDOU2_COPYID)
-  const place = hero.zone!
-  expect([rival.zone === place, place.heroes.size, place.isFoe(hero, rival)]).toEqual([true, 10, true])
+  const zone = hero.zone!
+  expect([rival.zone === zone, zone.heroes.size, zone.isFoe(hero, rival)]).toEqual([true, 10, true])
   rival.hurt(rival.hp, hero)
   const { players, self } = one.hear(meleeReply).at(-1)!
   expect([self.score, players.find(({ userId }) => userId === rival.id)?.sign]).toEqual([10, 2])
@@ -318,7 +318,7 @@ test.each([
 test('a player can return to his hunt, though others have needed its bots meanwhile', () => {
   const guests = [...'甲乙丙丁戊己'].map(join)
   world.calendar.skipToEvent(TimedEvent.peoplesBoss)
-  const [place] = guests.map(guest => {
+  const [zone] = guests.map(guest => {
     const hero = enter(guest, copies.QMZF_COPYID)
     const { zone } = hero
     const [boss] = zone!.monsters.values()
@@ -327,7 +327,7 @@ test('a player can return to his hunt, though others have needed its bots meanwh
     guest.arrive()
     return zone
   })
-  expect(enter(guests[0], copies.QMZF_COPYID).zone).toBe(place)
+  expect(enter(guests[0], copies.QMZF_COPYID).zone).toBe(zone)
 })
 
 test.each([
@@ -396,7 +396,7 @@ test.each([
   }
 })
 
-test('the melee’s window and mail name the same place, also after a player has come late', () => {
+test('the melee’s window and its mail name the same rank, also after a player has come late', () => {
   const [one, late] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.melee)
   const hero = enter(one, copies.LUANDOU2_COPYID)
@@ -426,18 +426,18 @@ test('the last player in a melee wins after a minute, and stays in the ranking o
   world.calendar.skipToEvent(TimedEvent.melee)
   const hero = enter(winner, copies.LUANDOU2_COPYID)
   enter(loser, copies.LUANDOU2_COPYID)
-  const place = hero.zone!
-  for (const foe of [...place.heroes].filter(({ player }) => !player)) {
+  const zone = hero.zone!
+  for (const foe of [...zone.heroes].filter(({ player }) => !player)) {
     for (let life = 0; life < 3; life++) {
       foe.hp = foe.maxHp
       foe.hurt(foe.hp, hero)
     }
   }
   world.clock.advanceTo(world.clock.time + 5000)
-  expect(place.heroes.size).toBe(2)
+  expect(zone.heroes.size).toBe(2)
   loser.leave()
   world.clock.advanceTo(world.clock.time + 50_000)
-  expect(hero.zone === place).toBe(true)
+  expect(hero.zone === zone).toBe(true)
   world.clock.advanceTo(world.clock.time + 15_000)
   expect(hero.assignedZone?.copyId).toBe(0)
   expect(mailsOf(winner.role)).toHaveLength(1)
@@ -445,7 +445,7 @@ test('the last player in a melee wins after a minute, and stays in the ranking o
   enter(next, copies.LUANDOU2_COPYID)
   end(TimedEvent.melee)
   const run = lastRun(world, copies.LUANDOU2_COPYID)
-  expect(run[0]).toMatchObject({ role: winner.role, place: 1 })
+  expect(run[0]).toMatchObject({ role: winner.role, rank: 1 })
   expect(run.map(({ role }) => role)).toContain(next.role)
   expect(new Set(run.map(({ role }) => role)).size).toBe(run.length)
 })
@@ -542,7 +542,7 @@ test('a player who comes when all others have left the melee still finds opponen
   expect(sizes).toEqual([10, 10, 10, 10])
 })
 
-test('the third death in a melee is final, and places are paid at the end, survivors first', () => {
+test('the third death in a melee is final, and at the end survivors rank first', () => {
   const guests = ['甲', '乙', '丙'].map(join) as [Guest, Guest, Guest]
   world.calendar.skipToEvent(TimedEvent.melee)
   const [fallen, second, best] = guests.map(guest => enter(guest, copies.LUANDOU2_COPYID)) as [
@@ -569,12 +569,12 @@ test('the third death in a melee is final, and places are paid at the end, survi
   expect([fallen.assignedZone!.copyId, mailsOf(fallen.role).length]).toEqual([0, 0])
   expect(enter(guests[0], copies.LUANDOU2_COPYID).assignedZone!.copyId).toBe(0)
   end(TimedEvent.melee)
-  const places = guests.map(({ role }) => {
+  const ranks = guests.map(({ role }) => {
     const [mail, ...others] = mailsOf(role)
     expect(others).toEqual([])
     return Number(/第(\d+)名/.exec(mail.text)![1])
   })
-  expect(places).toEqual([...places].sort((one, other) => other - one))
+  expect(ranks).toEqual([...ranks].sort((one, other) => other - one))
   expect(second.isDead).toBe(false)
 })
 
@@ -582,7 +582,7 @@ test('a melee without other players waits for a player who has lost his connecti
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.melee)
   const hero = enter(guest, copies.LUANDOU2_COPYID)
-  const place = hero.assignedZone
+  const zone = hero.assignedZone
   const foe = [...hero.zone!.heroes].find(other => other !== hero)!
   for (let life = 0; life < 3; life++) {
     foe.hp = foe.maxHp
@@ -592,7 +592,7 @@ test('a melee without other players waits for a player who has lost his connecti
   world.clock.advanceTo(world.clock.time + 5000)
   const again = new Guest(world, guest.role)
   again.arrive()
-  expect(enter(again, copies.LUANDOU2_COPYID).assignedZone).toBe(place)
+  expect(enter(again, copies.LUANDOU2_COPYID).assignedZone).toBe(zone)
   expect(again.hear(meleeReply).at(-1)!.self.score).toBeGreaterThanOrEqual(30)
 })
 
@@ -681,7 +681,7 @@ test('boxes of the gods’ trial stay opened when the immortal rank rises meanwh
   expect(countMoney(guest.role, 'copper')).toBe(copper)
 })
 
-test('a lost connection in the war of gods costs neither the swords nor the first place', () => {
+test('a lost connection in the war of gods costs neither the swords nor the first rank', () => {
   const [guest, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.warGods)
   for (const each of [guest, other]) passTrial(each)
@@ -707,7 +707,7 @@ test('a lost connection in the war of gods costs neither the swords nor the firs
 
 test('the ranking of the war of gods has all layers, and nobody from the trial', () => {
   const guest = join('甲')
-  saveRun(world, copies.WUSHEN_COPYID, [{ role: guest.role, place: 1, score: 9, layer: 4 }])
+  saveRun(world, copies.WUSHEN_COPYID, [{ role: guest.role, rank: 1, score: 9, layer: 4 }])
   world.calendar.skipToEvent(TimedEvent.warGods)
   // The others fill a trial, so that his is the last one to end, with boxes that he has not opened.
   for (const nick of ['乙', '丙', '丁', '戊']) enter(join(nick), copies.WUSHEN_COPYID)
@@ -722,7 +722,7 @@ test('the ranking of the war of gods has all layers, and nobody from the trial',
   const run = lastRun(world, copies.WUSHEN_COPYID)
   expect([...new Set(run.map(({ layer }) => layer))]).toEqual([4, 3, 2])
   expect(run.map(({ role }) => role)).not.toContain(guest.role)
-  // The client celebrates the first three places. The best player of the trial must not get one of them.
+  // The client celebrates the first three ranks. The best player of the trial must not get one of them.
   guest.arrive()
   expect(guest.hear(copyResultReply)[0]?.result).toMatchObject({ stage: 1, value: 19 })
 })

@@ -15,7 +15,7 @@ import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSend
 import { filled } from '../../../src/net/wire'
 import { clientTables } from '../clientTables'
 import { pay } from '../goods'
-import { sendStrength } from '../growth'
+import { updateAndSendStrength } from '../growth'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
@@ -87,7 +87,7 @@ function chooseShape(player: ActivePlayer, companionType: number, star: number) 
   sendLook(player, companionType, star)
 }
 
-/** `id` is an outfit or a star, as in `usedShape`. */
+/** Shows the new look to everybody. `id` is the outfit that is worn, or the star whose shape the companion has. */
 function sendLook(player: ActivePlayer, type: number, id: number) {
   player.post(usedShapeReply, { type, id })
   updateStrength(player.role)
@@ -115,7 +115,7 @@ function addStar(player: ActivePlayer, { type, templateId }: Fashion) {
   wardrobeOf(role).set(templateId, star)
   const record = filled(FashionRecord, { type, fashion: filled(OwnedFashion, { templateId, star }) })
   player.send(ProtocolCodes.FASHION_INFO, out => record.writeTo(out))
-  sendStrength(player)
+  updateAndSendStrength(player)
   // The announcement has no word for cards of the atlas.
   if (star === 1 && WORN_FASHIONS.includes(type)) {
     announce(role.world.activePlayers(), NoticeType.fashionActivated, [role.self.nick, row.name, type])

@@ -61,10 +61,9 @@ export default function addFriends(world: World) {
     const friend = world.roles.get(userId)
     if (friend && areFriends(role, friend) && !isSpouse(role, friend)) unfriend(role, friend)
   })
-  // The client sends this after each of its friend requests, and takes the answer for the end of that request. So it
-  // must never be sent without being asked for.
+  // The client also sends this message as a probe: the answer tells it that the server has handled the request before.
+  // So each message needs exactly one answer.
   world.register(ProtocolCodes.FRIEND_RECOMMEND_COUNT, player => {
-    // This must not happen: without an answer, the client would end each of its later requests one too late.
     if (!player.isPlaying()) throw new Error('The player is not in the game yet')
     player.post(recommendCountReply, { count: recommendationOf(player.role).usedAt > 0 ? 0 : 1 })
   })

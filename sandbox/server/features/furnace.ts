@@ -5,7 +5,7 @@ import { furnaceReply, smeltRequest } from '../../../src/features/player/weaponM
 import { clientTables } from '../clientTables'
 import { equipmentOf } from '../equipment'
 import { sendItems } from '../goods'
-import { sendStrength } from '../growth'
+import { updateAndSendStrength } from '../growth'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { findItemRow } from '../rows'
@@ -23,7 +23,7 @@ export default function addFurnace(world: World) {
     equipmentOf(player.role).furnaceExp += experience
     sendItems(player)
     sendFurnace(player)
-    sendStrength(player)
+    updateAndSendStrength(player)
   })
 }
 

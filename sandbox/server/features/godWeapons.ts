@@ -9,7 +9,7 @@ import {
 import { filled } from '../../../src/net/wire'
 import { equipmentOf } from '../equipment'
 import { pay } from '../goods'
-import { sendStrength } from '../growth'
+import { updateAndSendStrength } from '../growth'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import type { World } from '../World'
@@ -64,14 +64,14 @@ function addStar(player: ActivePlayer, type: number) {
     sendUnlocked(player, nextType)
   } else {
     sendWeapons(player)
-    sendStrength(player)
+    updateAndSendStrength(player)
   }
 }
 
 function sendUnlocked(player: ActivePlayer, type: number) {
   sendWeapons(player)
   player.post(godWeaponUnlockedReply, { type })
-  sendStrength(player)
+  updateAndSendStrength(player)
 }
 
 function sendWeapons(player: ActivePlayer) {

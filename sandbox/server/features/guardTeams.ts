@@ -15,7 +15,7 @@ import { findRefusal, mayEnter } from './copies/mayEnter'
 import { TEAM_SIZE, teamsOf } from './copies/Teams'
 
 const COPY_ID = copies.SHOUHU_COPYID
-/** After this time bots take the places of missing players. */
+/** After this time bots replace missing players. */
 const MATCH_WAIT_MS = 10_000
 
 /** Three players guard the fairy: friends, or strangers whom the server matches. */
@@ -84,7 +84,10 @@ function enterWithTeam(leader: ActivePlayer) {
   else admitHeroes(new FairyGuard(heroes), heroes)
 }
 
-/** A player who has lost his connection returns to his former team while it still fights, if this many have room there. */
+/**
+ * A player who has lost his connection can return to his former team while it still fights, if there is room for
+ * `playerCount` players.
+ */
 function findInstanceToReturnTo({ role }: ActivePlayer, playerCount: number) {
   const lostInstance = findLostInstance(role, COPY_ID)
   const hasRoom = lostInstance && lostInstance.participants.length + playerCount <= TEAM_SIZE

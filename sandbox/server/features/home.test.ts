@@ -210,7 +210,7 @@ test('daily limits end at midnight, except for the player’s own egg at the ser
   expect(act(lin, 'strokeEgg').caressNum).toBe(8)
 })
 
-test('better soil uses up the store, and diamonds for what is missing', () => {
+test('improving the soil costs materials from the store, and diamonds for missing ones', () => {
   garden.experience = 900
   garden.store.set(items.pillEssence, 25).set(items.stoneShards, 5)
   expect(act(lin, 'advance', 0).landQuality).toBe(1)

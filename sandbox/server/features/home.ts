@@ -18,11 +18,16 @@ import { runAlchemy } from './home/alchemy'
 import { gardenOf, hasGarden, limits } from './home/Garden'
 import { gardenActions } from './home/gardenActions'
 import { prepareBotGardens, prepareNeighbours, startBotVisits } from './home/neighbours'
-import { sendGardenToNeighbours, sendHome, sendNeighbourGardens, updateNeighbourhood } from './home/updates'
+import {
+  sendGardenToNeighbours,
+  sendNeighbourGardens,
+  sendOwnGarden,
+  updateNeighbourhood,
+} from './home/updates'
 
 /** A garden for each role from level 60 on, and visits to the gardens of friends. */
 export default function addHomes(world: World) {
-  world.loginData.addDaily('HOME_INFO', sendHome)
+  world.loginData.addDaily('HOME_INFO', sendOwnGarden)
   world.loginData.addDaily('HOME_PERSON_INFO', sendNeighbourGardens)
   world.answer(gardenRequest, doGardenAction)
   world.answer(alchemyRequest, (player, { templateId, times }) => runAlchemy(player, templateId, times))
@@ -32,7 +37,7 @@ export default function addHomes(world: World) {
   startBotVisits(world)
   world.levelledUp.listen((player, formerLevel) => {
     if (formerLevel >= LevelType.homeLevel || !hasGarden(player.role)) return
-    sendHome(player)
+    sendOwnGarden(player)
     sendNeighbourGardens(player)
   })
   world.nameOrLevelChanged.listen(role => sendGardenToNeighbours(role))
@@ -61,10 +66,10 @@ function doGardenAction(
   if (host) {
     sendGardenToNeighbours(host)
     const hostPlayer = role.world.findPlayer(host.id)
-    if (hostPlayer) sendHome(hostPlayer)
+    if (hostPlayer) sendOwnGarden(hostPlayer)
   }
   sendGardenToNeighbours(role)
-  sendHome(player)
+  sendOwnGarden(player)
   if (reward) player.post(homeRewardReply, reward)
   if (tip) player.post(homeTipReply, { kind: tip })
 }

@@ -68,13 +68,13 @@ class ImpHunt extends EventInstance {
 
   /** Boxes for which enough imps of each kind were caught. Their awards depend on the immortal rank. */
   protected override listBoxes(hero: Hero) {
-    const { openedBoxes, boxRank } = this.recordOf(hero)
+    const { openedBoxes, immortalRank } = this.recordOf(hero)
     return rowsOf(AwardTemplateInfo)
       .filter(
         row => row.type === AwardType.impHunt && !openedBoxes.has(row.id) && this.hasCaughtEnough(hero, row),
       )
       .map(({ id, awardList }) => {
-        const [item, count] = awardList[Math.max(1, boxRank) - 1] ?? awardList[0]
+        const [item, count] = awardList[Math.max(1, immortalRank) - 1] ?? awardList[0]
         return { id, awards: [[item, count]] }
       })
   }

@@ -7,7 +7,7 @@ import { i8, i32, num64 } from '../../../src/net/wire'
 import { boxes } from '../../content/boxes'
 import { items } from '../../content/ids'
 import { give, sendItems } from '../goods'
-import { sendStrength } from '../growth'
+import { updateAndSendStrength } from '../growth'
 import type { Gift, HeldItem } from '../Inventory'
 import { changeMoney, moneyOfType } from '../money'
 import type { ActivePlayer } from '../Player'
@@ -26,7 +26,7 @@ const countedItem = { itemId: num64, bagType: i8, count: i32 }
 const useRequest = message(ProtocolCodes.ITEM_USE, countedItem)
 const sellRequest = message(ProtocolCodes.ITEM_SELL, countedItem)
 
-/** Bags, and what is worn. */
+/** The items in a player's bags, and the equipment that he wears. */
 export default function addItems(world: World) {
   world.loginData.add('ITEM_PLACE_UPDATE', player => {
     player.send(ProtocolCodes.ITEM_PLACE_UPDATE, out => player.role.inventory.writeAll(out))
@@ -77,7 +77,7 @@ function handleItem(
 function takeOff({ player, role, item }: ItemRequest) {
   if (!role.inventory.hasRoom(EQUIPMENT)) return player.tip('背包已满')
   role.inventory.move(item, EQUIPMENT)
-  sendStrength(player)
+  updateAndSendStrength(player)
 }
 
 /** The client tries this by itself, again and again, so the player is not told why it fails. */
@@ -85,7 +85,7 @@ function putOn({ player, role, item, row }: ItemRequest) {
   const isFree = CategoryType.isEquip(row.categoryId) && !role.inventory.findWorn(row.categoryId)
   if (!isFree || findWearRefusal(role, row)) return
   role.inventory.move(item, WORN)
-  sendStrength(player)
+  updateAndSendStrength(player)
 }
 
 /** The worn piece turns into the better one, and keeps its upgrades. */
@@ -96,7 +96,7 @@ function mergeWithWorn({ player, role, item, row }: ItemRequest) {
   const refusal = findWearRefusal(role, row)
   if (refusal) return player.tip(refusal)
   role.inventory.mergeBetterPiece(worn, item)
-  sendStrength(player)
+  updateAndSendStrength(player)
 }
 
 /** Why the role may not wear the piece, or undefined if it may. */

@@ -24,7 +24,7 @@ import { findCopy } from './copies/CopyBook'
 import type { MatchQueue } from './copies/MatchQueue'
 import { EventRefusal, makeMatchQueue, refuseEventEntry } from './events/addEvent'
 import { isEventOpen } from './events/openRun'
-import { sendPlaceAward } from './events/placeAwards'
+import { sendRankAward } from './events/rankAwards'
 
 const COPY_ID = copies.WANGZHE_COPYID
 /** The opponents start within sight of each other. */
@@ -36,7 +36,7 @@ const START_POINTS = [
 
 /** A fighter whose opponent does not come wins after this time. */
 const WAITING_SECONDS = 60
-/** When both are there, slow phones have this long to load the arena. */
+/** When both fighters are on the map, their clients have this long to load the arena before the countdown starts. */
 const LOADING_SECONDS = 8
 /** The fighters are shielded until the countdown is over. */
 const COUNTDOWN_SECONDS = 5
@@ -62,8 +62,8 @@ const standingOf = perOwner((_role: Role) => ({
   unseenResult: null as WarOfKingsResult | null,
 }))
 
-/** Whether the event is over, and the mails with the awards for the places have not been sent yet. */
-const placeMailsOf = perOwner((_world: World) => ({ areDue: false }))
+/** The awards for the ranking are due when the event is over and they have not been mailed yet. */
+const rankAwardsOf = perOwner((_world: World) => ({ areDue: false }))
 
 /** A timed event, the war of kings: duels of two players, as many as they like. */
 export default function addKings(world: World) {
@@ -93,8 +93,8 @@ export default function addKings(world: World) {
     if (row.templateId !== TimedEvent.kings) return
     if (state === 'open') resetStandings(world)
     if (state !== 'over') return
-    placeMailsOf(world).areDue = true
-    sendPlaceMailsIfDue(world)
+    rankAwardsOf(world).areDue = true
+    sendRankAwardsIfDue(world)
   })
 }
 
@@ -124,24 +124,25 @@ function saveRanking(world: World) {
     .map(role => ({ role, ...standingOf(role) }))
     .filter(({ duels }) => duels > 0)
     .sort((one, other) => other.score - one.score || other.role.self.combat - one.role.self.combat)
-  const results = ranking.map(({ role, score, streak }, i) => ({ role, score, streak, place: i + 1 }))
+  const results = ranking.map(({ role, score, streak }, i) => ({ role, score, streak, rank: i + 1 }))
   saveRun(world, COPY_ID, results)
 }
 
-/** Waits for duels that go on after the event's end. */
-function sendPlaceMailsIfDue(world: World) {
-  const mails = placeMailsOf(world)
+/** Mails the awards for the ranking, but not before the last duel is over: it may outlast the event. */
+function sendRankAwardsIfDue(world: World) {
+  const rankAwards = rankAwardsOf(world)
   const isFighting = [...world.zones.instances].some(zone => zone instanceof Duel && !zone.isDecided)
-  if (!mails.areDue || isFighting) return
-  mails.areDue = false
-  for (const { role, place } of lastRun(world, COPY_ID)) {
+  if (!rankAwards.areDue || isFighting) return
+  rankAwards.areDue = false
+  for (const { role, rank } of lastRun(world, COPY_ID)) {
     if (role.account)
-      sendPlaceAward(role, { awardType: RankAwardType.warOfKings, place, eventName: '王者之战' })
+      sendRankAward(role, { awardType: RankAwardType.warOfKings, rank, eventName: '王者之战' })
   }
 }
 
 /**
- * A fight between two heroes. It begins when both are there, and ends when one has fallen or left, or the time is up.
+ * A fight between two heroes. It begins when both have loaded the arena, and ends when one has fallen or left, or when
+ * the time is up.
  */
 class Duel extends CopyInstance {
   private state: 'loading' | 'countdown' | 'fight' | 'decided' = 'loading'
@@ -225,7 +226,7 @@ class Duel extends CopyInstance {
     countDuel(winner, { isWon: true })
     countDuel(this.rivalOf(winner), { isWon: false })
     saveRanking(this.world)
-    sendPlaceMailsIfDue(this.world)
+    sendRankAwardsIfDue(this.world)
     this.world.clock.after(LEAVE_DELAY_MS, () => this.close())
   }
 }

@@ -54,9 +54,9 @@ function findPresentRound({ calendar }: World) {
   return findRound(calendar.weekDay())
 }
 
-/** The reward for many draws. */
+/** A reward for a certain number of draws in one round. */
 interface Box {
-  /** From 1. */
+  /** The position in the round's list, from 1. */
   index: number
   gift: Gift
   neededDraws: number
@@ -70,7 +70,7 @@ function listBoxes({ itemList }: LuckyTreasureTemplateInfo): Box[] {
   }))
 }
 
-/** Mails the boxes that the role has reached and not claimed. */
+/** Resets the role's draws, and mails the boxes that it has reached and not claimed. */
 function endRound(role: Role, round: LuckyTreasureTemplateInfo) {
   const draws = drawsOf(role)
   const unclaimed = listBoxes(round).filter(

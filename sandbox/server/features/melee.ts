@@ -121,7 +121,7 @@ class Melee extends EventInstance {
     )
     return [...super.listResults(), ...others]
       .sort((one, other) => other.score - one.score)
-      .map((result, i) => ({ ...result, place: i + 1 }))
+      .map((result, i) => ({ ...result, rank: i + 1 }))
   }
 
   protected override sendStateToAll() {

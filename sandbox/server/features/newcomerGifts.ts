@@ -8,7 +8,7 @@ import { blessings } from '../../content/blessings'
 import { items } from '../../content/ids'
 import { claim } from '../claims'
 import { sendItems } from '../goods'
-import { sendStrength } from '../growth'
+import { updateAndSendStrength } from '../growth'
 import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
@@ -91,7 +91,7 @@ function strengthenWornWeapon(player: ActivePlayer) {
   better.qhLevel = formerLevel
   for (const weapon of [worn, better]) inventory.markChanged(weapon)
   sendItems(player)
-  sendStrength(player)
+  updateAndSendStrength(player)
 }
 
 /** The client looks for this state on its first map. */

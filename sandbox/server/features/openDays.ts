@@ -182,7 +182,7 @@ function claimLoginGift(player: ActivePlayer, { id }: { id: number }) {
   })
 }
 
-/** Mails the gift of the last day if it was not claimed. It was free on that day, and now the window is closed. */
+/** Mails the gift of the last day if it was not claimed. It was free on that day, and today the panel no longer opens. */
 function mailLastLoginGift(role: Role) {
   const claimedDays = claimedLoginGiftsOf(role)
   const hasEnded = role.world.calendar.serverDay === LAST_LOGIN_GIFT_DAY + 1
@@ -253,15 +253,15 @@ function scheduleLastRankings(world: World) {
   })
 }
 
-/** Each row of a race has a list of awards for each range of places. */
+/** Mails the awards of the races that end with a ranking. Each row of a race has a list of awards for each range of ranks. */
 function payRankRaces(world: World) {
   if (!RANK_RACE_DAYS.includes(world.calendar.serverDay - 1)) return
   for (const { showType, title, conditionList, awardGroups } of rankRaces) {
     const ranking = listRankedRoles(world, showType)
-    for (const [range, [firstPlace, lastPlace]] of conditionList.entries()) {
-      for (let place = firstPlace; place <= lastPlace; place++) {
-        const role = ranking[place - 1]
-        const text = `恭喜你在${title}中获得第${place}名，请查收奖励。`
+    for (const [range, [firstRank, lastRank]] of conditionList.entries()) {
+      for (let rank = firstRank; rank <= lastRank; rank++) {
+        const role = ranking[rank - 1]
+        const text = `恭喜你在${title}中获得第${rank}名，请查收奖励。`
         if (role) sendMail(role, { title, text, gifts: awardGroups[range] })
       }
     }
@@ -269,7 +269,7 @@ function payRankRaces(world: World) {
 }
 
 /**
- * The roles that get the awards, by place. A club's award goes to its leader, who is undefined if he exists only in the
+ * The roles that get the awards, the first of the ranking first. A club's award goes to its leader, who is undefined if he exists only in the
  * list of old clubs.
  */
 function listRankedRoles(world: World, showType: number): readonly (Role | undefined)[] {

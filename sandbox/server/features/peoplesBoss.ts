@@ -22,7 +22,7 @@ export default function addPeoplesBoss(world: World) {
 }
 
 class PeoplesBoss extends BossHunt {
-  /** Each player's own damage is sent after the list, since the client then looks up his place in it. */
+  /** Each player's own damage is sent after the list, since the client then looks up his rank in it. */
   protected override sendStateToAll() {
     const fighters = this.ranking.map(hero => ({
       userId: hero.id,

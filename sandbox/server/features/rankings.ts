@@ -87,12 +87,12 @@ function rankRoles(world: World, type: number) {
 }
 
 /** `userId` and `level` are those of the club, not of a player. */
-function makeClubRow(club: Club, place: number) {
+function makeClubRow(club: Club, rank: number) {
   const { id, name, combatPower, level, members } = club
   const { nick, career, styles } = describeLeader(club)
   return filled(RankItemInfo, {
     userId: id,
-    rank: place,
+    rank,
     level,
     serverId: HOME_SERVER,
     otherStage: members.length,
@@ -104,11 +104,11 @@ function makeClubRow(club: Club, place: number) {
   })
 }
 
-function makeRow(role: Role, type: number, place: number) {
+function makeRow(role: Role, type: number, rank: number) {
   const { self } = role
   return filled(RankItemInfo, {
     userId: role.id,
-    rank: place,
+    rank,
     level: self.level,
     career: self.career,
     fightValue: self.combat,
@@ -122,7 +122,7 @@ function makeRow(role: Role, type: number, place: number) {
   })
 }
 
-/** The values that belong to this ranking. Some of them take the place of the character's own. */
+/** The values that only this type of ranking shows. Some of them replace the character's own. */
 function describeRankedValues(role: Role, type: number): Partial<RankItemInfo> {
   if (type === RankType.fashion) return describeFashions(role)
   if (type === RankType.check) return describeAtlas(role)

@@ -143,7 +143,7 @@ function sendTiers(player: ActivePlayer) {
 
 // ---- gifts for players who return
 
-const FIRST_REWARDED_RANK = 2
+const FIRST_REWARDED_IMMORTAL_RANK = 2
 /** The id of the double gift. Any other one stands for the plain gift. */
 const DOUBLE_GIFT = 2
 const LONG_ABSENCE = 2 * DAY
@@ -198,7 +198,7 @@ function claimDoubleGift(player: ActivePlayer) {
 function listReturnGifts(role: Role, factor: number): Gift[] {
   const { backTime, lastTimeOnLine } = returnOf(role).gift
   const rows = rowsOf(AwardTemplateInfo).filter(({ type }) => type === AwardType.returnGift)
-  const row = rows[role.self.xianwei - FIRST_REWARDED_RANK]
+  const row = rows[role.self.xianwei - FIRST_REWARDED_IMMORTAL_RANK]
   if (!row || backTime - lastTimeOnLine < LONG_ABSENCE) return []
   const experience = Number(row.condition)
   const gifts = [[items.experience, experience], ...row.awardList]

@@ -11,7 +11,7 @@ import {
 import { filled } from '../../../src/net/wire'
 import { items } from '../../content/ids'
 import { pay, sendItems } from '../goods'
-import { sendStrength } from '../growth'
+import { updateAndSendStrength } from '../growth'
 import { type HeldItem, setRoll } from '../Inventory'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
@@ -48,7 +48,7 @@ export default function addRerolling(world: World) {
 function reroll(player: ActivePlayer, { materialId, slot }: { materialId: number; slot: number }) {
   const { role } = player
   const { inventory, world } = role
-  if (acceptNewProperty(role)) sendStrength(player)
+  if (acceptNewProperty(role)) updateAndSendStrength(player)
   const material = inventory.find(materialId)
   const worn = material && findWornCounterpart(role, material)
   if (!worn || slot < 1 || slot > SLOT_COUNT) return player.tip('无法洗炼')
@@ -74,7 +74,7 @@ function chooseProperty(player: ActivePlayer, { choice }: { choice: number }) {
   if (choice === RerollChoice.restore) return restoreFormerProperty(player)
   if (!acceptNewProperty(player.role)) return
   sendItems(player)
-  sendStrength(player)
+  updateAndSendStrength(player)
 }
 
 function restoreFormerProperty(player: ActivePlayer) {
@@ -109,7 +109,7 @@ function addStars({ player, count, spend }: ItemUse) {
   }
   if (usedCount === 0) return player.tip('已穿戴的装备没有可升星的洗炼属性')
   spend(usedCount)
-  sendStrength(player)
+  updateAndSendStrength(player)
 }
 
 /** Each star is worth the same. */

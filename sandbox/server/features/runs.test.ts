@@ -122,8 +122,8 @@ test('a climb of the demon tower that ends after midnight counts for the day bef
 test('a player who returns to a treasure hunt keeps his damage, and each box pays once', () => {
   let guest = join(makeRole('甲'))
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
-  const place = enter(guest, TREASURE)
-  const [beast] = place.monsters.values()
+  const hunt = enter(guest, TREASURE)
+  const [beast] = hunt.monsters.values()
   const strike = (damage: number) => beast.hurt(damage, guest.player.hero)
   const state = () => guest.hear(treasureHuntReply).at(-1)!.damage
   strike(Math.round(beast.hp / 4))
@@ -132,7 +132,7 @@ test('a player who returns to a treasure hunt keeps his damage, and each box pay
   guest = comeBack(guest)
   const mails = mailsOf(guest.role).length
   expect(mails).toBeGreaterThan(0)
-  expect(enter(guest, TREASURE)).toBe(place)
+  expect(enter(guest, TREASURE)).toBe(hunt)
   const { awardIds, ...known } = state()
   expect(known.selfHurt).toBe(selfHurt)
   expect(awardIds).toHaveLength(mails)
@@ -180,7 +180,7 @@ test('a player who returns to a world boss finds it still wounded, and gets his 
   expect(mailsOf(guest.role).map(({ title }) => title)).toEqual(['世界BOSS奖励'])
 })
 
-test('a player who loses his connection has one place in the ranking of a world boss', () => {
+test('a player who loses his connection is listed once in the ranking of a world boss', () => {
   const [{ mapId }] = worldBosses as [(typeof worldBosses)[number]]
   const roles = ['甲', '乙'].map(nick => {
     const role = makeRole(nick, 80)

@@ -15,7 +15,7 @@ import { filled } from '../../../src/net/wire'
 import { clientTables } from '../clientTables'
 import { equipmentOf } from '../equipment'
 import { pay, sendItems } from '../goods'
-import { sendStrength } from '../growth'
+import { updateAndSendStrength } from '../growth'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { findItemRow, findStrengthening, rowsOf } from '../rows'
@@ -58,7 +58,7 @@ function strengthen(player: ActivePlayer, itemId: number) {
   item.qhLevel = level
   inventory.markChanged(item)
   sendItems(player)
-  sendStrength(player)
+  updateAndSendStrength(player)
   world.actionDone.emit(player, 'strengthen', row.categoryId, 1)
   return true
 }
@@ -81,7 +81,7 @@ function upgradeGem(player: ActivePlayer, { categoryId, stoneType, materials }: 
   equipmentOf(role).addGemExp(categoryId, stoneType, gain)
   sendItems(player)
   sendGems(player)
-  sendStrength(player)
+  updateAndSendStrength(player)
 }
 
 /** Whether the role wears a piece of this category, and its level has opened the slot. */
@@ -150,7 +150,7 @@ function upgradeWeaponSoul(player: ActivePlayer, { levels }: { levels: number })
   if (!pay(player, { copper })) return
   equipment.soulLevel += levels
   sendWeaponSoul(player)
-  sendStrength(player)
+  updateAndSendStrength(player)
   player.role.world.actionDone.emit(player, 'weaponSoul', equipment.soulLevel, levels)
 }
 

@@ -61,7 +61,7 @@ const join = (guest: Guest) => {
   reply(guest, TeamAnswer.accept)
 }
 /** The slots of the team and who has them, as this player was told last. */
-const places = (guest: Guest) =>
+const slotsOf = (guest: Guest) =>
   guest
     .hear(members)
     .at(-1)
@@ -79,7 +79,7 @@ test('the members of a team keep their slots, and the team ends with its leader'
   expect(friend.hear(notice)).toEqual([{ userId: a, nick: '甲' }])
   expect(friend.hear(answerResult)).toEqual([{ result: 0 }])
   for (const guest of [leader, friend, third]) {
-    expect(places(guest)).toEqual([
+    expect(slotsOf(guest)).toEqual([
       [1, a],
       [2, b],
       [3, c],
@@ -88,7 +88,7 @@ test('the members of a team keep their slots, and the team ends with its leader'
   expect(ask(world.bots[0].id)).toBe(16)
 
   friend.ask(quit)
-  expect([third.hear(hasQuit), places(third)]).toEqual([
+  expect([third.hear(hasQuit), slotsOf(third)]).toEqual([
     [{ slot: 2 }],
     [
       [1, a],
@@ -96,7 +96,7 @@ test('the members of a team keep their slots, and the team ends with its leader'
     ],
   ])
   leader.post(kick, { slot: 3 })
-  expect([third.hear(kick), places(leader)]).toEqual([[{ slot: 3 }], [[1, a]]])
+  expect([third.hear(kick), slotsOf(leader)]).toEqual([[{ slot: 3 }], [[1, a]]])
   join(friend)
   leader.leave()
   expect(friend.hear(hasQuit)).toEqual([{ slot: 1 }])
@@ -132,7 +132,7 @@ test('an invited bot accepts or refuses after a while', () => {
   const hermit = strong.find(({ acceptsInvitations }) => !acceptsInvitations)!
   expect([ask(willing.id), ask(hermit.id)]).toEqual([0, 0])
   pass(4)
-  expect(places(leader)).toEqual([
+  expect(slotsOf(leader)).toEqual([
     [1, leader.role.id],
     [2, willing.id],
   ])
@@ -146,9 +146,9 @@ test('players who accept an invitation replace the bots of a full team', () => {
   befriend(leader.role, late.role)
   leader.post(invite, { userId: 0, group: FRIENDS })
   pass(6)
-  expect(places(leader)).toHaveLength(3)
+  expect(slotsOf(leader)).toHaveLength(3)
   for (const guest of [friend, third, late]) reply(guest, TeamAnswer.accept)
-  expect(new Set(places(leader)?.map(([, userId]) => userId))).toEqual(new Set(ids()))
+  expect(new Set(slotsOf(leader)?.map(([, userId]) => userId))).toEqual(new Set(ids()))
   expect(late.hear(answerResult)).toEqual([{ result: FULL }])
 })
 
@@ -158,7 +158,7 @@ test('a player can still be invited when bots have filled the team', () => {
   pass(4)
   expect([ask(bots[2].id), ask(friend.role.id)]).toEqual([16, 0])
   reply(friend, TeamAnswer.accept)
-  expect(places(leader)?.map(([, userId]) => userId)).toContain(friend.role.id)
+  expect(slotsOf(leader)?.map(([, userId]) => userId)).toContain(friend.role.id)
 })
 
 describe('a player who may not enter the copy', () => {
@@ -177,7 +177,7 @@ describe('a player who may not enter the copy', () => {
     ask(friend.role.id)
     kill(friend)
     reply(friend, TeamAnswer.accept)
-    expect([friend.hear(answerResult), places(leader)]).toEqual([[], [[1, leader.role.id]]])
+    expect([friend.hear(answerResult), slotsOf(leader)]).toEqual([[], [[1, leader.role.id]]])
     expect(friend.hear(ProtocolCodes.SYS_MESS)).toHaveLength(1)
   })
 
@@ -234,19 +234,19 @@ describe('a player who waits for others', () => {
   test('leaves his team when he joins the match queue', () => {
     join(friend)
     search(friend)
-    expect(places(leader)).toEqual([[1, leader.role.id]])
+    expect(slotsOf(leader)).toEqual([[1, leader.role.id]])
   })
 
   test('is only in one team after he has accepted an invitation and created his own', () => {
     ask(friend.role.id)
     friend.ask(ProtocolCodes.COPY_CREATETEAM)
     reply(friend, TeamAnswer.accept)
-    expect(places(friend)).toEqual([
+    expect(slotsOf(friend)).toEqual([
       [1, leader.role.id],
       [2, friend.role.id],
     ])
     friend.ask(quit)
-    expect(places(leader)).toEqual([[1, leader.role.id]])
+    expect(slotsOf(leader)).toEqual([[1, leader.role.id]])
     friend.ask(teamMessages[guard].askMembers)
     expect(friend.hear(members)).toEqual([])
   })
@@ -470,7 +470,7 @@ describe('after a lost connection', () => {
     expect([friend, stranger].map(copyOf)).toEqual([FAIRY, FAIRY])
   })
 
-  test('a player whose place at the fairy was taken meanwhile is matched anew', () => {
+  test('a player whose slot at the fairy was taken meanwhile is matched anew', () => {
     join(friend)
     join(third)
     leader.ask(ProtocolCodes.COPY_TEAMENTER)
@@ -517,7 +517,7 @@ test('a player who changes the map while his team enters the copy goes along', (
   // His client does not know yet that the team has entered.
   friend.ask(ProtocolCodes.MAP_ENTER, out => out.writeInt(gates.cityToValley))
   arrive(leader, friend)
-  const place = world.zones.findInstance(FAIRY)
-  expect(place?.participants.map(({ role }) => role)).toEqual([leader.role, friend.role])
-  expect(friend.player.hero.zone).toBe(place)
+  const instance = world.zones.findInstance(FAIRY)
+  expect(instance?.participants.map(({ role }) => role)).toEqual([leader.role, friend.role])
+  expect(friend.player.hero.zone).toBe(instance)
 })

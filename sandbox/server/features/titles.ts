@@ -1,7 +1,7 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { message } from '../../../src/net/message'
 import { i8, i32 } from '../../../src/net/wire'
-import { sendStrength, sendTitles } from '../growth'
+import { sendTitles, updateAndSendStrength } from '../growth'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { updateStrength } from '../strength'
@@ -49,5 +49,5 @@ function removeExpired(role: Role) {
   const player = world.findPlayer(role.id)
   if (!player) return updateStrength(role)
   if (hasLostWornTitle) wear(player, 0)
-  sendStrength(player)
+  updateAndSendStrength(player)
 }

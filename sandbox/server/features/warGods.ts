@@ -74,7 +74,7 @@ const upperLayers: Readonly<Record<number, { name: string; rules: EventRules }>>
 }
 /** The layers are opened in this order, so that heaven gets the bots that are nearest to the player's level. */
 const LAYERS_FROM_TOP = [4, 3, 2]
-const PLACES_ABOVE_TRIAL = Object.values(upperLayers).reduce((sum, { rules }) => sum + rules.size, 0)
+const FIGHTERS_ABOVE_TRIAL = Object.values(upperLayers).reduce((sum, { rules }) => sum + rules.size, 0)
 
 const SWORD_COUNT = 4
 /** How often new swords appear if some are missing. */
@@ -124,7 +124,7 @@ function enterTrial(hero: Hero) {
   trial.join(hero)
 }
 
-/** Each layer stays open until the event ends, also without players. Its bots are measured against the first player. */
+/** Each layer stays open until the event ends, also without players. Its bots are scaled to the first player. */
 function findOrOpenLayer(hero: Hero, layer: number) {
   const openLayers = openLayersOf(hero.role.world)
   const openLayer = openLayers.get(layer)
@@ -178,9 +178,9 @@ class GodTrial extends EventInstance {
     return TRIAL_LAYER
   }
 
-  /** The places of the trial are counted after all those above, since the client celebrates the first three. */
+  /** Fighters of the trial rank below all fighters of the layers above, since the client celebrates the first three ranks. */
   protected override getResultValue(hero: Hero) {
-    return PLACES_ABOVE_TRIAL + this.placeOf(hero)
+    return FIGHTERS_ABOVE_TRIAL + this.rankOf(hero)
   }
 
   /** Only the layers above have a ranking that is kept. */
@@ -191,7 +191,7 @@ class GodTrial extends EventInstance {
 
 /** Everybody fights everybody for swords. The winner takes one from the loser. */
 class GodLayer extends EventInstance {
-  /** Fighters who have left. They have no place in the ranking, unless they come back. */
+  /** Fighters who have left. They are not in the ranking, unless they come back. */
   private readonly fled = new Set<Role>()
   private readonly stopAddingSwords: () => void
 
@@ -228,8 +228,8 @@ class GodLayer extends EventInstance {
   }
 
   protected override chooseStartPoint() {
-    const places = Object.values(arenaPlaces)
-    return places[Math.floor(this.world.random() * places.length)]
+    const points = Object.values(arenaPlaces)
+    return points[Math.floor(this.world.random() * points.length)]
   }
 
   /** A fighter who leaves drops all his swords. */
@@ -244,8 +244,8 @@ class GodLayer extends EventInstance {
 
   // ---- swords
 
-  private addSwords(places: readonly Readonly<Point>[]) {
-    for (const place of places) this.spawnPlant(eventCollectPoints.holySword.id, place)
+  private addSwords(points: readonly Readonly<Point>[]) {
+    for (const point of points) this.spawnPlant(eventCollectPoints.holySword.id, point)
   }
 
   private replaceMissingSwords() {
@@ -290,7 +290,7 @@ class GodLayer extends EventInstance {
   }
 
   protected override getResultValue(hero: Hero) {
-    return this.placeOf(hero)
+    return this.rankOf(hero)
   }
 
   protected override get eventName() {
@@ -328,7 +328,7 @@ class GodLayer extends EventInstance {
     return filled(WuShenRankInfo, {
       userId: hero.id,
       online: 1,
-      rank: this.placeOf(hero),
+      rank: this.rankOf(hero),
       score: this.scoreOf(hero),
       nick,
       fight: combat,

@@ -18,7 +18,7 @@ import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 
-const stateOf = perOwner((_role: Role) => ({
+const welfareOf = perOwner((_role: Role) => ({
   /** When the month card ends, in seconds. */
   cardEnd: 0,
   isCardGiftClaimed: false,
@@ -33,7 +33,7 @@ export default function addWelfare(world: World) {
   world.loginData.addDaily('RES_RECOVER_INFO', sendRecovery)
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
-      Object.assign(stateOf(role), { isCardGiftClaimed: false, recoveredWith: 0 })
+      Object.assign(welfareOf(role), { isCardGiftClaimed: false, recoveredWith: 0 })
     }
   })
   world.paid.listen((role, { payType }) => {
@@ -54,7 +54,7 @@ const CARD_GIFT_TYPE = 5
 
 function extendCard(role: Role) {
   const { world } = role
-  const state = stateOf(role)
+  const state = welfareOf(role)
   state.cardEnd = Math.max(state.cardEnd, world.calendar.midnight()) + CARD_DAYS * DAY
   const player = world.findPlayer(role.id)
   if (player) sendMonthCard(player)
@@ -62,12 +62,12 @@ function extendCard(role: Role) {
 
 /** Includes the present day. */
 function countCardDays(role: Role) {
-  return Math.max(0, Math.ceil((stateOf(role).cardEnd - role.world.clock.seconds) / DAY))
+  return Math.max(0, Math.ceil((welfareOf(role).cardEnd - role.world.clock.seconds) / DAY))
 }
 
 function claimCardGift(player: ActivePlayer) {
   const { role } = player
-  const state = stateOf(role)
+  const state = welfareOf(role)
   const row = rowsOf(AwardTemplateInfo).find(
     ({ type, condition }) => type === CARD_GIFT_TYPE && Number(condition) === role.self.xianwei,
   )
@@ -82,24 +82,24 @@ function claimCardGift(player: ActivePlayer) {
 
 function sendMonthCard(player: ActivePlayer) {
   const days = countCardDays(player.role)
-  const canClaim = days > 0 && !stateOf(player.role).isCardGiftClaimed
+  const canClaim = days > 0 && !welfareOf(player.role).isCardGiftClaimed
   player.post(messages.monthCardReply, { days, state: Number(canClaim) })
 }
 
 // ---- a missed day
 
-const MIN_RECOVERY_RANK = 2
+const MIN_IMMORTAL_RANK = 2
 
-/** The player pays for the awards that he has missed yesterday. The less he did then, the more he gets. */
+/** The player pays for the awards that he missed yesterday. The fewer activity points he earned then, the more he gets. */
 function recoverMissedDay(player: ActivePlayer, { money }: { money: number }) {
   const { role } = player
-  const state = stateOf(role)
+  const state = welfareOf(role)
   const row = rowsOf(ResRecoverTemplateInfo).find(({ id }) => id === role.self.xianwei)
   if (!row || !Object.values<number>(RecoveryMoney).includes(money)) return
   const { price, experience, rewards } = getRecovery(row, activityOf(role).yesterday, money)
   claim(player, {
     refusal:
-      (role.self.xianwei < MIN_RECOVERY_RANK && '仙位不足') ||
+      (role.self.xianwei < MIN_IMMORTAL_RANK && '仙位不足') ||
       (state.recoveredWith !== 0 && '已领取') ||
       // The client still shows the price of the day before.
       (role.world.calendar.hasDayJustBegun && '昨日资源结算中，请稍后再试'),
@@ -112,7 +112,7 @@ function recoverMissedDay(player: ActivePlayer, { money }: { money: number }) {
 
 function sendRecovery(player: ActivePlayer) {
   const { role } = player
-  const { recoveredWith: money } = stateOf(role)
+  const { recoveredWith: money } = welfareOf(role)
   player.post(messages.recoverReply, { activity: activityOf(role).yesterday, money })
 }
 
@@ -129,7 +129,7 @@ const giftsByCode: Readonly<Record<string, readonly Gift[]>> = {
 function redeemCode(player: ActivePlayer, { code: typedCode }: { code: string }) {
   const code = typedCode.toUpperCase()
   const gifts = giftsByCode[code]
-  const { usedCodes } = stateOf(player.role)
+  const { usedCodes } = welfareOf(player.role)
   const sendResult = (result: number) => player.post(messages.giftCodeReply, { result })
   if (!gifts) return sendResult(unknownCode)
   if (usedCodes.has(code)) return sendResult(alreadyClaimed)
@@ -153,7 +153,7 @@ function exchange(player: ActivePlayer, { id, count }: { id: number; count: numb
   trade(player, { things: multiply(row.materialIds, count) }, multiply(row.productIds, count))
 }
 
-/** The second number of each entry is not used. */
+/** Items with their counts multiplied. The second number of each table entry is not used. */
 function multiply(items: readonly (readonly number[])[], times: number) {
   return items.map(([id, _unused, count]): Gift => [id, count * times])
 }

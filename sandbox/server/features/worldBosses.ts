@@ -27,7 +27,7 @@ import { Zone } from '../world/Zone'
 import { findMapRow } from '../world/Zones'
 import { nextRespawn } from './copies/generals'
 
-/** Here a player arrives: he sees the boss, but is outside its aggro range. */
+/** Where players arrive: they see the boss, but are outside its aggro range. */
 const ARRIVAL_POINT = { x: 1400, y: 640 }
 const WINNER_COUNT = 5
 const HELPER_COUNT = 4
@@ -209,12 +209,12 @@ class Lair extends Zone {
   }
 }
 
-/** Reports every second how much each fighter has hurt it. It never heals, so a player can leave and come back. */
+/** Every second its map sends how much each fighter has hurt it. It never heals, so a player can leave and come back. */
 class Boss extends Monster {
   protected override readonly healsOutOfCombat = false
   private nextReportAt = 0
 
-  /** Bots only get the places that players leave free, and only while they are on the map. */
+  /** Bots are only listed if there are fewer players than prizes, and only while they are on the map. */
   override get damageRanking() {
     const ranking = super.damageRanking
     const playerCount = ranking.filter(({ hero }) => hero.player).length

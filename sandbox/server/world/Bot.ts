@@ -25,8 +25,11 @@ const REACH_MARGIN = 40
 const MIN_REST_DISTANCE = 100
 /** Closer together, the figures of fighting bots would cover each other. */
 const MIN_FIGHT_DISTANCE = 60
-/** The places around a target that a bot tries in turn, as angles from its own side of the target. */
-const SIDES = [0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5].map(step => (step * Math.PI) / 8)
+/**
+ * The directions from its target in which a bot looks for a free place to attack from, in this order. They are angles in
+ * radians; 0 is the direction in which the bot stands now.
+ */
+const ATTACK_ANGLES = [0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5].map(step => (step * Math.PI) / 8)
 const MIN_REST_MS = 2000
 const MAX_REST_MS = 12_000
 const REVIVAL_DELAY_MS = 8000
@@ -218,8 +221,8 @@ export class Bot extends Hero {
 
   /** The nearest free place at this distance from the target. */
   private chooseFightingPlace(zone: Zone, { pos }: Fighter, range: number) {
-    const ownSide = Math.atan2(this.pos.y - pos.y, this.pos.x - pos.x)
-    const places = SIDES.map(side => pointAround(pos, ownSide + side, range))
+    const ownAngle = Math.atan2(this.pos.y - pos.y, this.pos.x - pos.x)
+    const places = ATTACK_ANGLES.map(angle => pointAround(pos, ownAngle + angle, range))
     return places.find(place => this.isFree(zone, place, MIN_FIGHT_DISTANCE)) ?? places[0]!
   }
 

@@ -20,7 +20,7 @@ export interface CopyInstanceOptions {
   copyId: number
   /** 0 if the client shows no mission. */
   missionId?: number
-  /** The cave by default. */
+  /** The map of the cave by default. */
   mapId?: number
   arrival?: Readonly<Point>
   /** After this time everyone is moved out. */
@@ -153,7 +153,7 @@ export class CopyInstance extends Zone {
   sendMonsterCounts(_player: ActivePlayer) {}
   sendWaves(_player: ActivePlayer) {}
 
-  /** Moves everyone out. */
+  /** Moves all heroes out and removes the instance. */
   close() {
     for (const hero of this.members) hero.comeHome()
     this.cancelEnd()
@@ -189,7 +189,7 @@ export class CopyInstance extends Zone {
   protected override removeCorpse(_monster: Monster) {}
 }
 
-/** Revives a dead hero, and ends what the copy has done to him. */
+/** Revives a dead hero, and removes the buffs and the speed that he got in the copy. */
 function removeCopyEffects(hero: Hero) {
   if (hero.isDead) hero.hp = hero.maxHp
   hero.removeBuffs(...hero.buffIds)

@@ -51,8 +51,8 @@ export class Hero extends Fighter {
   private lastStepAt = 0
   private nextHealingAt = 0
   private lastSentLooks = ''
-  /** The path and the position at the last tick, and since when they are the same. */
-  private progress = { path: this.path, pos: this.pos, since: 0 }
+  /** The path and position at the last tick, and since when neither has changed, in milliseconds. */
+  private lastMovement = { path: this.path, pos: this.pos, since: 0 }
   private speedFactor = 1
 
   constructor(
@@ -175,9 +175,9 @@ export class Hero extends Fighter {
   }
 
   private endAbandonedWalk(now: number) {
-    const { path, pos, progress } = this
-    if (path !== progress.path || pos !== progress.pos) this.progress = { path, pos, since: now }
-    else if (this.isOnWay && now >= progress.since + MAX_STEP_INTERVAL_MS) stopWalking(this)
+    const { path, pos, lastMovement } = this
+    if (path !== lastMovement.path || pos !== lastMovement.pos) this.lastMovement = { path, pos, since: now }
+    else if (this.isOnWay && now >= lastMovement.since + MAX_STEP_INTERVAL_MS) stopWalking(this)
   }
 
   private healSlowly(now: number) {
@@ -192,11 +192,11 @@ export class Hero extends Fighter {
     this.broadcastHp({ showsNumber })
   }
 
-  /** Moves the hero out of a copy, to the position that he had before it. */
+  /** Returns the hero from a copy to the map and position that he had before. */
   comeHome() {
-    const { mapId, place, world } = this.role
+    const { mapId, pos, world } = this.role
     const outside = world.zones.get(mapId)
-    moveToZone(this, outside, place ?? outside.arrival)
+    moveToZone(this, outside, pos ?? outside.arrival)
   }
 
   /** Sends a message to every player who sees this hero, except his own: his client knows the news already. */

@@ -44,9 +44,9 @@ beforeEach(() => {
   world = new World(new Clock(NOON))
 })
 
-function enter(nick: string, place: Point = cityPlaces.square, mapId: number = maps.city.id) {
+function enter(nick: string, pos: Point = cityPlaces.square, mapId: number = maps.city.id) {
   const role = world.addRole(nick, 301, nick, 1)
-  Object.assign(role, { mapId, place })
+  Object.assign(role, { mapId, pos })
   return comeBack(role)
 }
 
@@ -166,7 +166,7 @@ test('monsters and drops are removed from the client of a player who walks away 
   expect(list(i32, i32).read(removedDrops!)).toEqual([dropId])
 })
 
-test('a player who has reconnected gets the experience for his monster when another player finishes it', () => {
+test('a player who has reconnected gets the experience for a monster that he has wounded and his friend kills', () => {
   const wolf = [...world.zones.get(maps.valley.id).monsters.values()].find(({ row }) => !row.isBoss)!
   const former = enter('青云', wolf.pos, maps.valley.id)
   const friend = enter('旁人', wolf.pos, maps.valley.id)

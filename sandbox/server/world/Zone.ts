@@ -59,7 +59,7 @@ export class Zone {
   constructor(
     readonly world: World,
     readonly map: MapTemplateInfo,
-    /** Where players appear who did not come through a gate. */
+    /** Where players appear unless they come through a gate. */
     readonly arrival: Readonly<Point>,
   ) {
     this.ground = Ground.of(map.mapDataPath)
@@ -67,15 +67,15 @@ export class Zone {
 
   // ---- messages
 
-  /** Sends a message to every player who sees at least one of these points. */
-  broadcast(places: readonly Placed[], code: number, fill: Fill, except?: Hero) {
+  /** Sends a message to every player who sees at least one of these things. */
+  broadcast(things: readonly Placed[], code: number, fill: Fill, except?: Hero) {
     for (const hero of this.heroes) {
       if (hero === except || !hero.player) continue
-      if (places.some(({ pos }) => isInSight(pos, hero.pos))) hero.player.send(code, fill)
+      if (things.some(({ pos }) => isInSight(pos, hero.pos))) hero.player.send(code, fill)
     }
   }
 
-  /** Sends everything around the hero to his client. His own record has to come first. */
+  /** Sends the hero himself and everything around him to his client. His own record has to come first. */
   sendSurroundings(hero: Hero) {
     const others = [...this.heroes].filter(other => other !== hero && isInSight(other.pos, hero.pos))
     send(hero, ProtocolCodes.MAP_USER_ADD, i16, [hero, ...others])
@@ -146,7 +146,7 @@ export class Zone {
   /** Saves the position for the next login. */
   protected savePosition({ role, pos }: Hero) {
     role.mapId = this.map.mapId
-    role.place = pos
+    role.pos = pos
   }
 
   /**

@@ -26,7 +26,7 @@ export const LATENCY_DISTANCE = 240
 /** Other enemies this close to the target point of a skill are hit too, in pixels. */
 const SPLASH_RADIUS = 170
 
-/** The values of `place` in the request to revive. The safe place is free. */
+/** Where the player wants to revive: the values of `place` in his request. The safe place is free. */
 const RevivalPlace = { safe: 1, whereHeDied: 2 }
 const REVIVAL_PRICE = 10
 
@@ -59,7 +59,7 @@ export function addFighting({ zones }: World) {
   })
 }
 
-/** The wounded monsters wait, so that the player can continue the fight. */
+/** The player pays to revive where he died. Wounded monsters delay their healing, so that he can continue the fight. */
 function reviveInPlace(player: ActivePlayer, zone: Zone) {
   const { hero } = player
   if (!pay(player, { diamonds: REVIVAL_PRICE })) return
@@ -105,14 +105,14 @@ function cooldownsOf({ templateId, cd, commonCD }: SkillTemplateInfo): Cooldown[
   return commonCD ? [ownCooldown, ['anySkill', GLOBAL_COOLDOWN_MS]] : [ownCooldown]
 }
 
-/** Revives the hero with full HP. */
-export function revive(hero: Hero, place: Readonly<Point>) {
+/** Revives the hero at this position with full HP. */
+export function revive(hero: Hero, pos: Readonly<Point>) {
   hero.hp = hero.maxHp
-  hero.teleport(place)
+  hero.teleport(pos)
   hero.broadcast(ProtocolCodes.PLAYER_RELIVE, out => {
     out.writeNumber(hero.id)
-    out.writeInt(Math.round(place.x))
-    out.writeInt(Math.round(place.y))
+    out.writeInt(Math.round(pos.x))
+    out.writeInt(Math.round(pos.y))
     out.writeNumber(hero.hp)
   })
 }

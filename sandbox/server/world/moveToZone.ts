@@ -4,16 +4,16 @@ import type { Hero } from './Hero'
 import type { Zone } from './Zone'
 
 /** The client loads the map's files first, and then asks for its surroundings. Until then the hero is on no map. */
-export function moveToZone(hero: Hero, zone: Zone, place: Readonly<Point>) {
+export function moveToZone(hero: Hero, zone: Zone, pos: Readonly<Point>) {
   leaveZoneFor(hero, zone)
   hero.assignedZone = zone
-  hero.teleport(place)
+  hero.teleport(pos)
   const { player } = hero
   if (!player) return zone.enter(hero)
   player.send(ProtocolCodes.MAP_ENTER, out => {
     out.writeInt(zone.map.mapId)
-    out.writeInt(Math.round(place.x))
-    out.writeInt(Math.round(place.y))
+    out.writeInt(Math.round(pos.x))
+    out.writeInt(Math.round(pos.y))
   })
 }
 

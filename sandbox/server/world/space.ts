@@ -1,6 +1,9 @@
 import type { Point } from '../../../src/engine/geometry'
 
-/** Clients are told what happens in their own region and in the eight around it, and forget the rest. In pixels. */
+/**
+ * The size of a region of the map, in pixels. Clients are told what happens in their own region and in the eight around
+ * it, and forget the rest.
+ */
 const REGION = { width: 500, height: 300 }
 
 export function distance(a: Readonly<Point>, b: Readonly<Point>) {
@@ -37,10 +40,10 @@ export function pointAround(center: Readonly<Point>, angle: number, length: numb
 
 export function findNearest<T extends { readonly pos: Readonly<Point> }>(
   things: Iterable<T>,
-  place: Readonly<Point>,
+  pos: Readonly<Point>,
   isWanted: (thing: T) => boolean,
 ) {
   return [...things]
     .filter(isWanted)
-    .sort((one, other) => distance(one.pos, place) - distance(other.pos, place))[0]
+    .sort((one, other) => distance(one.pos, pos) - distance(other.pos, pos))[0]
 }

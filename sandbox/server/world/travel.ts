@@ -20,9 +20,9 @@ const MAX_GATE_DISTANCE = 250
 export function addTravel(world: World) {
   const { zones } = world
   world.playerEntered.listen(({ hero }) => {
-    const { mapId, place } = hero.role
+    const { mapId, pos } = hero.role
     hero.assignedZone = zones.get(mapId)
-    hero.pos = place ?? hero.assignedZone.arrival
+    hero.pos = pos ?? hero.assignedZone.arrival
     if (hero.isDead) hero.hp = hero.maxHp
   })
   world.playerLeft.listen(({ hero }) => hero.assignedZone?.leave(hero))

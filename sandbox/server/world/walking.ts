@@ -14,8 +14,8 @@ const MAX_CORRECTION_DISTANCE = 400
 const MAX_CORNERS = 300
 
 const walkRequest = message(ProtocolCodes.PLAYER_MOVE, { userId: num64, path: list(i16, point) })
-/** `pathIndex` is that of the last corner reached. */
-const stepRequest = message(ProtocolCodes.PLAYER_MOVE_STEP, { place: point, pathIndex: i16 })
+/** `pathIndex` is the index of the last corner that the player has reached. */
+const stepRequest = message(ProtocolCodes.PLAYER_MOVE_STEP, { pos: point, pathIndex: i16 })
 
 /** Walking and riding. */
 export function addWalking(world: World) {
@@ -26,8 +26,8 @@ export function addWalking(world: World) {
     if (path.length <= MAX_CORNERS) broadcastPath(hero, path)
     else correctPosition(hero, hero.pos)
   })
-  zones.answer(stepRequest, (hero, _zone, { place, pathIndex }) => {
-    if (hero.tryStepTo(place, clock.now)) hero.pathIndex = pathIndex
+  zones.answer(stepRequest, (hero, _zone, { pos, pathIndex }) => {
+    if (hero.tryStepTo(pos, clock.now)) hero.pathIndex = pathIndex
     else correctPosition(hero, hero.pos)
   })
   // The client has heard of a monster's movement, but does not know the monster.
@@ -35,9 +35,9 @@ export function addWalking(world: World) {
     zone.sendMonster(input.readInt(), hero)
   })
   zones.register(ProtocolCodes.PLAYER_FIX_POS, (hero, zone, input) => {
-    const place = point.read(input)
-    const isPlausible = zone.ground.isOpen(place) && distance(place, hero.pos) <= MAX_CORRECTION_DISTANCE
-    correctPosition(hero, isPlausible ? place : zone.ground.nearestOpen(hero.pos))
+    const pos = point.read(input)
+    const isPlausible = zone.ground.isOpen(pos) && distance(pos, hero.pos) <= MAX_CORRECTION_DISTANCE
+    correctPosition(hero, isPlausible ? pos : zone.ground.nearestOpen(hero.pos))
   })
   zones.register(ProtocolCodes.HORSE_UP, (hero, _zone, input) => {
     const isRiding = input.readBoolean()
@@ -62,10 +62,10 @@ export function stopWalking(hero: Hero) {
   hero.broadcastToOthers(ProtocolCodes.PLAYER_MOVE, out => move.writeTo(out))
 }
 
-function correctPosition(hero: Hero, place: Readonly<Point>) {
-  hero.teleport(place)
+function correctPosition(hero: Hero, pos: Readonly<Point>) {
+  hero.teleport(pos)
   hero.broadcast(ProtocolCodes.PLAYER_FIX_POS, out => {
     out.writeNumber(hero.id)
-    point.write(out, place)
+    point.write(out, pos)
   })
 }

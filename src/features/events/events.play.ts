@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { clubOf } from '../../../sandbox/server/clubs'
-import { clubWarOf } from '../../../sandbox/server/clubWar'
+import { clubWarRecordsOf } from '../../../sandbox/server/clubWarRecords'
 import type { Hero } from '../../../sandbox/server/world/Hero'
 import { countAlive } from '../../../tests/support/countAlive'
 import type { Game } from '../../../tests/support/Game'
@@ -72,7 +72,7 @@ for (const [time, events] of Object.entries(eventsByTime))
     const before = listTraces()
     for (const [id, open, panel] of events) {
       game.world.calendar.skipToEvent(id)
-      clubWarOf(game.world).signedUpClubs.add(clubOf(role!)!)
+      clubWarRecordsOf(game.world).signedUpClubs.add(clubOf(role!)!)
       await game.step(10)
       open()
       await game.until(`event ${id}`, () => hero!.zone && hero!.zone.copyId > 0)

@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { items } from '../../../sandbox/content/ids'
-import { sendHome } from '../../../sandbox/server/features/home/updates'
+import { sendOwnGarden } from '../../../sandbox/server/features/home/updates'
 import { GardenDriver } from '../../../tests/support/GardenDriver'
 import { holdRequests } from '../../../tests/support/holdRequests'
 import { play } from '../../../tests/support/play'
@@ -55,7 +55,7 @@ play('diamonds replace missing materials for better soil, which raises the harve
   await game.pressText('确定')
   // The reply is late, a friend waters the garden, and the player presses again. This must not buy the next soil,
   // which costs more.
-  sendHome(game.world.findPlayer(driver.role.id)!)
+  sendOwnGarden(game.world.findPlayer(driver.role.id)!)
   await game.step(5)
   await game.press('jinjieBtn')
   await game.press('jinjieBtn')

@@ -4,7 +4,7 @@ import { maps } from '../../../sandbox/content/ids'
 import { cavePlaces } from '../../../sandbox/content/places'
 import { properties } from '../../../sandbox/content/properties'
 import { guides } from '../../../sandbox/content/templates/tasks/guide'
-import { sendStrength } from '../../../sandbox/server/growth'
+import { updateAndSendStrength } from '../../../sandbox/server/growth'
 import { countMoney } from '../../../sandbox/server/money'
 import type { Fighter } from '../../../sandbox/server/world/Fighter'
 import type { Hero } from '../../../sandbox/server/world/Hero'
@@ -70,7 +70,7 @@ play('a congratulation due while the player is dead waits, but not for the next 
     fall(hero)
     await game.see('10 钻原地复活')
     attack += 50_000
-    sendStrength(game.world.activePlayers()[0]!)
+    updateAndSendStrength(game.world.activePlayers()[0]!)
     await game.step(30)
     expect(game.texts()).not.toContain(CONGRATULATION)
   }

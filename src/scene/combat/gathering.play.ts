@@ -15,7 +15,7 @@ const touch = () => facade.dispatcher.tell(EventNames.trigger_walkToCollect, col
 /** Places the player beside the herbs. `count` is the number that he has gathered. */
 async function comeToHerbs(game: Game) {
   const role = game.world.addRole('青云', 301, '青云', 1, 10)
-  Object.assign(role, { mapId: maps.valley.id, place: valleyPlaces.herbBank })
+  Object.assign(role, { mapId: maps.valley.id, pos: valleyPlaces.herbBank })
   const player = await game.enter('青云')
   return { player, count: () => role.inventory.count(items.pillEssence) }
 }

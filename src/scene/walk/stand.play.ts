@@ -120,7 +120,7 @@ for (const [how, delay] of Object.entries(delays)) {
   play(`a monster that approaches ${how} attacks from where the server has it`, async game => {
     const [x, y] = [valleyPlaces.herbBank.x + WALK_DISTANCE / 3, 460]
     const role = game.world.addRole('青云', 301, '青云', 1, 30)
-    Object.assign(role, { mapId: maps.valley.id, place: { x, y } })
+    Object.assign(role, { mapId: maps.valley.id, pos: { x, y } })
     const player = await game.enter('青云')
     const { hero } = player
     const zone = hero.zone!
@@ -144,7 +144,7 @@ for (const [how, delay] of Object.entries(delays)) {
 
 play('a monster that is hit on its way home is shown to turn round at once', async game => {
   const [x, y] = [valleyPlaces.herbBank.x + WALK_DISTANCE / 3, 460]
-  Object.assign(game.world.addRole('青云', 301, '青云', 1, 30), { mapId: maps.valley.id, place: { x, y } })
+  Object.assign(game.world.addRole('青云', 301, '青云', 1, 30), { mapId: maps.valley.id, pos: { x, y } })
   const { hero } = await game.enter('青云')
   const zone = hero.zone!
   // It does not attack by itself, and it spawns where the player stands.
@@ -234,7 +234,7 @@ play('a player who is dazed while gathering and then sent to hunt goes hunting',
 
 play('the run animation of a rider does not freeze during short steps with the pad', async game => {
   const role = game.world.addRole('青云', 301, '青云', 1, 60)
-  Object.assign(role, { mapId: maps.valley.id, place: { x: 2300, y: 1500 } })
+  Object.assign(role, { mapId: maps.valley.id, pos: { x: 2300, y: 1500 } })
   await game.enter('青云')
   const traveller = new Traveller(game)
   await traveller.mount()

@@ -159,23 +159,22 @@ export class BossFight {
     copy.showMonster(this.boss)
   }
 
-  /** Mails the boss's award to everybody who hurt it, with another one for his place in the damage ranking. */
+  /** Mails the boss's award to everybody who hurt it, with another one for his rank by damage. */
   private sendAwards({ row: { name } }: ClubBoss) {
     const [bossAward = []] = this.missions[this.beatenCount - 1].awards
     this.rankByDamage().forEach(([id], i) => {
       const role = this.club.world.roles.get(id)
-      const place = i + 1
-      const gifts = [...bossAward, ...findPlaceAward(place)].map(([item, count]): Gift => [item, count])
-      const text = `你与家族成员一起击败了${name}，伤害排名第${place}名，奖励随信附上。`
+      const rank = i + 1
+      const gifts = [...bossAward, ...findRankAward(rank)].map(([item, count]): Gift => [item, count])
+      const text = `你与家族成员一起击败了${name}，伤害排名第${rank}名，奖励随信附上。`
       if (role) sendMail(role, { title: '家族伏魔奖励', text, gifts })
     })
   }
 }
 
-function findPlaceAward(place: number) {
+function findRankAward(rank: number) {
   const row = rowsOf(RankAwardTemplateInfo).find(
-    ({ type, minLevel, maxLevel }) =>
-      type === RankAwardType.clubBoss && place >= minLevel && place <= maxLevel,
+    ({ type, minLevel, maxLevel }) => type === RankAwardType.clubBoss && rank >= minLevel && rank <= maxLevel,
   )
   return row?.awardList ?? []
 }

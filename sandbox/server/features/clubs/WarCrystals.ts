@@ -9,11 +9,11 @@ const CRYSTALS = 12
 /** The crystals of a club war. They lie in the middle of the map, and a fighter can carry one at a time. */
 export class WarCrystals {
   private readonly carriers = new Set<Hero>()
-  private left = CRYSTALS
+  private crystalsInPile = CRYSTALS
 
   constructor(
     private readonly war: CopyInstance,
-    /** All crystals that are left look like one plant. It disappears with the last of them. */
+    /** The plant that stands for all crystals in the middle. It disappears with the last of them. */
     private readonly pile: Plant,
     /** How long a fighter can carry a crystal, in seconds: until the war ends. */
     private readonly carryingTime: number,
@@ -24,20 +24,20 @@ export class WarCrystals {
   }
 
   take(hero: Hero) {
-    if (this.isCarriedBy(hero) || this.left === 0) return
+    if (this.isCarriedBy(hero) || this.crystalsInPile === 0) return
     this.carriers.add(hero)
-    this.left--
+    this.crystalsInPile--
     hero.addBuff(buffStates.carrier, this.carryingTime, this.war.world.clock.now, hero)
-    if (this.left === 0) this.war.plants.delete(this.pile.id)
+    if (this.crystalsInPile === 0) this.war.plants.delete(this.pile.id)
     this.sendCrystalsLeft()
   }
 
-  /** The crystal lies in the middle again. */
+  /** Takes the crystal from a fighter who has fallen or left, and puts it back in the middle. */
   drop(hero: Hero) {
     if (!this.carriers.delete(hero)) return
     hero.removeBuffs(buffStates.carrier)
     hero.setSpeedFactor(1)
-    this.left++
+    this.crystalsInPile++
     this.war.addPlant(this.pile)
     this.pile.isRipe = true
     this.war.showPlant(this.pile)
@@ -52,7 +52,7 @@ export class WarCrystals {
 
   sendCrystalsLeft() {
     for (const { player } of this.war.participants) {
-      player?.post(clubWarCrystalReply, { collectId: this.pile.id, left: this.left })
+      player?.post(clubWarCrystalReply, { collectId: this.pile.id, left: this.crystalsInPile })
     }
   }
 }

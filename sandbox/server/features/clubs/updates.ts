@@ -114,7 +114,7 @@ export function sendJoinTip(player: ActivePlayer | undefined, type: number, club
   player?.post(messages.joinTipReply, { type, club })
 }
 
-/** Refuses to take the player into a copy, and gives the reason as one of these texts. */
+/** Refuses to take the player into a copy. The reason is one of `JoinTip`. */
 export function refuseWithJoinTip(player: ActivePlayer, type: number) {
   sendJoinTip(player, type)
   refuseEntry(player)

@@ -35,7 +35,7 @@ export class CopyBook {
     this.beginDay()
   }
 
-  /** Both towers begin at the first level again. The best results and the stars stay. */
+  /** The sky tower and the demon tower begin at the first level again. The best results and the stars stay. */
   beginDay() {
     for (const progress of this.progressByCopy.values()) {
       Object.assign(progress, { currentEnterCount: 0, lastRevertTime: 0, todayMaxMission: 0 })
@@ -107,7 +107,7 @@ export class CopyBook {
     return findCopy(copyId).countDone(this.progressByCopy.get(copyId)?.maxMission)
   }
 
-  /** Notes how many missions are won. A run that began yesterday only raises the best result. */
+  /** Stores how many missions of a copy are won. A run that began yesterday only raises the best result. */
   setDone(copyId: number, count: number, { isOfToday = true } = {}) {
     const progress = this.get(copyId)
     const next = idAfter(copyId, count)

@@ -14,7 +14,6 @@ import { findCopy } from './CopyBook'
 import { GROUP_RADIUS, Trial } from './Trial'
 
 const WAVES = 10
-/** Time between two waves. */
 const WAVE_SECONDS = 60
 const MONSTERS_PER_WAVE = 3
 /** The waves take turns with this many kinds of monsters. */
@@ -99,11 +98,9 @@ export class FairyGuard extends Trial {
   private beginWave() {
     const { clock } = this.world
     const factor = EASIEST_FACTOR + ((HARDEST_FACTOR - EASIEST_FACTOR) * this.wave) / (WAVES - 1)
-    const formerMonsters = new Set(this.monsters.values())
     this.monsterCount = this.monstersLeft + MONSTERS_PER_WAVE
     const homes = around(cavePlaces.golemBridge, MONSTERS_PER_WAVE, GROUP_RADIUS)
-    this.spawnMonsters(copyMonsterId(this.wave % FOE_KINDS), homes, factor)
-    const raiders = [...this.monsters.values()].filter(monster => !formerMonsters.has(monster))
+    const raiders = this.spawnMonsters(copyMonsterId(this.wave % FOE_KINDS), homes, factor)
     // A hit without damage makes them attack the fairy, not the players.
     for (const raider of raiders) raider.hurt(0, this.fairy)
     this.wave++

@@ -4,7 +4,7 @@ import { wavesReply } from '../../../../src/features/copy/copyMessages'
 import { copies } from '../../../content/copies'
 import { around, cavePlaces } from '../../../content/places'
 import { trials, type Wave } from '../../../content/trials'
-import { sendStrength } from '../../growth'
+import { updateAndSendStrength } from '../../growth'
 import { rowsOf } from '../../rows'
 import { COMPANIONS, unlockCompanion } from '../../strength'
 import type { Hero } from '../../world/Hero'
@@ -25,7 +25,7 @@ const DIALOGUE_MS = 10_000
  * try again.
  */
 export class Story extends Trial {
-  /** The place of this copy in the story. */
+  /** The index of this copy among those of the story. */
   private readonly index = copies.NEWLY_COPYIDLIST.indexOf(this.copyId)
   private readonly waves = trials[this.index].waves
   /** The number of waves that have begun. */
@@ -86,8 +86,8 @@ export class Story extends Trial {
 
   private growPlants(plantId: number) {
     const row = rowsOf(CollectTemplateInfo).find(({ id }) => id === plantId)!
-    for (const place of row.places) {
-      const grown = new Plant(this.world.zones.nextId(), row, place)
+    for (const pos of row.places) {
+      const grown = new Plant(this.world.zones.nextId(), row, pos)
       this.addPlant(grown)
       this.showPlant(grown)
     }
@@ -99,7 +99,7 @@ export class Story extends Trial {
       unlockCompanion(hero.role, type)
       this.reward(hero, awardsFor(hero.role, this.copyId, this.mission))
       if (!hero.player) continue
-      sendStrength(hero.player)
+      updateAndSendStrength(hero.player)
       hero.player.send(ProtocolCodes.COPY_FINISH)
     }
   }

@@ -59,7 +59,7 @@ export class Team {
   constructor(
     readonly kind: TeamKind,
     leader: Hero,
-    /** The bounty's place in its list, from 1. */
+    /** The position of the bounty in the leader's list, from 1. 0 if the team is for another copy. */
     readonly position: number,
   ) {
     this.slots = [leader, ...Array<null>(TEAM_SIZE - 1).fill(null)]
@@ -105,7 +105,7 @@ export class Team {
 /** The teams of a world, and the open invitations. */
 export class Teams {
   private readonly teams = new Set<Team>()
-  /** By the invited hero. */
+  /** The open invitations, by the invited hero. */
   private readonly invitations = new Map<Hero, Invitation>()
 
   constructor(private readonly world: World) {}

@@ -48,7 +48,7 @@ export abstract class Trial extends CopyInstance {
   protected monsterCount = 0
 
   constructor(
-    /** The monsters are as strong as these heroes, or as those of them who are still there. */
+    /** Monsters are scaled to the strength of these heroes, or of those of them who are still in the copy. */
     protected readonly challengers: readonly Hero[],
     copyId: number,
     protected readonly mission: CopyMissionTemplateInfo,
@@ -82,7 +82,7 @@ export abstract class Trial extends CopyInstance {
     }
   }
 
-  /** The `stage` of the result: the number of the mission, the player's place and so on, see `CopyResult`. */
+  /** The `stage` of the result: the number of the mission, the player's rank and so on, see `CopyResult`. */
   protected abstract getResultStage(hero: Hero): number
   protected abstract handleDeath(monster: Monster): void
 
@@ -113,21 +113,22 @@ export abstract class Trial extends CopyInstance {
       player?.post(monstersReply, { left: this.monstersLeft, total: this.monsterCount })
   }
 
-  /** Spawns monsters. With the factor 1 they are as strong as the players. */
+  /** Spawns a monster at each of these points. With the factor 1 they are as strong as the players. */
   protected spawnMonsters(monsterId: number, homes: readonly Readonly<Point>[], factor: number) {
     const row = findMonsterRow(monsterId)!
-    for (const home of homes) {
-      const monster = this.makeMonster(row, home, factor)
+    const spawned = homes.map(home => this.makeMonster(row, home, factor))
+    for (const monster of spawned) {
       this.addMonster(monster)
       this.showMonster(monster)
     }
+    return spawned
   }
 
   protected makeMonster(row: MonsterTemplateInfo, home: Readonly<Point>, factor: number) {
-    return new Monster(this, row, this.ground.nearestOpen(home), this.strengthFor(row, factor))
+    return new Monster(this, row, this.ground.nearestOpen(home), this.statsFor(row, factor))
   }
 
-  protected strengthFor(row: MonsterTemplateInfo, factor: number) {
+  protected statsFor(row: MonsterTemplateInfo, factor: number) {
     const challengerRoles = this.challengers.map(({ role }) => role)
     const present = this.participants.filter(({ role }) => challengerRoles.includes(role))
     return scaleMonster(row, present.length > 0 ? present : this.challengers, factor)
@@ -159,7 +160,7 @@ export function showResultsOutside(world: World) {
     if (zone.copyId > 0 || !unseen.value) return
     sendOutcome(player, unseen.value)
     unseen.value = null
-    // The client has forgotten the boxes when it left the copy.
+    // The client forgot the boxes when it left the copy.
     sendStarsAndBoxes(player)
   })
 }

@@ -15,13 +15,13 @@ export function mayEnter(role: Role, copyId: number, mission: number) {
   return findRefusal(role, copyId, mission) === undefined
 }
 
-/** Why the role cannot enter, as its player reads it. */
+/** The reason why the role cannot enter, as its player reads it, or undefined if it can. */
 export function findRefusal(role: Role, copyId: number, mission: number) {
   const hindrance = findRefusalIgnoringEntries(role, copyId, mission)
   return hindrance ?? (priceOf(role, copyId) === undefined ? Refusal.noEntries : undefined)
 }
 
-/** The same without a look at the entries: the player's own bounty needs none. */
+/** Like `findRefusal`, but for copies that can be entered without an entry left, such as the player's own bounty. */
 export function findRefusalIgnoringEntries(role: Role, copyId: number, mission: number) {
   const { self, world } = role
   const hero = world.findHero(role.id)

@@ -28,7 +28,7 @@ export function priceOf(role: Role, copyId: number) {
   if (bossCopies.includes(copyId)) return priceOfBossFight(role, copyId)
   const entriesLeft = copyBookOf(role).countLeft(copyId)
   if (entriesLeft <= 0) return
-  // Both lists have the price for each number of entries left.
+  // The price lists are indexed by the number of entries left.
   if (copyId === CAILIAO_COPYID) return copies.CAILIAO_COSTLIST[entriesLeft]
   const isBondCopy = copyId === XIANYUAN_COPYID || copyId === JIEYI_COPYID
   return isBondCopy ? copies.XIANJIE_COSTLIST[entriesLeft] : 0

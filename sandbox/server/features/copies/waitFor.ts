@@ -1,12 +1,15 @@
 import { perOwner } from '../../perOwner'
 import type { Hero } from '../../world/Hero'
 
-/** What ends the present wait of a hero. */
-const waitOf = perOwner((_hero: Hero) => ({ end() {} }))
+/** Ends what a hero is waiting for now. */
+const currentWaitOf = perOwner((_hero: Hero) => ({ end() {} }))
 
-/** A player waits for one thing at a time, a team or a match: a new one ends the former. */
+/**
+ * A player waits for one thing at a time, a team or a match. Before he waits for another one, the `end` of the former is
+ * called.
+ */
 export function waitFor(hero: Hero, end: () => void) {
-  const wait = waitOf(hero)
+  const wait = currentWaitOf(hero)
   const endFormer = wait.end
   wait.end = end
   endFormer()

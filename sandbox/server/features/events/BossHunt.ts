@@ -8,9 +8,9 @@ import { scaleMonster } from '../../world/monsterStats'
 import { EventInstance } from './EventInstance'
 
 const DAMAGE_REPORT_INTERVAL_MS = 1000
-/** Damage of each further fighter, compared with the player's. */
+/** A boss gets more HP for each further fighter, who is expected to do this share of the player's damage. */
 const ALLY_DAMAGE_SHARE = 0.7
-/** A new player needs this share of a boss to reach the score for all boxes. */
+/** With this share of a boss left, a new player can still reach the score for all boxes. */
 const MIN_BOSS_SHARE = 0.6
 
 /** Several players fight one boss after the other. The score is the damage that each has done. */
@@ -24,7 +24,7 @@ export abstract class BossHunt extends EventInstance {
     return this.isWon || super.isOver
   }
 
-  /** Called by the boss for each hit, also for the last one. */
+  /** Called by the boss for each hit, also for the deadly one. */
   handleHit(boss: Monster, attacker: Fighter, damage: number) {
     if (attacker instanceof Hero) this.addScore(attacker, damage)
     this.hasUnsentDamage = true
@@ -74,7 +74,7 @@ export abstract class BossHunt extends EventInstance {
     return new HuntedBoss(this, row, this.ground.nearestOpen(home), stats)
   }
 
-  /** Scales the boss to one player, with more HP for the other fighters. */
+  /** Scales the boss to the player's strength, with more HP for the other fighters. */
   private scaleBoss(row: MonsterTemplateInfo, hero: Hero, factor?: number) {
     const stats = scaleMonster(row, [hero], factor)
     const allyCount = this.rules.size - 1
@@ -82,7 +82,7 @@ export abstract class BossHunt extends EventInstance {
   }
 }
 
-/** Reports each hit to its hunt. */
+/** Reports each hit to the `BossHunt` in which it is fought. */
 class HuntedBoss extends Monster {
   override hurt(damage: number, attacker: Fighter) {
     const formerHp = this.hp

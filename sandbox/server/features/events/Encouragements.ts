@@ -1,16 +1,16 @@
 import { properties } from '../../../content/properties'
-import { sendStrength } from '../../growth'
+import { updateAndSendStrength } from '../../growth'
 import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
 import type { Hero } from '../../world/Hero'
 
-/** One of the three bonuses, as the client knows it. */
+/** One of the three bonuses, as the client reads it. */
 interface Slot {
-  /** 1 raises the attack, 2 the defence, 3 the HP. */
+  /** The property that it raises: 1 is the attack, 2 the defence, 3 the HP. */
   place: number
   level: number
-  /** Percentage points that failed tries have added to the chance. */
+  /** Percentage points that failed tries have added to the chance of the next one. */
   addRate: number
 }
 
@@ -27,11 +27,11 @@ const CHANCE_PER_FAILURE = 10
 interface Bonus {
   /** The role's attack, defence and HP without the bonus. */
   baseValues: readonly number[]
-  /** By how much it raises each of them. */
+  /** The bonus to each of these values, in percent. */
   percents: readonly number[]
 }
 
-/** Null while the role has no bonus. */
+/** The role's present bonus, or null. */
 const bonusOf = perOwner((_role: Role) => ({ current: null as Bonus | null }))
 
 /** Adds the bonuses to the properties of the roles that have some. */
@@ -53,10 +53,10 @@ export class Encouragements {
   private readonly personalSlots = new Map<Role, Slot[]>()
   private readonly sharedSlots: Record<Side, Slot[]> = { 1: makeSlots(), 2: makeSlots() }
 
-  /** The slot that the player wants to raise, if it can be raised. */
-  findOpenSlot(hero: Hero, side: Side, kind: number, place: number): Slot | undefined {
+  /** The hero's own slot for a property (see `Slot.place`) or that of his side. Undefined if it is at its maximum. */
+  findOpenSlot(hero: Hero, side: Side, kind: number, property: number): Slot | undefined {
     const slots = kind === Encouragements.PERSONAL ? this.slotsOf(hero) : this.sharedSlots[side]
-    return slots.find(slot => slot.place === place && slot.level < MAX_LEVEL)
+    return slots.find(slot => slot.place === property && slot.level < MAX_LEVEL)
   }
 
   priceOf(kind: number) {
@@ -82,7 +82,7 @@ export class Encouragements {
       const { attack, defense, maxHP } = hero.role.self.properties
       const baseValues = bonus.current?.baseValues ?? [attack, defense, maxHP]
       bonus.current = percents.some(percent => percent > 0) ? { baseValues, percents } : null
-      sendStrength(hero.player)
+      updateAndSendStrength(hero.player)
     }
   }
 
@@ -90,7 +90,7 @@ export class Encouragements {
     const bonus = bonusOf(role)
     if (!player || !bonus.current) return
     bonus.current = null
-    sendStrength(player)
+    updateAndSendStrength(player)
   }
 
   describe(hero: Hero) {

@@ -21,7 +21,7 @@ import { distance } from '../../world/space'
 import { findCopy } from '../copies/CopyBook'
 import { Trial } from '../copies/Trial'
 import { findOpenRun } from './openRun'
-import { sendPlaceAward } from './placeAwards'
+import { sendRankAward } from './rankAwards'
 import { Streaks } from './Streaks'
 
 export interface EventRules {
@@ -33,13 +33,13 @@ export interface EventRules {
    */
   startedAt?: number
   seconds?: number
-  /** Number of fighters. Bots fill the places that no player takes. */
+  /** Number of fighters. If there are fewer players, bots make up the number. */
   size: number
-  /** The boxes that a certain score opens, one of `RankAwardType`. */
+  /** The reward boxes that are unlocked by the score, one of `RankAwardType`. */
   boxType?: number
-  /** The awards by place, one of `RankAwardType`. They come by mail after the event. */
+  /** The awards for the final ranking, one of `RankAwardType`. They come by mail after the event. */
   awardType?: number
-  /** 1 is a fair match for the player. */
+  /** Strength of the monsters. 1 is a fair match for the player. */
   monsterStrength?: number
   /** Lowers the monsters' attack to this share, for long fights without a pause in which to heal. */
   monsterAttackShare?: number
@@ -95,7 +95,7 @@ export abstract class EventInstance extends Trial {
     this.startedAt = rules.startedAt ?? run?.from ?? world.clock.seconds
     // Sent before the map, since the follow panel reads this state when it is created.
     this.admitted.listen(({ hero }) => {
-      this.updateBoxRank(hero)
+      this.updateBoxes(hero)
       this.sendStateToAll()
     })
     this.died.listen((fallen, winner) => {
@@ -139,7 +139,7 @@ export abstract class EventInstance extends Trial {
     this.addFighter(hero)
   }
 
-  /** Monsters and bots are measured against the first player. */
+  /** Scales monsters and bots to the strength of the first player. */
   addMonstersAndBots(hero: Hero) {
     this.spawnEventMonsters()
     const { size, botStrength = DEFAULT_BOT_STRENGTH } = this.rules
@@ -158,7 +158,7 @@ export abstract class EventInstance extends Trial {
     for (const fighter of this.participants) if (fighter instanceof Bot) fighter.growToMatch(player)
   }
 
-  /** The bot with the lowest place goes home. */
+  /** Sends the bot with the lowest rank home, to make room for the player. */
   private replaceBot(player: Hero) {
     const bot = this.ranking.findLast(
       hero => !hero.player && this.participants.includes(hero) && this.canReplace(player, hero),
@@ -192,7 +192,7 @@ export abstract class EventInstance extends Trial {
     return record
   }
 
-  /** Stores what a fighter begins with. */
+  /** Stores what a fighter begins with in his new record, such as goods or swords. */
   protected initRecord(_hero: Hero, _record: RunRecord) {}
 
   protected chooseStartPoint(_hero: Hero): Readonly<Point> {
@@ -246,7 +246,7 @@ export abstract class EventInstance extends Trial {
     return this.scoreOf(other) - this.scoreOf(one)
   }
 
-  placeOf({ role }: Hero) {
+  rankOf({ role }: Hero) {
     return this.ranking.findIndex(hero => hero.role === role) + 1
   }
 
@@ -266,11 +266,11 @@ export abstract class EventInstance extends Trial {
     return this.rules.monsterStrength ?? 1
   }
 
-  protected override strengthFor(row: MonsterTemplateInfo, factor: number) {
+  protected override statsFor(row: MonsterTemplateInfo, factor: number) {
     return weakenAttack(scaleMonster(row, [this.challenger], factor), this.rules.monsterAttackShare ?? 1)
   }
 
-  /** The player against whom monsters are measured: the first one, or another one when he has left. */
+  /** The player to whose strength monsters are scaled: the first one, or another one when he has left. */
   protected get challenger() {
     const { players } = this
     const [first] = this.challengers
@@ -300,7 +300,7 @@ export abstract class EventInstance extends Trial {
     })
   }
 
-  /** If the strongest player has left, a weaker monster takes the place of the former one. */
+  /** If the strongest player has left meanwhile, a weaker monster replaces the former one. */
   private respawnMonster(monster: Monster) {
     const { id, row, home, maxHp } = monster
     const successor = this.makeMonster(row, home, this.monsterStrength)
@@ -310,10 +310,10 @@ export abstract class EventInstance extends Trial {
     successor.respawn()
   }
 
-  /** Adds something to gather. */
-  protected spawnPlant(collectId: number, place: Readonly<Point>) {
+  /** Adds a plant or another thing to gather, at the walkable point nearest to `pos`. */
+  protected spawnPlant(collectId: number, pos: Readonly<Point>) {
     const row = rowsOf(CollectTemplateInfo).find(({ id }) => id === collectId)!
-    const plant = new Plant(this.world.zones.nextId(), row, this.ground.nearestOpen(place))
+    const plant = new Plant(this.world.zones.nextId(), row, this.ground.nearestOpen(pos))
     this.addPlant(plant)
     this.showPlant(plant)
     return plant
@@ -385,7 +385,7 @@ export abstract class EventInstance extends Trial {
     this.reward(hero, withHonourBonus(hero.role, this.mission.awards[0] ?? []))
     const { awardType } = this.rules
     if (!awardType) return
-    sendPlaceAward(hero.role, { awardType, place: this.placeOf(hero), eventName: this.eventName })
+    sendRankAward(hero.role, { awardType, rank: this.rankOf(hero), eventName: this.eventName })
   }
 
   /** The event's name in the mail with the award. */
@@ -400,11 +400,11 @@ export abstract class EventInstance extends Trial {
 
   /** The ranking as it is kept for the event's last run. */
   protected listResults(): readonly RunResult[] {
-    return this.ranking.map((hero, i) => ({ role: hero.role, place: i + 1, score: this.scoreOf(hero) }))
+    return this.ranking.map((hero, i) => ({ role: hero.role, rank: i + 1, score: this.scoreOf(hero) }))
   }
 
   protected getResultStage(hero: Hero) {
-    return this.placeOf(hero)
+    return this.rankOf(hero)
   }
 
   /** Tells a player who leaves early whether he will still be rewarded. */
@@ -418,8 +418,8 @@ export abstract class EventInstance extends Trial {
 
   /** The boxes that the hero's score has unlocked and that he has not opened. */
   protected listBoxes(hero: Hero): readonly { id: number; awards: readonly Gift[] }[] {
-    const { openedBoxes, boxRank } = this.recordOf(hero)
-    return this.listBoxRows(boxRank)
+    const { openedBoxes, immortalRank } = this.recordOf(hero)
+    return this.listBoxRows(immortalRank)
       .filter(
         ({ id, exCondition: [neededScore] }) => !openedBoxes.has(id) && this.scoreOf(hero) >= neededScore,
       )
@@ -427,23 +427,23 @@ export abstract class EventInstance extends Trial {
   }
 
   /** Each immortal rank has boxes of its own, in the same order. */
-  private listBoxRows(rank: number) {
-    const stage = Math.max(1, rank)
+  private listBoxRows(immortalRank: number) {
+    const stage = Math.max(1, immortalRank)
     return rowsOf(RankAwardTemplateInfo).filter(row => row.type === this.rules.boxType && row.stage === stage)
   }
 
-  /** The player sees the boxes of his present immortal rank. Those that he opened at a lower rank stay open. */
-  private updateBoxRank(hero: Hero) {
+  /** The player sees the boxes of his present immortal rank. Boxes that he opened at a lower immortal rank stay open. */
+  private updateBoxes(hero: Hero) {
     const record = this.recordOf(hero)
     const { openedBoxes } = record
-    const newRank = hero.role.self.xianwei
-    const newRows = this.listBoxRows(newRank)
-    const openedIndices = this.listBoxRows(record.boxRank).flatMap(({ id }, i) =>
+    const newImmortalRank = hero.role.self.xianwei
+    const newRows = this.listBoxRows(newImmortalRank)
+    const openedIndices = this.listBoxRows(record.immortalRank).flatMap(({ id }, i) =>
       openedBoxes.has(id) ? i : [],
     )
-    // Other opened boxes, such as those on another map of the event, can only be found with the former rank.
+    // Other opened boxes, such as those on another map of the event, can only be found with the former immortal rank.
     if (openedIndices.length < openedBoxes.size) return
-    record.boxRank = newRank
+    record.immortalRank = newImmortalRank
     openedBoxes.clear()
     for (const i of openedIndices) openedBoxes.add(newRows[i].id)
   }

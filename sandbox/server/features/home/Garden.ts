@@ -49,6 +49,7 @@ export class Garden {
   seedId = 0
   /** When the crop was sown. Water and diamonds move it back, so that the crop ripens earlier. */
   seedTime = 0
+  /** When the crop was last watered. */
   waterTime = 0
   /** Number of thefts from the present crop. */
   theftsFromCrop = 0
@@ -214,7 +215,7 @@ export class Garden {
     })
   }
 
-  describeToOthers() {
+  describeToNeighbours() {
     const { id, self } = this.role
     const { nick, career } = self
     return filled(HomeFriendInfo, {
@@ -226,7 +227,7 @@ export class Garden {
     })
   }
 
-  /** The fields that both records have. */
+  /** The fields that `HomeRecord` and `HomeFriendInfo` have in common. */
   private get commonFields() {
     const { seedId, seedTime, waterTime, today } = this
     return {

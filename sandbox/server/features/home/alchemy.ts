@@ -5,7 +5,7 @@ import type { Gift } from '../../Inventory'
 import type { ActivePlayer } from '../../Player'
 import { limits } from './Garden'
 import { makeReward } from './gardenActions'
-import { sendHome } from './updates'
+import { sendOwnGarden } from './updates'
 
 /** What a batch of each material can turn into. */
 const resultsByMaterial: Readonly<Record<number, readonly Gift[]>> = {
@@ -25,7 +25,7 @@ export function runAlchemy(player: ActivePlayer, material: number, batches: numb
   if (!choice || batches < 1 || inventory.count(material) < price) return player.post(homeRewardReply, null)
   const gifts = drawResults(choice, batches, world.random)
   if (!trade(player, { things: [[material, price]] }, gifts)) return player.post(homeRewardReply, null)
-  sendHome(player)
+  sendOwnGarden(player)
   player.post(homeRewardReply, makeReward(HomeReward.alchemy, gifts))
 }
 

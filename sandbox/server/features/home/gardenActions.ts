@@ -137,7 +137,7 @@ const startHunt: Action = (garden, player, type) => {
   return DONE
 }
 
-/** Diamonds pay for the rest of the hunt. */
+/** The player pays diamonds to end his pet's hunt at once. */
 const finishHunt: Action = ({ hunt, pet, role }, player) => {
   const secondsLeft = (hunt?.endsAt ?? 0) - role.world.clock.seconds
   if (!hunt || !pet || secondsLeft <= 0) return refuse('灵宠已经归来')

@@ -4,7 +4,7 @@ import type { Role } from '../../Role'
 import type { World } from '../../World'
 import { Bot } from '../../world/Bot'
 import { type Garden, gardenOf, hasGarden, limits } from './Garden'
-import { neighboursOf, sendGardenToNeighbours, sendHome } from './updates'
+import { neighboursOf, sendGardenToNeighbours, sendOwnGarden } from './updates'
 
 const VISIT_INTERVAL_MS = 10_000
 /** When something can be done in a garden, bots leave it to the owner for this long. */
@@ -66,7 +66,7 @@ export function startBotVisits(world: World) {
       const garden = gardenOf(player.role)
       const wasVisited = botNeighboursOf(player.role).some(bot => doOneChore(garden, gardenOf(bot)))
       if (!wasVisited) continue
-      sendHome(player)
+      sendOwnGarden(player)
       sendGardenToNeighbours(player.role)
     }
   })

@@ -17,7 +17,7 @@ export function areNeighbours(one: Role, other: Role) {
   )
 }
 
-/** Friends come first. */
+/** The roles whose gardens the player can visit: friends first, then other members of his club. */
 export function neighboursOf(role: Role) {
   const { roles } = role.world
   const clubMates = (clubOf(role)?.members ?? []).flatMap(({ person }) => roles.get(person.id) ?? [])
@@ -27,7 +27,7 @@ export function neighboursOf(role: Role) {
 
 // ---- to one player
 
-export function sendHome(player: ActivePlayer) {
+export function sendOwnGarden(player: ActivePlayer) {
   if (hasGarden(player.role)) player.post(homeReply, gardenOf(player.role).describe())
 }
 
@@ -36,7 +36,7 @@ export function sendNeighbourGardens(player: ActivePlayer) {
 }
 
 function sendGardens(player: ActivePlayer, owners: readonly Role[]) {
-  const homes = owners.map(owner => gardenOf(owner).describeToOthers())
+  const homes = owners.map(owner => gardenOf(owner).describeToNeighbours())
   player.post(neighboursReply, filled(HomeFriendsRecord, { homes }))
 }
 
@@ -48,7 +48,7 @@ export function sendGardenToNeighbours(owner: Role, except?: ActivePlayer) {
   }
 }
 
-/** Called when two roles have become neighbours, or are neighbours no longer. */
+/** Called when two roles may have become neighbours, or are neighbours no longer. */
 export function updateNeighbourhood(one: Role, other: Role) {
   addOrRemoveNeighbour(one, other)
   addOrRemoveNeighbour(other, one)

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { arenaPlaces } from '../../../../sandbox/content/places'
 import { clubOf } from '../../../../sandbox/server/clubs'
-import { clubWarOf } from '../../../../sandbox/server/clubWar'
+import { clubWarRecordsOf } from '../../../../sandbox/server/clubWarRecords'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
@@ -15,7 +15,7 @@ import { TimedEvent } from '../../../data/TimedEvent'
 async function enter(game: Game) {
   const { hero, role } = await game.enter('云中鹤')
   game.world.calendar.skipToEvent(TimedEvent.clubWar)
-  clubWarOf(game.world).signedUpClubs.add(clubOf(role!)!)
+  clubWarRecordsOf(game.world).signedUpClubs.add(clubOf(role!)!)
   await game.step(10)
   const { JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
   facade.copyTester.enterCopy(JIAZUWAR_COPYID, 0)

@@ -62,7 +62,7 @@ play(
     await game.press('jumpBtn')
     const place = Math.min(rank, 55)
     await game.see(`挑战胜利新排名：第${place}名`)
-    expect(ladderOf(game.world).placeOf(player.role!)).toBe(place)
+    expect(ladderOf(game.world).rankOf(player.role!)).toBe(place)
     // No item flies into the bag, which would reveal the result before the end.
     expect(fly).not.toHaveBeenCalledWith(items.strengthStone, expect.anything())
     // The result window leads back to the page of the duels.
@@ -77,7 +77,7 @@ play(
     await game.enter('云中鹤')
     await openPage(game, Page.duels)
     const { nick, rank } = await findOpponent(game)
-    ladderOf(game.world).takePlace(rank, game.addGuest('甲').role)
+    ladderOf(game.world).takeRank(rank, game.addGuest('甲').role)
     await game.pressText(nick)
     await game.pressText('确定')
     await game.see('对手的排名已变化')
@@ -168,8 +168,8 @@ play("the event pages show the player's own place, in the war of gods with his l
   const player = await game.enter('云中鹤')
   const { WUSHEN_COPYID, WANGZHE_COPYID, LUANDOU2_COPYID } = gameData.allTemplates.copyTemplateList
   const role = player.role!
-  saveRun(game.world, WANGZHE_COPYID, [{ role, place: 1, score: 33, streak: 11 }])
-  saveRun(game.world, WUSHEN_COPYID, [{ role, place: 4, score: 2, layer: 3 }])
+  saveRun(game.world, WANGZHE_COPYID, [{ role, rank: 1, score: 33, streak: 11 }])
+  saveRun(game.world, WUSHEN_COPYID, [{ role, rank: 4, score: 2, layer: 3 }])
   await openPage(game, Page.kings)
   await game.until('the number of victories', () => game.texts().includes('11'))
   await openPage(game, Page.gods)
@@ -184,7 +184,7 @@ play("the event pages show the player's own place, in the war of gods with his l
   saveRun(
     game.world,
     LUANDOU2_COPYID,
-    careers.map((each, i) => ({ role: each, place: i + 1, score: 1 })),
+    careers.map((each, i) => ({ role: each, rank: i + 1, score: 1 })),
   )
   await openPage(game, Page.melee)
   await game.see(careers[0]!.self.nick)

@@ -3,7 +3,7 @@ import { blessings } from '../../../../sandbox/content/blessings'
 import { GIFT_CODE } from '../../../../sandbox/content/giftCode'
 import { items } from '../../../../sandbox/content/ids'
 import { give } from '../../../../sandbox/server/goods'
-import { sendStrength } from '../../../../sandbox/server/growth'
+import { updateAndSendStrength } from '../../../../sandbox/server/growth'
 import { countMoney } from '../../../../sandbox/server/money'
 import { rowsOf } from '../../../../sandbox/server/rows'
 import { FakePlatform, PlatformButton } from '../../../../tests/support/FakePlatform'
@@ -94,7 +94,7 @@ play('missed rewards can be recovered for the price that the player agreed to', 
   const price = readPrice()
   // With a higher rank the price is higher, so the player is asked again.
   player.role.self.xianwei++
-  sendStrength(player)
+  updateAndSendStrength(player)
   await game.pressText('确 定')
   await game.pressText('确定')
   await game.until('another price', () => readPrice() > price)

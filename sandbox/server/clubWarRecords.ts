@@ -2,7 +2,7 @@ import { type Club, clubsOf } from './clubs'
 import { perOwner } from './perOwner'
 import type { World } from './World'
 
-/** The result of a club in the club war. */
+/** A club's result in the wars of an evening. */
 export interface WarResult {
   readonly club: Club
   readonly score: number
@@ -10,13 +10,14 @@ export interface WarResult {
   readonly fighters: number
 }
 
-const PLACES = 12
-const POINTS_PER_PLACE = 120
+const INVENTED_RESULTS = 12
+const INVENTED_POINTS_PER_RANK = 120
 
-/** The clubs that take part tonight, and the results of the last club war. */
-class ClubWar {
+/** The clubs that are signed up for tonight's wars, and the results of the last evening. */
+class ClubWarRecords {
   readonly signedUpClubs = new Set<Club>()
   private lastResults: readonly WarResult[] | null = null
+  /** The midnight before `lastResults`, in seconds. */
   private resultsDay = 0
 
   constructor(private readonly world: World) {}
@@ -28,22 +29,22 @@ class ClubWar {
   }
 
   /** Replaces the results of earlier days. If a club fights twice in a night, its better result counts. */
-  saveResults(places: readonly WarResult[]) {
+  saveResults(results: readonly WarResult[]) {
     const today = this.world.calendar.midnight()
     const before = this.resultsDay === today ? (this.lastResults ?? []) : []
-    const all = [...places, ...before].sort((one, other) => other.score - one.score)
+    const all = [...results, ...before].sort((one, other) => other.score - one.score)
     this.resultsDay = today
     this.lastResults = all.filter(({ club }, i) => all.findIndex(each => each.club === club) === i)
   }
 
   private inventRanking() {
-    const clubs = clubsOf(this.world).list().slice(0, PLACES)
+    const clubs = clubsOf(this.world).list().slice(0, INVENTED_RESULTS)
     return clubs.map((club, i) => ({
       club,
-      score: POINTS_PER_PLACE * (PLACES - i),
+      score: INVENTED_POINTS_PER_RANK * (INVENTED_RESULTS - i),
       fighters: Math.ceil(club.members.length / 2),
     }))
   }
 }
 
-export const clubWarOf = perOwner((world: World) => new ClubWar(world))
+export const clubWarRecordsOf = perOwner((world: World) => new ClubWarRecords(world))
