@@ -15,7 +15,10 @@ interface Source {
 /** An import of another file of the repository. Imports of types don't count: they cannot change what is built. */
 const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[^'"]*?\sfrom\s+)?'(\.[^']+)'/gm
 
-/** Tells whether something must be built again. It reads each file only once, so every build needs a new one. */
+/**
+ * Hashes sources: as long as the hash stays the same, nothing must be built again. It reads each file only once, so every
+ * build needs a new `SourceHasher`.
+ */
 export class SourceHasher {
   private readonly sources = new Map<string, Promise<Source | null>>()
 

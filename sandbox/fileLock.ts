@@ -36,9 +36,9 @@ export async function withLock<T>(lock: string, run: () => Promise<T>) {
 
 async function acquire(lock: string, ownEntry: string) {
   const holder = new HolderWatch(lock)
-  for (let looks = 0; !(await create(lock, ownEntry)); looks++) {
+  for (let looks = 0; !(await createLockFile(lock, ownEntry)); looks++) {
     if (looks === LOOKS_UNTIL_MESSAGE) console.log('Another start is under way: waiting for it …')
-    const isAbandoned = (await holder.isSilent()) || (await hasHolderEnded(lock))
+    const isAbandoned = (await holder.lookForSilence()) || (await hasHolderEnded(lock))
     if (isAbandoned && (await takeOver(lock, ownEntry))) return
     await setTimeout(LOOK_INTERVAL_MS)
   }
@@ -51,8 +51,8 @@ class HolderWatch {
 
   constructor(private readonly lock: string) {}
 
-  /** Called for each look at the file. */
-  async isSilent() {
+  /** Looks at the file, and returns whether enough looks in a row have found it untouched. */
+  async lookForSilence() {
     const lastTouch = (await stat(this.lock).catch(() => null))?.mtimeMs ?? 0
     this.looksSinceTouch = lastTouch === this.touchedAt ? this.looksSinceTouch + 1 : 0
     this.touchedAt = lastTouch
@@ -68,7 +68,7 @@ async function takeOver(lock: string, ownEntry: string) {
 }
 
 /** Returns false if the lock file exists already. */
-function create(lock: string, entry: string) {
+function createLockFile(lock: string, entry: string) {
   return writeFile(lock, entry, { flag: 'wx' }).then(
     () => true,
     () => false,
@@ -79,7 +79,7 @@ const read = (lock: string) => readFile(lock, 'utf8').catch(() => '')
 
 const contains = async (lock: string, entry: string) => (await read(lock)) === entry
 
-/** Returns false if this is not certain: another process may have got the holder's id by now. */
+/** Whether the process that holds the lock has certainly ended. Another process may have got its id by now. */
 async function hasHolderEnded(lock: string) {
   const [, pid, namespace] = (await read(lock)).split(' ')
   if (namespace !== pidNamespace) return false

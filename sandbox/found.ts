@@ -6,7 +6,7 @@ export const brokenFiles: string[] = []
 
 /**
  * Imports the files and returns their default exports by path, sorted by path. A file that fails to load is reported
- * and left out. A file without a default export is left out, too: it only helps its neighbours.
+ * and left out. A file without a default export is left out, too: other files import its helpers.
  */
 export async function loadAll<T>(files: Files) {
   const found = new Map<string, T>()

@@ -21,7 +21,7 @@ const MAX_TIME = Date.UTC(2038, 0) / 1000
 /** No event makes players wait longer for its next opening. */
 const MAX_DAYS_UNTIL_EVENT = 400
 
-/** These events only take place from New Year until the holiday ends on 7 October. */
+/** These events are only held from New Year until the holiday ends on 7 October. */
 const HOLIDAY_EVENTS: readonly number[] = [TimedEvent.peoplesBoss, TimedEvent.eveningBoss]
 /** Dates count months from 0. */
 const OCTOBER = 9
@@ -88,7 +88,7 @@ export class Calendar {
 
   // ---- skipping time
 
-  /** Skips time. Every midnight on the way takes place. */
+  /** Skips time. Every midnight on the way is handled like any other. */
   skipTo(seconds: number) {
     if (!(seconds >= this.now)) throw new RangeError('Time runs forward only')
     if (seconds >= MAX_TIME) throw new RangeError('Time ends with 2037')

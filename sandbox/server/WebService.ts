@@ -44,26 +44,26 @@ export class WebService {
     if (PACKS.includes(path)) return 'pack'
     switch (path) {
       case '/game/api/get_server.php':
-        return accept(this.listServers(query.get('user_name') ?? '', host))
+        return makeSuccessReply(this.listServers(query.get('user_name') ?? '', host))
       case '/game/api/last_login_server.php':
         return this.storeLastServer(query)
       case '/game/api/address.php':
         return this.getAddress(Number(query.get('sid')), host)
       case '/game/api/pay_web.php': {
         const refusal = await this.payments.pay(query)
-        return refusal ? refuse(refusal) : accept({})
+        return refusal ? makeRefusalReply(refusal) : makeSuccessReply({})
       }
       case '/game/api/o.php':
         this.payments.addBill(query)
-        return accept({})
+        return makeSuccessReply({})
       case '/game/api/feedback.php':
-        return accept({})
+        return makeSuccessReply({})
     }
   }
 
   private login(query: Parameters, host: string) {
     const name = query.get('account') ?? ''
-    if (name === '') return refuse('账号不存在')
+    if (name === '') return makeRefusalReply('账号不存在')
     const account = platformAccount(name)
     const time = this.clock.seconds
     const signature = sign(account, time)
@@ -77,7 +77,7 @@ export class WebService {
       md: 1,
       ...this.listServers(account, host),
     }
-    return accept(loginReply)
+    return makeSuccessReply(loginReply)
   }
 
   private listServers(account: string, host: string): ServerListReply {
@@ -90,7 +90,7 @@ export class WebService {
     const last = { aid: Number(query.get('area_id')), sid: Number(query.get('server_id')) }
     const others = this.lastServers.get(account)?.filter(server => server.sid !== last.sid) ?? []
     if (findServer(last.sid)) storeLimited(this.lastServers, account, [last, ...others], MAX_ACCOUNTS)
-    return accept({})
+    return makeSuccessReply({})
   }
 
   private async getAddress(serverId: number, host: string) {
@@ -111,12 +111,12 @@ export class WebService {
   }
 }
 
-function accept(data: object) {
+function makeSuccessReply(data: object) {
   return JSON.stringify({ rs: 1, data })
 }
 
 /** The message is shown to the player. */
-function refuse(msg: string) {
+function makeRefusalReply(msg: string) {
   return JSON.stringify({ rs: 0, msg })
 }
 

@@ -1,4 +1,4 @@
-/** The states of a server, as the client numbers them. */
+/** The states of a server, as the client numbers them. A server with the first one shows the state of its area. */
 const State = { ofItsArea: 0, new: 1, busy: 2, popular: 3, normal: 4, maintained: 5 }
 
 export interface GameServer {

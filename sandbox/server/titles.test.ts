@@ -91,8 +91,8 @@ test('a role with all companions and fashions at their maximum reaches the highe
     const star = stages.at(-1)!.stars.at(-1)!.starIndex
     starsOf(role).set(type, star)
     for (const { templateId, categoryId } of rowsOf(ItemTemplateInfo)) {
-      const [wearer, place = 0] = CategoryType.getAdvanceEquipPlace(categoryId) ?? []
-      if (wearer === type) advanceProgressOf(role, type).pieces.set(place, { templateId, star, quality: 0 })
+      const [wearer, slot = 0] = CategoryType.getAdvanceEquipPlace(categoryId) ?? []
+      if (wearer === type) advanceProgressOf(role, type).pieces.set(slot, { templateId, star, quality: 0 })
     }
   }
   for (const { templateId, stars } of rowsOf(FashionTemplateInfo))

@@ -71,8 +71,8 @@ export default function addAdvance(world: World) {
   world.answer(requests.eatPetPillsRequest, (player, { kind, count }) => eatPills(player, PET, kind, count))
   world.answer(requests.refineSoulRequest, (player, { type }) => upgradeSoul(player, type))
   for (const { templateId, categoryId } of rowsOf(ItemTemplateInfo)) {
-    const [type = 0, place = 0] = CategoryType.getAdvanceEquipPlace(categoryId) ?? []
-    if (type > 0) world.whenUsed(templateId, use => putOn(use, type, place))
+    const [type = 0, slot = 0] = CategoryType.getAdvanceEquipPlace(categoryId) ?? []
+    if (type > 0) world.whenUsed(templateId, use => putOn(use, type, slot))
   }
 }
 
@@ -157,16 +157,16 @@ function upgradeSoul(player: ActivePlayer, type: number) {
 /**
  * The former piece goes back into the bag. There a piece's stars are stored as its quality, and its grade as its level.
  */
-function putOn({ player, item }: ItemUse, type: number, place: number) {
+function putOn({ player, item }: ItemUse, type: number, slot: number) {
   const { role } = player
   const { inventory } = role
   const piece = { templateId: item.templateId, star: item.quality, quality: item.qhLevel }
   if ((starsOf(role).get(type) ?? 0) < piece.star) return player.tip('星级不足')
   const { pieces } = advanceProgressOf(role, type)
-  const former = pieces.get(place)
+  const former = pieces.get(slot)
   inventory.remove(item, 1)
   if (former) inventory.add([[former.templateId, 1, former.quality, former.star]])
-  pieces.set(place, piece)
+  pieces.set(slot, piece)
   sendItems(player)
   player.post(replies.advanceEquipReply, { equips: [piece] })
   sendAdvance(player, type)

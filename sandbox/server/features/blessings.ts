@@ -53,7 +53,7 @@ function openBag({ player, count: bags, spend }: ItemUse, blessings: Blessings) 
   if (!give(player, gifts)) return
   spend()
   grantTitle(player.role, titleId('darling'))
-  blessings.start()
+  blessings.startNext()
 }
 
 /** The active blessing of a world. A new one replaces it. */
@@ -64,7 +64,7 @@ class Blessings {
 
   constructor(private readonly world: World) {}
 
-  start() {
+  startNext() {
     const { clock } = this.world
     const roles = this.world.activePlayers().map(({ role }) => role)
     this.active = {
@@ -72,11 +72,11 @@ class Blessings {
       envelopesByRole: new Map(roles.map(role => [role, ENVELOPES_PER_PLAYER])),
     }
     this.startedCount++
-    this.sendKind()
+    this.sendActiveKind()
     this.cancelEnd()
     this.cancelEnd = clock.after(BLESSING_DURATION_MS, () => {
       this.active = null
-      this.sendKind()
+      this.sendActiveKind()
     })
   }
 
@@ -92,7 +92,7 @@ class Blessings {
     return true
   }
 
-  private sendKind() {
+  private sendActiveKind() {
     const kind = this.active?.kind ?? NO_BLESSING
     for (const player of this.world.activePlayers()) player.post(blessingReply, { kind })
   }

@@ -16,7 +16,7 @@ import { findLostInstance, findRecord } from '../RunRecord'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { refuseEntry } from '../world/travel'
-import { findBossAward, listBosses } from './copies/awards'
+import { findBossAward, listBossesWithAward } from './copies/awards'
 import { BossTrial } from './copies/BossTrial'
 import { copyBookOf, findCopy } from './copies/CopyBook'
 import { admitHeroes } from './copies/enter'
@@ -56,7 +56,7 @@ class Bounties {
 
   /** Draws a bounty for a random boss other than the former one. */
   private drawBounty(position: number, formerId?: number) {
-    const allIds = listBosses(AwardType.bounty)
+    const allIds = listBossesWithAward(AwardType.bounty)
     const otherIds = allIds.filter(id => id !== formerId)
     const bossId = otherIds[Math.floor(this.world.random() * otherIds.length)]
     // The table lists the bosses by the value of their awards. More stars make a boss stronger.

@@ -90,7 +90,7 @@ function startDigging(player: ActivePlayer, offer: OfferedBox) {
   const { role } = player
   const hunt = treasureHuntOf(role)
   const row = rowsOf(FamilyTreasuresBoxTemplateInfo).find(({ id }) => id === offer.templateId)!
-  const isFree = hunt.now >= hunt.cooldownTo
+  const isFree = hunt.isNextDigFree
   if (!isFree && !pay(player, { anyDiamonds: row.wabao_cost })) return
   const box = hunt.dig(row)
   hunt.offers = hunt.offers.filter(each => each !== offer)

@@ -79,8 +79,8 @@ export default function addClubWar(world: World) {
   zones.register(ProtocolCodes.JIAZU_WAR_SUBMIT, (hero, zone) => {
     if (zone instanceof ClubWar) zone.handInCrystal(hero)
   })
-  zones.answer(encourageRequest, (hero, zone, { kind, place }, player) => {
-    if (zone instanceof ClubWar) zone.encourage(hero, player, kind, place)
+  zones.answer(encourageRequest, (hero, zone, { kind, place: property }, player) => {
+    if (zone instanceof ClubWar) zone.encourage(hero, player, kind, property)
   })
   // Before the arrival the client does not know the player's side.
   world.playerArrived.listen((player, zone) => {
@@ -222,15 +222,20 @@ class ClubWar extends EventInstance {
     if (!slot || !pay(player, { anyDiamonds: encouragements.priceOf(kind) })) return
     const isRaised = encouragements.tryToRaise(slot, this.world.random())
     player.post(encourageReply, { rate: isRaised ? 0 : slot.addRate })
-    if (isRaised && kind === Encouragements.PERSONAL) encouragements.applyTo([hero], side)
-    else if (isRaised) {
-      encouragements.applyTo(this.listSide(side), side)
-      const { nick } = hero.role.self
-      const percent = slot.level * Encouragements.PERCENT_PER_LEVEL
-      const propertyId = ENCOURAGED_PROPERTIES[property - 1]
-      announce(this.players, NoticeType.clubEncouraged, [this.clubs[side].name, nick, propertyId, percent])
+    if (isRaised) {
+      const isPersonal = kind === Encouragements.PERSONAL
+      encouragements.applyTo(isPersonal ? [hero] : this.listSide(side), side)
+      if (!isPersonal) this.announceEncouragement(hero, property, slot.level)
     }
     this.sendStateToAll()
+  }
+
+  private announceEncouragement(buyer: Hero, property: number, level: number) {
+    const { name } = this.clubs[this.sideOfHero(buyer)]
+    const { nick } = buyer.role.self
+    const propertyId = ENCOURAGED_PROPERTIES[property - 1]
+    const percent = level * Encouragements.PERCENT_PER_LEVEL
+    announce(this.players, NoticeType.clubEncouraged, [name, nick, propertyId, percent])
   }
 
   sendCampPoints(player: ActivePlayer) {

@@ -156,7 +156,7 @@ test.each([
     role.self.xianwei = 10
     const attacks = [1, 20].map(growth => {
       role.self.combat = recommendCombat * growth
-      copyBookOf(role).setDone(copyId, level)
+      copyBookOf(role).setWonMissions(copyId, level)
       expect(enter(copyId, level + 1)).toBe(true)
       const monsters = [...zoneOf(veteran).monsters.values()]
       expect(monsters).toHaveLength(foes)

@@ -89,12 +89,12 @@ function addVeteranProgress(veteran: Role) {
   const book = copyBookOf(veteran)
   const wonMissions = findCopy(ROAD).missions.slice(0, 24)
   for (const { id } of wonMissions) book.stars.set(id, ALL_STARS)
-  book.setDone(ROAD, wonMissions.length)
+  book.setWonMissions(ROAD, wonMissions.length)
   for (const { id, condition } of listAwards(AwardType.road)) {
     if (Number(condition) < 60) book.markOpened(ROAD, id)
   }
-  book.setDone(DEMON_TOWER, 40, { isOfToday: false })
-  book.setDone(SKY_TOWER, findCopy(SKY_TOWER).missions.length)
+  book.setWonMissions(DEMON_TOWER, 40, { isOfToday: false })
+  book.setWonMissions(SKY_TOWER, findCopy(SKY_TOWER).missions.length)
 }
 
 function openBox(player: ActivePlayer, copyId: number, awardId: number) {
@@ -144,7 +144,7 @@ function sweepTower(player: ActivePlayer) {
   if (isClimbing(player, DEMON_TOWER)) player.tip('请先离开副本')
   else if (levels.length === 0) player.tip('没有可扫荡的关卡')
   else if (pay(player, { anyDiamonds: SWEEP_PRICE })) {
-    book.setDone(DEMON_TOWER, best)
+    book.setWonMissions(DEMON_TOWER, best)
     const gains = levels.flatMap(mission => awardsFor(role, DEMON_TOWER, mission))
     rewardSweep(player, DEMON_TOWER, levels.at(-1)!.id, sumUp(gains))
   }

@@ -66,7 +66,7 @@ function describeWarOfGods(results: readonly RunResult[], own: OwnResult) {
   })
 }
 
-function describePlayer({ role, rank: place, score }: RunResult) {
+function describePlayer({ role, rank, score }: RunResult) {
   const { combat, xianwei, nick, styles } = role.self
-  return { userId: role.id, rank: place, combat, xianwei, score, nick, styles: withoutMount(styles) }
+  return { userId: role.id, rank, combat, xianwei, score, nick, styles: withoutMount(styles) }
 }

@@ -87,7 +87,7 @@ function chooseShape(player: ActivePlayer, companionType: number, star: number) 
   sendLook(player, companionType, star)
 }
 
-/** Shows the new look to everybody. `id` is the outfit that is worn, or the star whose shape the companion has. */
+/** Shows the new look to everybody. `id` is the outfit that is worn, or the star whose shape the companion takes. */
 function sendLook(player: ActivePlayer, type: number, id: number) {
   player.post(usedShapeReply, { type, id })
   updateStrength(player.role)

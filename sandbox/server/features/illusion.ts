@@ -66,8 +66,8 @@ export default function addIllusion(world: World) {
     if (boxes) sendRewards(player, boxes, type)
   })
   zones.answer(illusionDrawRequest, (hero, zone, { type }, player) => {
-    const place = findBoxes(hero, zone, type)?.draw(player, type) ?? 0
-    player.post(illusionDrawReply, { type, place })
+    const position = findBoxes(hero, zone, type)?.draw(player, type) ?? 0
+    player.post(illusionDrawReply, { type, place: position })
   })
   zones.answer(illusionRefillRequest, (hero, zone, { type }, player) => {
     const boxes = findBoxes(hero, zone, type)
@@ -87,7 +87,7 @@ export default function addIllusion(world: World) {
 function findBoxes(hero: Hero, zone: Zone, type: number) {
   if (!(zone instanceof Floor)) return
   const boxes = boxesOf(zone.recordOf(hero))
-  return boxes.isOpen(type, zone.floor) ? boxes : undefined
+  return boxes.canOpen(type, zone.floor) ? boxes : undefined
 }
 
 function sendRewards(player: ActivePlayer, boxes: PalaceBoxes, type: number) {

@@ -50,7 +50,7 @@ function sendDetails(player: ActivePlayer, role: Role) {
     stones: describeGems(role),
     godWeapons: godWeaponsOf(role),
     marryName: partnersOf(role, 'marriage')[0]?.self.nick ?? '',
-    brothers: partnersOf(role, 'oath').map((brother, place) => ({ place, nick: brother.self.nick })),
+    brothers: partnersOf(role, 'oath').map((brother, i) => ({ place: i, nick: brother.self.nick })),
   })
 }
 

@@ -89,8 +89,8 @@ class Melee extends EventInstance {
     const survivors = this.ranking.filter(
       hero => this.mayRevive(hero) && this.recordOf(hero).instance === this,
     )
-    const goesOn = survivors.length >= 2 && survivors.some(({ player }) => player)
-    if (!goesOn) this.close()
+    const canGoOn = survivors.length >= 2 && survivors.some(({ player }) => player)
+    if (!canGoOn) this.close()
     else if (fallen.assignedZone === this) fallen.comeHome()
   }
 

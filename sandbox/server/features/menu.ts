@@ -17,14 +17,14 @@ const STREAK_WINDOW_MS = 10_000
 
 const streakOf = perOwner((_player: ActivePlayer) => ({ kills: 0, cancelEnd() {} }))
 
-/** The menu's icons for events and offers, and the number of kills in a row. */
+/** The menu's icons for timed events and daily activities, and the number of kills in a row. */
 export default function addMenu(world: World) {
   world.playerEntered.listen(player => {
-    sendOffers(player)
+    sendActivityIcons(player)
     for (const opening of world.calendar.listEvents()) sendEvent(player, opening)
   })
   world.dayBegan.listen(() => {
-    for (const player of world.activePlayers()) sendOffers(player)
+    for (const player of world.activePlayers()) sendActivityIcons(player)
   })
   world.eventStateChanged.listen((opening, state) => {
     if (state === 'over' && !wasSkipped(world, opening)) return
@@ -56,11 +56,11 @@ function sendEvent(player: ActivePlayer, { row, from, to }: Opening) {
   })
 }
 
-// ---- offers
+// ---- activities of the day
 
 export const areCopiesDoubled = (weekDay: number) => weekDay >= SATURDAY
 
-function sendOffers(player: ActivePlayer) {
+function sendActivityIcons(player: ActivePlayer) {
   const { calendar } = player.role.world
   const today = calendar.weekDay()
   const endOf = (weekDay: number) => calendar.midnight() + (weekDay - today + 1) * DAY

@@ -253,7 +253,7 @@ function scheduleLastRankings(world: World) {
   })
 }
 
-/** Mails the awards of the races that end with a ranking. Each row of a race has a list of awards for each range of ranks. */
+/** Mails the awards of the races that end with a ranking. A race has a list of awards for each range of ranks. */
 function payRankRaces(world: World) {
   if (!RANK_RACE_DAYS.includes(world.calendar.serverDay - 1)) return
   for (const { showType, title, conditionList, awardGroups } of rankRaces) {
@@ -269,8 +269,8 @@ function payRankRaces(world: World) {
 }
 
 /**
- * The roles that get the awards, the first of the ranking first. A club's award goes to its leader, who is undefined if he exists only in the
- * list of old clubs.
+ * The roles that get the awards, the best first. A club's award goes to its leader, who is undefined if he exists only in
+ * the list of old clubs.
  */
 function listRankedRoles(world: World, showType: number): readonly (Role | undefined)[] {
   const ids = getRanking(world, rankTypeByRace[showType]).map(({ userId }) => userId)

@@ -81,8 +81,8 @@ class TreasureHunt extends BossHunt {
   }
 
   private dropTreasures({ pos }: Monster) {
-    around(pos, TREASURES.length, DROP_DISTANCE).forEach((place, i) => {
-      this.addDrop(new Drop(this.world.zones.nextId(), TREASURES[i], this.ground.nearestOpen(place), 0))
+    around(pos, TREASURES.length, DROP_DISTANCE).forEach((point, i) => {
+      this.addDrop(new Drop(this.world.zones.nextId(), TREASURES[i], this.ground.nearestOpen(point), 0))
     })
   }
 

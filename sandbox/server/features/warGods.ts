@@ -178,7 +178,7 @@ class GodTrial extends EventInstance {
     return TRIAL_LAYER
   }
 
-  /** Fighters of the trial rank below all fighters of the layers above, since the client celebrates the first three ranks. */
+  /** Fighters of the trial rank below those of the layers above, since the client celebrates the first three ranks. */
   protected override getResultValue(hero: Hero) {
     return FIGHTERS_ABOVE_TRIAL + this.rankOf(hero)
   }

@@ -42,7 +42,7 @@ export default function addWelfare(world: World) {
   world.answer(messages.monthCardRequest, claimCardGift)
   world.answer(messages.recoverRequest, recoverMissedDay)
   world.answer(messages.giftCodeRequest, redeemCode)
-  world.answer(messages.exchangeRequest, exchange)
+  world.answer(messages.exchangeRequest, exchangeItems)
   world.veteransCreated.listen(veteran => veteran.inventory.add(Object.values(blessings).map(id => [id, 2])))
 }
 
@@ -90,7 +90,7 @@ function sendMonthCard(player: ActivePlayer) {
 
 const MIN_IMMORTAL_RANK = 2
 
-/** The player pays for the awards that he missed yesterday. The fewer activity points he earned then, the more he gets. */
+/** The player pays for yesterday's missed awards. The fewer activity points he earned then, the more he gets. */
 function recoverMissedDay(player: ActivePlayer, { money }: { money: number }) {
   const { role } = player
   const state = welfareOf(role)
@@ -143,7 +143,7 @@ function redeemCode(player: ActivePlayer, { code: typedCode }: { code: string })
 
 // ---- the holiday's exchange
 
-function exchange(player: ActivePlayer, { id, count }: { id: number; count: number }) {
+function exchangeItems(player: ActivePlayer, { id, count }: { id: number; count: number }) {
   const now = player.role.world.clock.seconds
   const openPages = rowsOf(ExchangeTemplateTypeInfo).filter(
     ({ startTime, endTime }) => now >= startTime && now < endTime,

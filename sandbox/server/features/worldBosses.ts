@@ -209,7 +209,7 @@ class Lair extends Zone {
   }
 }
 
-/** Every second its map sends how much each fighter has hurt it. It never heals, so a player can leave and come back. */
+/** The map sends every second how much each fighter has hurt the boss. It never heals, so players can return. */
 class Boss extends Monster {
   protected override readonly healsOutOfCombat = false
   private nextReportAt = 0

@@ -160,10 +160,10 @@ export class Bot extends Hero {
     const isAtHome = zone.map.mapId === this.homeMapId
     if (this.isHunter || !isAtHome) this.hunt(zone, isAtHome)
     const mayStroll = isAtHome && !this.target && now >= this.restsUntil
-    if (mayStroll && this.canSetOut) this.stroll(zone)
+    if (mayStroll && this.canStartWalking) this.stroll(zone)
   }
 
-  private get canSetOut() {
+  private get canStartWalking() {
     return !this.isWalking && this.role.world.clock.now >= this.attackPoseEndsAt
   }
 
@@ -201,7 +201,7 @@ export class Bot extends Hero {
     if (isInReach && !isPassing) {
       const hasAttacked = tryAttack(this, zone, skill, target, target.pos)
       if (hasAttacked) this.attackPoseEndsAt = zone.world.clock.now + ATTACK_POSE_MS
-    } else if (this.canSetOut) {
+    } else if (this.canStartWalking) {
       this.goTo(zone, this.chooseFightingPlace(zone, target, skill.distance - REACH_MARGIN))
     }
   }

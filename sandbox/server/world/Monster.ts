@@ -300,8 +300,8 @@ export class Monster extends Fighter {
     this.broadcastPath(pixelBefore, [{ x, y }])
   }
 
-  private walkTo(place: Readonly<Point>) {
-    this.path = this.zone.ground.findPath(this.pos, place)
+  private walkTo(pos: Readonly<Point>) {
+    this.path = this.zone.ground.findPath(this.pos, pos)
     this.pathIndex = 0
     this.broadcastPath({ x: Math.round(this.pos.x), y: Math.round(this.pos.y) }, this.path.slice(1))
   }

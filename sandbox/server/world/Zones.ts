@@ -97,7 +97,7 @@ export class Zones {
     }
     for (const row of rowsOf(CollectTemplateInfo)) {
       if (row.mapId !== mapId) continue
-      for (const place of row.places) zone.addPlant(new Plant(this.nextId(), row, place))
+      for (const pos of row.places) zone.addPlant(new Plant(this.nextId(), row, pos))
     }
   }
 }

@@ -80,14 +80,14 @@ const LEVELS_PER_STAR = 3
 const LEVELS_PER_CARD = 15
 const MAX_STARS = 30
 
-const CHAMPION = titleId('champion')
+const CHAMPION_TITLE = titleId('champion')
 /** Some of the bots wear a title, each a different one. */
 const titleByNick: Readonly<Record<string, number>> = {
   卖花姑娘: titleId('darling'),
   铁衣老卒: titleId('demonSlayer'),
   南山采药: titleId('explorer'),
   倚天问月: titleId('kingOfWar'),
-  天外散仙: CHAMPION,
+  天外散仙: CHAMPION_TITLE,
 }
 
 /** Resting places in town, away from the arrival point and the NPCs. */
@@ -209,7 +209,7 @@ export function describeCityKing({ bots }: World) {
   const { serverId, nick, career, vipLevel, level, xianwei, combat, styles, clubName } = king!.self
   return filled(CityKingRecord, {
     userId: king!.id,
-    titleId: CHAMPION,
+    titleId: CHAMPION_TITLE,
     serverId,
     nick,
     career,

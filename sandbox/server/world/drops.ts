@@ -65,14 +65,14 @@ export function dropLoot(zone: Zone, monster: Monster) {
   if (!(topAttacker instanceof Hero) || !topAttacker.player) return
   for (const [chance, giftOf] of row.isBoss ? bossLoot : loot) {
     if (zone.world.random() > chance) continue
-    const place = rollDropPlace(zone, monster.pos)
-    dropItem(zone, withCopperBonus(topAttacker.role, giftOf(monster)), place, topAttacker.id)
+    const pos = rollDropPosition(zone, monster.pos)
+    dropItem(zone, withCopperBonus(topAttacker.role, giftOf(monster)), pos, topAttacker.id)
   }
   gainExperience(topAttacker.player, topAttacker.withExperienceBonus(experienceFor(monster)))
 }
 
 /** A walkable point close to the monster. */
-function rollDropPlace({ ground, world }: Zone, { x, y }: Readonly<Point>) {
+function rollDropPosition({ ground, world }: Zone, { x, y }: Readonly<Point>) {
   const scatter = () => Math.round((world.random() * 2 - 1) * SCATTER_DISTANCE)
   return ground.nearestOpen({ x: Math.round(x) + scatter(), y: Math.round(y) + scatter() })
 }
@@ -96,11 +96,12 @@ export function dropItem(zone: Zone, gift: Gift, pos: Drop['pos'], ownerId: numb
   const { clock, zones } = zone.world
   const drop = new Drop(zones.nextId(), gift, pos, ownerId)
   zone.addDrop(drop)
-  clock.after(OWNED_MS, () => releaseDrop(zone, drop))
+  clock.after(OWNED_MS, () => endOwnership(zone, drop))
   clock.after(LIFETIME_MS, () => removeDrop(zone, drop))
 }
 
-function releaseDrop(zone: Zone, drop: Drop) {
+/** From now on every player may pick up the drop. */
+function endOwnership(zone: Zone, drop: Drop) {
   if (!zone.drops.has(drop.id)) return
   drop.ownerId = 0
   zone.broadcast([drop], ProtocolCodes.DROPITEM_UPDATE, out => {

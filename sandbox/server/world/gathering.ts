@@ -13,7 +13,7 @@ import type { Zone } from './Zone'
 
 /** In pixels. The client gathers from at most 60 pixels. */
 const MAX_GATHERING_DISTANCE = 120
-/** Short enough that a player who gathers all plants of a place never has to wait. */
+/** Short enough that a player who gathers plants that stand together never has to wait. */
 const REGROWTH_MS = 8000
 
 const giftByPlant: Readonly<Record<number, Gift>> = {

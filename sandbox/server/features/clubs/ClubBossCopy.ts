@@ -49,10 +49,10 @@ export class ClubBossCopy extends CopyInstance {
     const helpers = findBotsByLevel(hero).filter(
       ({ role }) => areClubMates(role, hero.role) && !isNewMember(role),
     )
-    const places = around(this.arrival, helpers.length, HELPER_DISTANCE)
+    const points = around(this.arrival, helpers.length, HELPER_DISTANCE)
     helpers.forEach((helper, i) => {
       helper.matchStrengthOf(hero)
-      super.admit(helper, { at: this.ground.nearestOpen(places[i]) })
+      super.admit(helper, { at: this.ground.nearestOpen(points[i]) })
     })
   }
 

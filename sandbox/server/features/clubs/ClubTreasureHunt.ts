@@ -48,11 +48,15 @@ export class ClubTreasureHunt {
   }
 
   get digsLeft() {
-    return limits().wabao_times - this.digCount
+    return findRules().wabao_times - this.digCount
+  }
+
+  get isNextDigFree() {
+    return this.now >= this.cooldownTo
   }
 
   get helpsLeft() {
-    return limits().help_times - this.helpCount
+    return findRules().help_times - this.helpCount
   }
 
   /** A role that has left its club can still claim these boxes. */
@@ -71,7 +75,7 @@ export class ClubTreasureHunt {
   renewOffers() {
     const { random } = this.role.world
     const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
-    this.offersUntil = this.now + limits().fresh_cd
+    this.offersUntil = this.now + findRules().fresh_cd
     this.offers = Array.from({ length: OFFER_COUNT }, () =>
       filled(OfferedBox, {
         position: this.nextPosition(),
@@ -88,12 +92,11 @@ export class ClubTreasureHunt {
   /** A dig that costs nothing starts the cooldown until the next free one. */
   dig(row: FamilyTreasuresBoxTemplateInfo, startedAt = this.now): DugBox {
     const { now, role: owner } = this
-    const isFree = now >= this.cooldownTo
-    this.digCount++
-    if (isFree) {
+    if (this.isNextDigFree) {
       this.cooldownFrom = now
-      this.cooldownTo = now + limits().wabao_cd
+      this.cooldownTo = now + findRules().wabao_cd
     }
+    this.digCount++
     const box: DugBox = {
       id: ++this.lastId,
       row,
@@ -129,6 +132,6 @@ export function listHelperGifts({ row }: DugBox): readonly Gift[] {
   return row.common_award
 }
 
-function limits() {
+function findRules() {
   return rowsOf(FamilyTreasuresBaseTemplateInfo)[0]
 }

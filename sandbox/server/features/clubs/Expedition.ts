@@ -66,8 +66,8 @@ export class Expedition extends Trial {
     const formerBossesHp = progress.hitPointsBefore(progress.stage)
     const hp = progress.hitPointsBefore(progress.stage + 1) - formerBossesHp
     const damageSoFar = progress.damage - formerBossesHp
-    const place = this.ground.nearestOpen(home)
-    const boss = new ClubBoss(this, row, place, { ...stats, hp }, (hero, damage) =>
+    const pos = this.ground.nearestOpen(home)
+    const boss = new ClubBoss(this, row, pos, { ...stats, hp }, (hero, damage) =>
       this.countDamage(hero, damage),
     )
     boss.hp = Math.max(1, hp - damageSoFar)

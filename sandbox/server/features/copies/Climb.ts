@@ -82,7 +82,7 @@ export class Climb extends Trial {
     for (const mission of copy.missions.slice(level, nextLevel)) {
       this.reward(hero, awardsFor(hero.role, copyId, mission, record.midnight))
     }
-    book.setDone(copyId, nextLevel, { isOfToday: isOfToday(hero.role, record) })
+    book.setWonMissions(copyId, nextLevel, { isOfToday: isOfToday(hero.role, record) })
     this.level = nextLevel
     this.sendProgress()
     this.cancelLevelTimeout()

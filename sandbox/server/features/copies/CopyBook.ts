@@ -108,7 +108,7 @@ export class CopyBook {
   }
 
   /** Stores how many missions of a copy are won. A run that began yesterday only raises the best result. */
-  setDone(copyId: number, count: number, { isOfToday = true } = {}) {
+  setWonMissions(copyId: number, count: number, { isOfToday = true } = {}) {
     const progress = this.get(copyId)
     const next = idAfter(copyId, count)
     if (isOfToday) progress.todayMaxMission = next

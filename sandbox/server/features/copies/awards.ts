@@ -12,7 +12,8 @@ import { areCopiesDoubled } from '../menu'
 export const listAwards = (type: number) => rowsOf(AwardTemplateInfo).filter(row => row.type === type)
 
 /** The ids of the bosses for which there is an award of this type: `condition` is the id of a general or a bounty. */
-export const listBosses = (type: number) => listAwards(type).map(({ condition }) => Number(condition))
+export const listBossesWithAward = (type: number) =>
+  listAwards(type).map(({ condition }) => Number(condition))
 
 export function findBossAward(type: number, monsterId: number) {
   return listAwards(type).find(({ condition }) => Number(condition) === monsterId)?.awardList ?? []

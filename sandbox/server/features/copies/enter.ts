@@ -130,7 +130,7 @@ function rateVictory(player: ActivePlayer, missionIndex: number, seconds: number
   const stars = MAX_STARS - STAR_LIMITS_SECONDS.filter(time => seconds >= time).length
   book.stars.set(id, Math.max(stars, book.stars.get(id) ?? 0))
   const isFirstVictory = missionIndex >= book.countDoneEver(XIUXIAN_COPYID)
-  if (isFirstVictory) book.setDone(XIUXIAN_COPYID, missionIndex + 1)
+  if (isFirstVictory) book.setWonMissions(XIUXIAN_COPYID, missionIndex + 1)
   sendCopyProgress(player, [XIUXIAN_COPYID])
   player.post(starsReply, { stars })
 }

@@ -2,11 +2,11 @@ import { AwardType } from '../../../../src/data/templates/AwardTemplateList'
 import { BOSS_RESPAWN_HOURS } from '../../../../src/features/copy/copyRules'
 import { HOUR } from '../../Clock'
 import type { World } from '../../World'
-import { listBosses } from './awards'
+import { listBossesWithAward } from './awards'
 
 /** The id of the boss in one of the generals' copies. They change every day. */
 export function chooseGeneral({ calendar }: World, copyIndex: number) {
-  const bosses = listBosses(AwardType.general)
+  const bosses = listBossesWithAward(AwardType.general)
   return bosses[(copyIndex + calendar.serverDay) % bosses.length]
 }
 

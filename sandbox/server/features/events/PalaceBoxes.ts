@@ -64,7 +64,8 @@ export class PalaceBoxes {
     return this.rewardsByType.get(type) ?? this.fill(type)
   }
 
-  isOpen(type: number, floor: number) {
+  /** Whether a box of this type can be opened on this floor. */
+  canOpen(type: number, floor: number) {
     return floor >= (boxes[type]?.floor ?? Number.POSITIVE_INFINITY)
   }
 

@@ -11,7 +11,7 @@ interface RankAward {
   /** The rank in the event's ranking. The best is 1. */
   rank: number
   eventName: string
-  /** Who holds the rank, as the mail says it: its reader, unless his club does. */
+  /** Who holds the rank, in the words of the mail. By default its reader. */
   winner?: string
 }
 

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { worldBosses } from '../../../../sandbox/content/worldBosses'
-import { listBosses } from '../../../../sandbox/server/features/copies/awards'
+import { listBossesWithAward } from '../../../../sandbox/server/features/copies/awards'
 import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
 import { countMoney } from '../../../../sandbox/server/money'
 import { updateStrength } from '../../../../sandbox/server/strength'
@@ -174,7 +174,7 @@ play(
     await game.until('the copy', isIn)
     // The strength of the generals fits that of the player.
     const { list } = gameData.allTemplates.monsterTemplateList
-    for (const id of listBosses(AwardType.general)) {
+    for (const id of listBossesWithAward(AwardType.general)) {
       expect(list.get(id)!.fightValue).toBeLessThan(role.self.combat)
     }
   },
