@@ -62,7 +62,10 @@ function reroll(player: ActivePlayer, { materialId, slot }: { materialId: number
   player.post(rerollReply, { slot: drawn.slot })
 }
 
-/** The worn piece of the same kind. Undefined if the material has a better quality: such a piece is merged instead. */
+/**
+ * The worn piece that the material can re-roll: one of the same kind. Undefined if the material has a better quality, since
+ * such a piece is merged instead.
+ */
 function findWornCounterpart({ inventory }: Role, material: HeldItem) {
   const materialRow = findItemRow(material.templateId)!
   const worn = inventory.findWorn(materialRow.categoryId)

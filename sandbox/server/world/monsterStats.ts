@@ -9,7 +9,10 @@ export interface MonsterStats {
   level: number
   hp: number
   attack: number
-  /** The highest attack against a weak player in a strong team, as a multiple of `balancedAttackOn` this player. */
+  /**
+   * Limits the attack against each player to this multiple of `balancedAttackOn(player)`, so that a weak player in a strong
+   * team is hit no harder than alone.
+   */
   attackFactor: number
 }
 
