@@ -12,7 +12,7 @@ const TYPES_WITH_CLUB_NAMES: readonly number[] = [rankings.RankType.xianWei, ran
 const NO_CLUB = '无'
 const EMPTY_RANKING: ReadonlyMap<number, records.RankItemInfo> = new Map()
 
-const TOP_PLACES = 3
+const TOP_RANKS = 3
 /** How many times a player can enter the melee. */
 const MELEE_ENTRIES = 15
 /** How many times a player can enter the war of gods. */
@@ -112,8 +112,8 @@ export class RankInfo extends EventDispatcher {
   /** Reads the ranking of the duels. */
   initDoushenRank(bytes: ByteArray) {
     const { entries } = new rankings.DoushenRanking().readFrom(bytes)
-    this.doushenTopList = new Map(entries.slice(0, TOP_PLACES).map((entry, i) => [i + 1, entry]))
-    this.doushenRanks = entries.slice(TOP_PLACES)
+    this.doushenTopList = new Map(entries.slice(0, TOP_RANKS).map((entry, i) => [i + 1, entry]))
+    this.doushenRanks = entries.slice(TOP_RANKS)
     this.tell(EventNames.common_rankDoushenRankUpdate)
   }
 

@@ -13,14 +13,14 @@ export function followReminders(
   show: (isWaiting: boolean) => unknown,
 ) {
   const update = (changedReminder = 0) => {
-    if (dependsOn(reminders, changedReminder)) show(isAnyReminderOn(reminders))
+    if (dependsOnReminder(reminders, changedReminder)) show(isAnyReminderOn(reminders))
   }
   update()
   return owner.follow(facade.dispatcher, EventNames.common_popData, update)
 }
 
 /** Whether a red dot with these reminders must be updated. 0 means that any reminder may have changed. */
-export function dependsOn(reminders: readonly Reminder[], changedReminder: number) {
+export function dependsOnReminder(reminders: readonly Reminder[], changedReminder: number) {
   return changedReminder === 0 || reminders.some(reminder => ReminderType[reminder] === changedReminder)
 }
 

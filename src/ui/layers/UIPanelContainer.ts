@@ -4,7 +4,7 @@ import { EventNames } from '../../data/EventNames'
 import { PanelTabType } from '../../data/PanelTabType'
 import type { Reminder } from '../../data/ReminderType'
 import { Node } from '../../engine/Node'
-import { dependsOn, isAnyReminderOn } from '../common/followReminders'
+import { dependsOnReminder, isAnyReminderOn } from '../common/followReminders'
 import { TabSheetButton } from '../common/TabSheetButton'
 import { LookType } from '../tips/playerActions'
 import { QVNode } from '../widgets/QVNode'
@@ -183,7 +183,7 @@ export class UIPanelContainer extends Node {
     const changedReminder = event?.data ?? 0
     for (const { tab, btn } of this.tabInfos) {
       const reminders = REMINDERS.get(tab) ?? []
-      if (dependsOn(reminders, changedReminder)) btn?.setShowPop(isAnyReminderOn(reminders))
+      if (dependsOnReminder(reminders, changedReminder)) btn?.setShowPop(isAnyReminderOn(reminders))
     }
   }
 

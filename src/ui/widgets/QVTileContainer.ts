@@ -21,7 +21,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
   private getIdCallback: ((index: number) => TileId) | null = null
 
   /** The number of cells side by side; in a horizontal grid, on top of each other. */
-  private rowCount = 0
+  private cellsPerLine = 0
   private count = 0
   private itemSize: Readonly<Size> | null = null
   private viewSize: Readonly<Size> = { width: 0, height: 0 }
@@ -65,7 +65,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     const { height: previousHeight } = this.getInnerSize()
     this.missingIndexes = []
     this.viewSize = { width: this.getShowWidth(), height: this.getShowHeight() }
-    this.rowCount = rowCount
+    this.cellsPerLine = rowCount
     this.count = count
     this.itemSize = itemSize
     this.intervalX = intervalX
@@ -166,7 +166,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
   }
 
   getRowCount() {
-    return this.rowCount
+    return this.cellsPerLine
   }
 
   /** Disposes all cells. `setFormat` must be called afterwards. */
@@ -206,7 +206,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
 
   private calculateInnerSize(): Size {
     const { width, height } = this.viewSize
-    const lines = Math.ceil(this.count / this.rowCount)
+    const lines = Math.ceil(this.count / this.cellsPerLine)
     if (this.isHorizontal()) {
       return { width: Math.max(lines * this.cellDistanceX + this.intervalX, width), height }
     }
@@ -231,10 +231,10 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
 
   /** A line is a row of cells, or a column in a horizontal grid. */
   private findCellPosition(index: number): Point {
-    const line = Math.floor(index / this.rowCount)
-    const placeInLine = index % this.rowCount
+    const line = Math.floor(index / this.cellsPerLine)
+    const placeInLine = index % this.cellsPerLine
     if (this.isHorizontal()) {
-      const rowsBelow = this.rowCount - placeInLine - 1
+      const rowsBelow = this.cellsPerLine - placeInLine - 1
       return this.getCellPosition(line, this.intervalY + rowsBelow * this.cellDistanceY)
     }
     return this.getCellPosition(placeInLine, this.getInnerSize().height - (line + 1) * this.cellDistanceY)
@@ -256,7 +256,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
       firstLine = Math.floor((height + y - this.viewSize.height) / this.cellDistanceY)
       endLine = Math.ceil((height + y) / this.cellDistanceY) + 1
     }
-    const start = Math.max(0, firstLine * this.rowCount)
-    return [start, Math.max(start, Math.min(this.count, endLine * this.rowCount))]
+    const start = Math.max(0, firstLine * this.cellsPerLine)
+    return [start, Math.max(start, Math.min(this.count, endLine * this.cellsPerLine))]
   }
 }

@@ -1,6 +1,6 @@
 import type { Reminder } from '../../../data/ReminderType'
 import { TimedEvent } from '../../../data/TimedEvent'
-import { dependsOn, isAnyReminderOn } from '../../../ui/common/followReminders'
+import { dependsOnReminder, isAnyReminderOn } from '../../../ui/common/followReminders'
 import type { MenuBaseIcon } from '../icons/MenuBaseIcon'
 import type { ScenePanelController } from '../ScenePanelController'
 import type { EventIcons } from './EventIcons'
@@ -95,11 +95,11 @@ export class MenuRedDots {
   popUpdate(changed = 0) {
     for (const [name, reminders] of Object.entries(remindersByIcon)) {
       const icon = this.icons.get(name as keyof typeof remindersByIcon)
-      if (dependsOn(reminders, changed)) this.updateRedDot(icon, reminders)
+      if (dependsOnReminder(reminders, changed)) this.updateRedDot(icon, reminders)
     }
     for (const [type, reminder] of Object.entries(reminderByOffer)) {
       const icon = this.events.getOffer(Number(type))
-      if (dependsOn([reminder], changed)) this.updateRedDot(icon, [reminder])
+      if (dependsOnReminder([reminder], changed)) this.updateRedDot(icon, [reminder])
     }
     this.updateFoldableRow()
   }
