@@ -27,8 +27,10 @@ export function addWalking(world: World) {
     else correctPosition(hero, hero.pos)
   })
   zones.answer(stepRequest, (hero, _zone, { pos, pathIndex }) => {
-    if (hero.tryStepTo(pos, clock.now)) hero.pathIndex = pathIndex
-    else correctPosition(hero, hero.pos)
+    if (!hero.tryStepTo(pos, clock.now)) return correctPosition(hero, hero.pos)
+    hero.pathIndex = pathIndex
+    // The walk seemed abandoned, but the player's client was only paused. The others follow him step by step.
+    if (!hero.isWalking && hero.canMove) stopWalking(hero)
   })
   // The client has heard of a monster's movement, but does not know the monster.
   zones.register(ProtocolCodes.MAP_MONSTER_MOVE, (hero, zone, input) => {

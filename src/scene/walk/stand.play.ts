@@ -92,19 +92,29 @@ for (const [what, interrupt] of Object.entries({
   })
 }
 
-play('others see where a player has ended his walk early', async game => {
-  const { hero } = await game.enter()
-  const guest = game.addGuest('甲')
-  const { self, scene } = new Traveller(game)
-  const { x, y } = self.getPos()
-  scene.walkTester.walkToPoint(gameData.currentMapId, { x: x + WALK_DISTANCE, y })
-  await game.step(60)
-  scene.walkTester.walkStop()
-  await game.step(240)
-  const moves = guest.hear(ProtocolCodes.PLAYER_MOVE).map(payload => new PlayerMoveRecord().readFrom(payload))
-  const end = moves.findLast(({ userId }) => userId === hero.id)?.path.at(-1)
-  expect(distance(end!, self.getPos())).toBeLessThan(2)
-})
+/** What may end a walk early, or delay it. */
+const pauses: Readonly<Record<string, (game: Game) => void>> = {
+  'ended his walk early': game => new Traveller(game).scene.walkTester.walkStop(),
+  'gone on after his phone was asleep': game => game.clock.advanceTo(game.clock.time + 5000),
+}
+
+for (const [what, pause] of Object.entries(pauses)) {
+  play(`others see where a player stands who has ${what}`, async game => {
+    const { hero } = await game.enter()
+    const guest = game.addGuest('甲')
+    const { self, scene } = new Traveller(game)
+    const { x, y } = self.getPos()
+    scene.walkTester.walkToPoint(gameData.currentMapId, { x: x + WALK_DISTANCE, y })
+    await game.step(60)
+    pause(game)
+    await game.step(240)
+    const moves = guest
+      .hear(ProtocolCodes.PLAYER_MOVE)
+      .map(payload => new PlayerMoveRecord().readFrom(payload))
+    const end = moves.findLast(({ userId }) => userId === hero.id)?.path.at(-1)
+    expect(distance(end!, self.getPos())).toBeLessThan(2)
+  })
+}
 
 /** What may happen to a monster on its way to the player. */
 const delays: Readonly<Record<string, (enemy: Monster, player: ActivePlayer) => (() => void) | undefined>> = {
