@@ -442,6 +442,19 @@ describe('after a lost connection', () => {
     return [one, other].map(({ player }) => player.hero.assignedZone === stays.player.hero.assignedZone)
   }
 
+  test('an invited player has refused, and can be invited again at once', () => {
+    ask(friend.role.id)
+    ;[friend] = reconnect(friend) as [Guest]
+    expect(leader.hear(answerResult)).toEqual([{ result: 9 }])
+    join(friend)
+    pass(15)
+    expect(leader.hear(answerResult)).toEqual([])
+    expect(slotsOf(leader)).toEqual([
+      [1, leader.role.id],
+      [2, friend.role.id],
+    ])
+  })
+
   test('players of the same team can return to the fairy as a new team', () => {
     join(friend)
     join(third)

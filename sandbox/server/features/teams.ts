@@ -14,7 +14,10 @@ export default function addTeams(world: World) {
   const teams = teamsOf(world)
   // A new map closes the windows in which the player waits for others, so he stops waiting.
   world.playerArrived.listen(({ hero }) => stopWaiting(hero))
-  world.playerLeft.listen(({ hero }) => stopWaiting(hero))
+  world.playerLeft.listen(({ hero }) => {
+    stopWaiting(hero)
+    teams.refuseInvitationOf(hero)
+  })
   world.answerCode(ProtocolCodes.COPY_CREATETEAM, ({ hero }) => teams.create(hero, TeamKind.guard))
   world.answer(createBountyTeamRequest, ({ hero }, { position }) => {
     teams.create(hero, TeamKind.bounty, position)

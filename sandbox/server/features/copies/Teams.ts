@@ -175,6 +175,12 @@ export class Teams {
     else if (isAccepted) hero.player?.post(teamMessages[kind].answerResult, { result: Result.dissolved })
   }
 
+  /** Refuses the open invitation of a player who has logged out or lost the connection. */
+  refuseInvitationOf(hero: Hero) {
+    const team = this.invitations.get(hero)?.team
+    if (team?.leader) this.answer(hero, team.kind, team.leader.id, false)
+  }
+
   /**
    * Panels send this whenever they close, so it is ignored from a player without a team. The player himself gets no
    * answer: it might arrive late and close the panel of his next team.
