@@ -80,8 +80,9 @@ function acceptSockets(http: Server, world: World) {
   http.on('upgrade', (request, socket, head) => {
     // The client may disconnect before it is answered.
     socket.on('error', () => {})
-    // The development server has a WebSocket of its own on this port.
-    if (request.headers['sec-websocket-protocol'] && http.listenerCount('upgrade') > 1) return
+    // The development server has a WebSocket of its own on this port, and is the only one to name a protocol.
+    const isForDevServer = request.headers['sec-websocket-protocol'] && http.listenerCount('upgrade') > 1
+    if (isForDevServer) return
     sockets.handleUpgrade(request, socket, head, client => connect(world, client))
   })
   return sockets

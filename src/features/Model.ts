@@ -3,7 +3,7 @@ export interface Model {
   /** State of the player's session, by its names in `gameData`. It is created before any sender, for all features. */
   state?: Makers<Clearable>
   /** Objects in `gameData` that keep their content after a logout. */
-  lasting?: Makers
+  keptAfterLogout?: Makers
   /** Message senders, by their names in `facade`. Their `add` registers the handlers of replies. */
   senders?: Makers<{ add(): void }>
   /** Registers the handlers of replies that do not belong to a sender of the feature. */

@@ -141,10 +141,10 @@ export class GameData {
   }
 
   /** Creates the state that a feature declares in its `model.ts`. The managers exist by then. */
-  add({ state = {}, lasting = {} }: Model) {
+  add({ state = {}, keptAfterLogout = {} }: Model) {
     for (const [name, make] of Object.entries(state))
       Object.assign(this, { [name]: this.addSessionState(make()) })
-    for (const [name, make] of Object.entries(lasting)) Object.assign(this, { [name]: make() })
+    for (const [name, make] of Object.entries(keptAfterLogout)) Object.assign(this, { [name]: make() })
   }
 
   /** Registers state that has to be cleared at logout. */

@@ -97,10 +97,14 @@ export class ServerItem {
     facade.resourceManager.loadRemoteTxt(this.getIPPortUrl(), entry => {
       const reply = readReply<AddressReply>(entry.data)
       console.log(reply ? '#getIPPort' : '#getIPPort ERR', entry.data)
-      this.selfRankPos = readNumber(reply?.position)
-      this.totalRank = readNumber(reply?.num)
-      this.lowValue = readNumber(reply?.low)
+      this.readQueue(reply)
       callback.call(target, reply?.ip || undefined, readNumber(reply?.port))
     })
+  }
+
+  private readQueue(reply: AddressReply | null) {
+    this.selfRankPos = readNumber(reply?.position)
+    this.totalRank = readNumber(reply?.num)
+    this.lowValue = readNumber(reply?.low)
   }
 }

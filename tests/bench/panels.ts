@@ -49,14 +49,14 @@ async function measurePanel(index: number) {
   return { opening, frame }
 }
 
-const costs = new Map<string, Cost>()
+const costByPanel = new Map<string, Cost>()
 const isSlow = ({ opening, frame }: Cost) => opening * PHONE_SLOWNESS > MAX_OPENING_MS || frame > MAX_FRAME_MS
 for (let round = 0; round < ROUNDS; round++) {
-  if (round > 0 && ![...costs.values()].some(isSlow)) break
+  if (round > 0 && ![...costByPanel.values()].some(isSlow)) break
   await load()
   const names = (await call<string[]>('enterWorld')) ?? []
   for (const [i, name] of names.entries()) {
-    const known = costs.get(name)
+    const known = costByPanel.get(name)
     if (known && !isSlow(known)) continue
     const { opening, frame } = await measurePanel(i)
     const cost = {
@@ -64,7 +64,7 @@ for (let round = 0; round < ROUNDS; round++) {
       opening: Math.min(opening, known?.opening ?? opening),
       frame: Math.min(frame, known?.frame ?? frame),
     }
-    costs.set(name, cost)
+    costByPanel.set(name, cost)
     if (isSlow(cost)) console.log(`  ${name} is slow: ${describeCost(cost)}`)
   }
 }
@@ -76,9 +76,9 @@ function describeCost({ opening, frame }: Cost) {
 
 const print = (what: string, list: readonly string[]) => console.log(`${what}:\n${list.join('\n')}`)
 const listSlowest = (by: 'opening' | 'frame') =>
-  [...costs.values()].sort((a, b) => b[by] - a[by]).slice(0, REPORTED_PANELS)
+  [...costByPanel.values()].sort((a, b) => b[by] - a[by]).slice(0, REPORTED_PANELS)
 print(
-  `The slowest of ${costs.size} panels, script time to the first picture on a weak phone (at most ${MAX_OPENING_MS} ms)`,
+  `The slowest of ${costByPanel.size} panels, script time to the first picture on a weak phone (at most ${MAX_OPENING_MS} ms)`,
   listSlowest('opening').map(
     ({ name, opening }) => `  ${(opening * PHONE_SLOWNESS).toFixed(0).padStart(4)} ms  ${name}`,
   ),
@@ -89,7 +89,7 @@ print(
 )
 for (const complaint of new Set(complaints)) console.error(complaint)
 if (complaints.length > 0) process.exitCode = 1
-const slowPanels = [...costs.values()].filter(isSlow)
+const slowPanels = [...costByPanel.values()].filter(isSlow)
 if (slowPanels.length > 0) {
   print(
     'Too slow',

@@ -132,7 +132,7 @@ export class TestScene extends Scene {
     this.addBalls()
     this.addTexts()
     this.addList()
-    this.addField()
+    this.addTextField()
     this.addPictures()
     this.addPlates()
     this.addStripes(stripes, disc, 960, 0)
@@ -245,7 +245,7 @@ export class TestScene extends Scene {
     })
   }
 
-  private addField() {
+  private addTextField() {
     const board = makeBoard(260, 50, 660, 410)
     this.addChild(board)
     const { field } = this

@@ -2,7 +2,7 @@ import { soulPoints } from '../../../src/features/growth/soulPoints'
 import { backdrop, type Paintings, title } from '../paintings'
 import type { Hue } from '../palette'
 
-/** The place of the picture in the window: its upper left corner, and its size. */
+/** Where the constellation stands in the window of companion souls: its upper left corner, and its size. */
 const SKY = { left: 204, top: 554, width: 692, height: 530 }
 
 /** The shape that people see in the constellation of each companion's soul, by companion type. */

@@ -4,7 +4,8 @@ import { textButton } from './kit/parts'
 import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const HALVES = [
+/** The two bosses of a page: the suffix of their widgets' names, and their middle. */
+const BOSSES = [
   ['1', 170],
   ['2', 522],
 ] as const
@@ -12,12 +13,12 @@ const HALVES = [
 export default panel(
   PAGE_LAYOUT.width,
   PAGE_LAYOUT.height,
-  HALVES.map(([half, x]) => [
-    figureStage(half, x),
-    group(`itemLayer${half}`, x - 132, 126, 264, 82),
-    textButton(`fightBtn${half}`, x, 84, { width: 170, kind: 'main' }),
-    label(`btnLabel${half}`, x, 84, styles.heading, 'centre', { text: '挑 战' }),
-    label(`limitLabel${half}`, x, 84, styles.text, 'centre'),
+  BOSSES.map(([boss, x]) => [
+    figureStage(boss, x),
+    group(`itemLayer${boss}`, x - 132, 126, 264, 82),
+    textButton(`fightBtn${boss}`, x, 84, { width: 170, kind: 'main' }),
+    label(`btnLabel${boss}`, x, 84, styles.heading, 'centre', { text: '挑 战' }),
+    label(`limitLabel${boss}`, x, 84, styles.text, 'centre'),
   ]),
   box('clickLayer', 'board/ui_alphaBoard', 0, 218, PAGE_LAYOUT.width, PAGE_LAYOUT.height - 218),
   label('timeLabel', 10, 24, styles.text),

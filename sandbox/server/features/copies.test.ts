@@ -257,7 +257,7 @@ test('entries of the road of cultivation come back over time, and a sweep costs 
   expect(missionIds).toContain(copyBookOf(veteran.role).get(ROAD).maxMission)
 })
 
-test('a player who was offline when an entry came back is told of the next one', () => {
+test('a player who was offline when he regained an entry to a copy is told of the next one', () => {
   for (const mission of [1, 2]) veteran.post(messages.sweepCopyRequest, { copyId: ROAD, mission })
   veteran.leave()
   pass(copies.COPYXIUXIANRESET_CD + 1)

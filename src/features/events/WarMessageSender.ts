@@ -91,7 +91,8 @@ export class WarMessageSender {
   /** Delivers a crystal. */
   sendJiazuSubmit = makeSender(ProtocolCodes.JIAZU_WAR_SUBMIT, '发送家族战提交')
 
-  /** Buys an encouragement (鼓舞). `kind` is 1 for the player alone, and 2 for his whole club. */
+  /** Buys an encouragement (鼓舞). `kind` is 1 for the player alone, and 2 for his whole club. `place` is the
+   * property that it raises, as in the request. */
   sendJiazuGuWu(kind: number, place: number) {
     facade.messageManager.post(messages.encourageRequest, { kind, place })
   }

@@ -8,9 +8,9 @@ import { FashionItemInfo, OwnedFashion } from './FashionItemInfo'
 import { findCompanionType, findSkinType } from './skinTypes'
 
 /**
- * A look that is worn. For an outfit, these are its type and its template id. For the shape of a companion's stage, they
- * are the type of the companion and the number of a star in that stage (see `AdvanceItem.currentUseStar`). The id is 0
- * if nothing of that type is worn.
+ * A look that is worn. The id is 0 if nothing of that type is worn, else:
+ * - for an outfit, its template id
+ * - for the shape of a companion, any star number of the chosen stage (see `AdvanceItem.currentUseStar`)
  */
 export const usedShape = { type: i16, id: i32 }
 

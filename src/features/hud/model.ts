@@ -8,15 +8,15 @@ const state = {
   activityIconList: () => new ActivityIconList(),
 }
 
-const lasting = {
+const keptAfterLogout = {
   gameSetting: () => new GameSetting(),
 }
 
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state>, Made<typeof lasting> {}
+  interface GameData extends Made<typeof state>, Made<typeof keptAfterLogout> {}
 }
 
-export const model: Model = { state, lasting, addReplyHandlers }
+export const model: Model = { state, keptAfterLogout, addReplyHandlers }
 
 function addReplyHandlers() {
   const { messageManager } = facade

@@ -11,6 +11,7 @@ export class ItemInfo extends EventDispatcher {
   id = 0
   isBind = false
   count = 0
+  /** Unused, like `exist`: the server sends neither. */
   score = 0
   exist = false
   /** When the item expires, in server milliseconds; 0 or less is never. */

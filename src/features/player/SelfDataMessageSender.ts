@@ -149,10 +149,10 @@ export class SelfDataMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.RECOMMEND_FRIEND_LIST)
   }
 
-  /** Asks how many friends are recommended. */
+  /** Asks how many times the player can still send requests to recommended players today. */
   sendGetTuiJianCount() {
-    // `Requests` sends the same message as a probe after every request, and ends the oldest request with each answer. If
-    // this message were sent without it, the answer would end another request too early.
+    // This message is also the probe that `Requests` sends behind every request, and each answer to it ends the oldest
+    // request. Sent directly, its answer would end another request too early.
     facade.messageManager.requests.add('recommendations', () => {})
   }
 

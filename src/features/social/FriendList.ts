@@ -84,6 +84,7 @@ export class FriendList extends EventDispatcher {
 
   // ---- recommended players
 
+  /** Sets how many requests to recommended players are left today. */
   setTuiJianCount(count: number) {
     this.tuiJianCount = count
     this.tell(EventNames.common_friendTJCountUpdate)

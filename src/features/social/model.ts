@@ -21,19 +21,19 @@ const senders = {
   marryOathMessageSender: () => new MarryOathMessageSender(),
 }
 
-const lasting = {
+const keptAfterLogout = {
   faceInfo: () => new FaceInfo(),
 }
 
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state>, Made<typeof lasting> {}
+  interface GameData extends Made<typeof state>, Made<typeof keptAfterLogout> {}
 }
 
 declare module '../../game/GameFacade' {
   interface GameFacade extends Made<typeof senders> {}
 }
 
-export const model: Model = { state, lasting, senders, addReplyHandlers }
+export const model: Model = { state, keptAfterLogout, senders, addReplyHandlers }
 
 function addReplyHandlers() {
   addMailReplies()

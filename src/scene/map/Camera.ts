@@ -41,7 +41,8 @@ export class Camera {
     this.resetViewRect()
   }
 
-  /** Keeps the view inside the map, and centers the dead zone in it. A small map lies at the window's lower right. */
+  /** Keeps the view inside the map, and centers the dead zone in it. A map that is smaller than the
+   * window ends at the window's right and lower edge. */
   resetViewRect() {
     const { mapRect, viewRect, moveRect } = this
     const maxX = mapRect.x + mapRect.width - viewRect.width

@@ -159,7 +159,7 @@ describe('HP that changes without an attack', () => {
   })
 })
 
-test('state words and buff states are applied to known fighters, and ignored for unknown ones', () => {
+test('the state bits and buffs of a fighter are updated, and those of unknown fighters are ignored', () => {
   server.send(ProtocolCodes.SERVERSTATE_UPDATE, `${hex64(5)} ${MONSTER} 80000005`)
   expect(wolf.stateInfo.getIsDead()).toBe(true)
   server.send(ProtocolCodes.BUFF_STATE_UPDATE, `${PLAYER} ${hex64(9)} 02 00000001 00000002`)

@@ -38,7 +38,7 @@ export class TeamPanel extends QVPanel {
     this.bounty = bounty || FIRST_BOUNTY
     for (const slot of SLOTS) this.showPicture(`bg${slot + 1}`, 'outPic/role_fasionBg.png')
     this.onPress({
-      sureBtn: this.enter,
+      sureBtn: this.enterCopy,
       cancelBtn: this.askToClose,
       bg2: () => this.pressSlot(1),
       bg3: () => this.pressSlot(2),
@@ -114,7 +114,7 @@ export class TeamPanel extends QVPanel {
     })
   }
 
-  private enter() {
+  private enterCopy() {
     const { kind, bounty } = this
     enterOnce(this, () => facade.copyMessageSender.sendTeamEnterCopy(kind, bounty, AS_TEAM), 'sureBtn')
   }

@@ -43,7 +43,7 @@ export class DailyFirstRechargePanel extends QVPanel {
     this.selectTabIndex(Math.max(0, firstUnclaimed))
   }
 
-  /** Tabs without a tier are hidden. */
+  /** Shows the tab if there is a recharge tier for it. */
   private initTab(tab: number) {
     const condition = this._conditionList[tab - 1]
     this.reveal(condition !== undefined, `tabBtn${tab}`)
