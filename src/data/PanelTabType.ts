@@ -95,59 +95,58 @@ const groups = {
   holidayTab: [Tab.holiday] as TabGroup,
 }
 
-interface TabInfo {
-  /** The text key of the title. */
-  titleKey: string
+type TabInfo = readonly [
+  titleKey: string,
   /** The module that creates the panel. */
-  moduleId: number | null
-}
+  moduleId: number | null,
+]
 
 const TABS: Readonly<Record<number, TabInfo>> = {
-  [Tab.bag]: { titleKey: 'uiPanel.typeTitle1', moduleId: ModuleIds.role },
-  [Tab.property]: { titleKey: 'uiPanel.typeTitle2', moduleId: ModuleIds.role },
-  [Tab.fashion]: { titleKey: 'uiPanel.typeTitle3', moduleId: ModuleIds.role },
-  [Tab.title]: { titleKey: 'uiPanel.typeTitle4', moduleId: ModuleIds.role },
-  [Tab.score]: { titleKey: 'uiPanel.typeTitle5', moduleId: null },
-  [Tab.copy]: { titleKey: 'uiPanel.typeTitle14', moduleId: ModuleIds.copy },
-  [Tab.shop]: { titleKey: 'uiPanel.typeTitle6', moduleId: ModuleIds.shop },
-  [Tab.weaponGod]: { titleKey: 'uiPanel.typeTitle8', moduleId: ModuleIds.weapon },
-  [Tab.weaponStrength]: { titleKey: 'uiPanel.typeTitle10', moduleId: ModuleIds.weapon },
-  [Tab.weaponStone]: { titleKey: 'uiPanel.typeTitle11', moduleId: ModuleIds.weapon },
-  [Tab.weaponSoul]: { titleKey: 'uiPanel.typeTitle12', moduleId: ModuleIds.weapon },
-  [Tab.weaponPot]: { titleKey: 'uiPanel.typeTitle13', moduleId: ModuleIds.weapon },
-  [Tab.sheJiao_club]: { titleKey: 'uiPanel.typeTitle25', moduleId: ModuleIds.club },
-  [Tab.sheJiao_xianYuan]: { titleKey: 'uiPanel.typeTitle26', moduleId: ModuleIds.marryOath },
-  [Tab.sheJiao_jieYi]: { titleKey: 'uiPanel.typeTitle27', moduleId: ModuleIds.marryOath },
-  [Tab.sheJiao_friend]: { titleKey: 'uiPanel.typeTitle28', moduleId: ModuleIds.friend },
-  [Tab.boss_world]: { titleKey: 'uiPanel.typeTitle15', moduleId: ModuleIds.boss },
-  [Tab.boss_person]: { titleKey: 'uiPanel.typeTitle16', moduleId: ModuleIds.boss },
-  [Tab.boss_shenJiang]: { titleKey: 'uiPanel.typeTitle17', moduleId: ModuleIds.boss },
-  [Tab.boss_kuaFu]: { titleKey: 'uiPanel.typeTitle18', moduleId: ModuleIds.boss },
-  [Tab.ll]: { titleKey: 'uiPanel.typeTitle29', moduleId: ModuleIds.ll },
-  [Tab.active]: { titleKey: 'uiPanel.typeTitle30', moduleId: ModuleIds.ll },
-  [Tab.warPlace]: { titleKey: 'uiPanel.typeTitle32', moduleId: null },
-  [Tab.advance]: { titleKey: 'uiPanel.typeTitle19', moduleId: ModuleIds.waiGuan },
-  [Tab.waiGuan_soul]: { titleKey: 'uiPanel.typeTitle20', moduleId: ModuleIds.waiGuan },
-  [Tab.huaXing_rider]: { titleKey: 'uiPanel.typeTitle21', moduleId: ModuleIds.waiGuan },
-  [Tab.huaXing_pet]: { titleKey: 'uiPanel.typeTitle22', moduleId: ModuleIds.waiGuan },
-  [Tab.huaXing_wing]: { titleKey: 'uiPanel.typeTitle23', moduleId: ModuleIds.waiGuan },
-  [Tab.welfare]: { titleKey: 'uiPanel.typeTitle31', moduleId: ModuleIds.welfare },
-  [Tab.rank]: { titleKey: 'uiPanel.typeTitle33', moduleId: ModuleIds.rank },
-  [Tab.vip]: { titleKey: 'uiPanel.typeTitle34', moduleId: ModuleIds.vip },
-  [Tab.open]: { titleKey: 'uiPanel.typeTitle40', moduleId: ModuleIds.open },
-  [Tab.feiXian]: { titleKey: 'uiPanel.typeTitle41', moduleId: ModuleIds.feiXian },
-  [Tab.loginGift]: { titleKey: 'uiPanel.typeTitle44', moduleId: ModuleIds.loginGift },
-  [Tab.openLeiChong]: { titleKey: 'uiPanel.typeTitle45', moduleId: ModuleIds.openLeiChong },
-  [Tab.tuJian]: { titleKey: 'uiPanel.typeTitle42', moduleId: ModuleIds.tuJian },
-  [Tab.huanZhuang]: { titleKey: 'uiPanel.typeTitle43', moduleId: ModuleIds.tuJian },
-  [Tab.tuJianYaoJing]: { titleKey: 'uiPanel.typeTitle48', moduleId: ModuleIds.tuJian },
-  [Tab.lookRole]: { titleKey: 'uiPanel.typeTitle35', moduleId: ModuleIds.look },
-  [Tab.lookWaiguan]: { titleKey: 'uiPanel.typeTitle36', moduleId: ModuleIds.look },
-  [Tab.lookSoul]: { titleKey: 'uiPanel.typeTitle37', moduleId: ModuleIds.look },
-  [Tab.lookFashion]: { titleKey: 'uiPanel.typeTitle38', moduleId: ModuleIds.look },
-  [Tab.lookCompare]: { titleKey: 'uiPanel.typeTitle39', moduleId: ModuleIds.look },
-  [Tab.xuanshang]: { titleKey: 'uiPanel.typeTitle47', moduleId: ModuleIds.copy },
-  [Tab.holiday]: { titleKey: '', moduleId: ModuleIds.welfare },
+  [Tab.bag]: ['uiPanel.typeTitle1', ModuleIds.role],
+  [Tab.property]: ['uiPanel.typeTitle2', ModuleIds.role],
+  [Tab.fashion]: ['uiPanel.typeTitle3', ModuleIds.role],
+  [Tab.title]: ['uiPanel.typeTitle4', ModuleIds.role],
+  [Tab.score]: ['uiPanel.typeTitle5', null],
+  [Tab.copy]: ['uiPanel.typeTitle14', ModuleIds.copy],
+  [Tab.shop]: ['uiPanel.typeTitle6', ModuleIds.shop],
+  [Tab.weaponGod]: ['uiPanel.typeTitle8', ModuleIds.weapon],
+  [Tab.weaponStrength]: ['uiPanel.typeTitle10', ModuleIds.weapon],
+  [Tab.weaponStone]: ['uiPanel.typeTitle11', ModuleIds.weapon],
+  [Tab.weaponSoul]: ['uiPanel.typeTitle12', ModuleIds.weapon],
+  [Tab.weaponPot]: ['uiPanel.typeTitle13', ModuleIds.weapon],
+  [Tab.sheJiao_club]: ['uiPanel.typeTitle25', ModuleIds.club],
+  [Tab.sheJiao_xianYuan]: ['uiPanel.typeTitle26', ModuleIds.marryOath],
+  [Tab.sheJiao_jieYi]: ['uiPanel.typeTitle27', ModuleIds.marryOath],
+  [Tab.sheJiao_friend]: ['uiPanel.typeTitle28', ModuleIds.friend],
+  [Tab.boss_world]: ['uiPanel.typeTitle15', ModuleIds.boss],
+  [Tab.boss_person]: ['uiPanel.typeTitle16', ModuleIds.boss],
+  [Tab.boss_shenJiang]: ['uiPanel.typeTitle17', ModuleIds.boss],
+  [Tab.boss_kuaFu]: ['uiPanel.typeTitle18', ModuleIds.boss],
+  [Tab.ll]: ['uiPanel.typeTitle29', ModuleIds.ll],
+  [Tab.active]: ['uiPanel.typeTitle30', ModuleIds.ll],
+  [Tab.warPlace]: ['uiPanel.typeTitle32', null],
+  [Tab.advance]: ['uiPanel.typeTitle19', ModuleIds.waiGuan],
+  [Tab.waiGuan_soul]: ['uiPanel.typeTitle20', ModuleIds.waiGuan],
+  [Tab.huaXing_rider]: ['uiPanel.typeTitle21', ModuleIds.waiGuan],
+  [Tab.huaXing_pet]: ['uiPanel.typeTitle22', ModuleIds.waiGuan],
+  [Tab.huaXing_wing]: ['uiPanel.typeTitle23', ModuleIds.waiGuan],
+  [Tab.welfare]: ['uiPanel.typeTitle31', ModuleIds.welfare],
+  [Tab.rank]: ['uiPanel.typeTitle33', ModuleIds.rank],
+  [Tab.vip]: ['uiPanel.typeTitle34', ModuleIds.vip],
+  [Tab.open]: ['uiPanel.typeTitle40', ModuleIds.open],
+  [Tab.feiXian]: ['uiPanel.typeTitle41', ModuleIds.feiXian],
+  [Tab.loginGift]: ['uiPanel.typeTitle44', ModuleIds.loginGift],
+  [Tab.openLeiChong]: ['uiPanel.typeTitle45', ModuleIds.openLeiChong],
+  [Tab.tuJian]: ['uiPanel.typeTitle42', ModuleIds.tuJian],
+  [Tab.huanZhuang]: ['uiPanel.typeTitle43', ModuleIds.tuJian],
+  [Tab.tuJianYaoJing]: ['uiPanel.typeTitle48', ModuleIds.tuJian],
+  [Tab.lookRole]: ['uiPanel.typeTitle35', ModuleIds.look],
+  [Tab.lookWaiguan]: ['uiPanel.typeTitle36', ModuleIds.look],
+  [Tab.lookSoul]: ['uiPanel.typeTitle37', ModuleIds.look],
+  [Tab.lookFashion]: ['uiPanel.typeTitle38', ModuleIds.look],
+  [Tab.lookCompare]: ['uiPanel.typeTitle39', ModuleIds.look],
+  [Tab.xuanshang]: ['uiPanel.typeTitle47', ModuleIds.copy],
+  [Tab.holiday]: ['', ModuleIds.welfare],
 }
 
 /** The player level from which a tab's button is visible. */
@@ -203,12 +202,14 @@ export const PanelTabType = {
 
   getTabTitle(tab: number) {
     if (tab === Tab.holiday) return HOLIDAY_TITLE
-    return getText(TABS[tab]?.titleKey)
+    const [titleKey] = TABS[tab] ?? []
+    return getText(titleKey)
   },
 
   /** The id of the module that creates the tab's panel. */
   getModule(tab: number) {
-    return TABS[tab]?.moduleId
+    const [, moduleId] = TABS[tab] ?? []
+    return moduleId
   },
 
   /** Whether the game has the feature that creates the tab's panel. */
