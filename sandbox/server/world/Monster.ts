@@ -152,7 +152,7 @@ export class Monster extends Fighter {
     if (!this.enemy && !by.isDead) {
       this.enemy = by
       // The monster becomes faster now, but clients know its old speed: its old path ends here.
-      if (this.isWalking) this.stopFacing(by)
+      if (this.isWalking) this.stopFacing(by.pos)
     }
     this.damageLog.add(by, Math.min(damage, this.hp))
     return super.hurt(damage, by)
@@ -240,7 +240,7 @@ export class Monster extends Fighter {
   private attackEnemy(enemy: Fighter, now: number) {
     this.nextAttackAt = now + this.skill.cd
     this.attackPoseEndsAt = now + ATTACK_POSE_MS
-    this.stopFacing(enemy)
+    this.stopFacing(enemy.pos)
     resolveAttack({
       attacker: this,
       skill: this.skill,
@@ -287,21 +287,23 @@ export class Monster extends Fighter {
   }
 
   /**
-   * Ends the path here, facing the enemy. Clients that still show the monster elsewhere walk it to this point. The last
-   * pixel of the path leads towards the enemy, since clients ignore a path without length.
+   * Ends the path here, facing that point. Clients that still show the monster elsewhere walk it to where it stands. The
+   * last pixel of the path leads towards the point, since clients ignore a path without length.
    */
-  private stopFacing({ pos }: Fighter) {
+  private stopFacing(point: Readonly<Point>) {
     if (!this.hasMoved && !this.isWalking) return
     this.hasMoved = false
     this.path = []
     const x = Math.floor(this.pos.x)
     const y = Math.floor(this.pos.y)
-    const pixelBefore = { x: x + (pos.x < x ? 1 : -1), y: y + (pos.y < y ? 1 : -1) }
+    const pixelBefore = { x: x + (point.x < x ? 1 : -1), y: y + (point.y < y ? 1 : -1) }
     this.broadcastPath(pixelBefore, [{ x, y }])
   }
 
   private walkTo(pos: Readonly<Point>) {
-    this.path = this.zone.ground.findPath(this.pos, pos)
+    const path = this.zone.ground.findPath(this.pos, pos)
+    if (path.length === 0) return this.stopFacing(pos)
+    this.path = path
     this.pathIndex = 0
     this.broadcastPath({ x: Math.round(this.pos.x), y: Math.round(this.pos.y) }, this.path.slice(1))
   }

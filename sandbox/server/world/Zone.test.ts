@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { GateTemplateInfo } from '../../../src/data/templates/GateTemplateList'
 import { NpcTemplateInfo } from '../../../src/data/templates/NpcTemplateList'
@@ -10,6 +10,7 @@ import { bool, i8, i16, i32, list, num64, record } from '../../../src/net/wire'
 import {
   BuffStateRecord,
   CollectRecord,
+  MonsterMoveRecord,
   MonsterRecord,
   PlayerMoveRecord,
   ScenePlayerRecord,
@@ -141,6 +142,22 @@ test('a monster that is lured away is sent once to the clients that it approache
   expect([Math.floor(wolf.pos.x / 500), sightings.length]).toEqual([region + 1, 1])
   const removed = hear(neighbour, ProtocolCodes.MAP_MONSTER_REMOVE).map(payload => payload.readInt())
   expect(removed).toContain(wolf.id)
+})
+
+test('a monster that finds no path is still shown where it stands', () => {
+  const valley = world.zones.get(maps.valley.id)
+  const wolf = [...valley.monsters.values()].find(({ row }) => !row.isBoss)!
+  const player = enter('青云', wolf.pos, maps.valley.id)
+  const hearMoves = () =>
+    hear(player, ProtocolCodes.MAP_MONSTER_MOVE)
+      .filter(payload => payload.readInt() === wolf.id)
+      .map(payload => new MonsterMoveRecord().readFrom(payload))
+  const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
+  while (!wolf.isWalking) pass(1)
+  vi.spyOn(valley.ground, 'findPath').mockReturnValue([])
+  pass(60)
+  const { x, y } = wolf.pos
+  expect(hearMoves().at(-1)!.path).toEqual([{ x: Math.floor(x), y: Math.floor(y) }])
 })
 
 test('a monster that comes closer is sent again, since a client in motion may have removed it', () => {
