@@ -36,7 +36,7 @@ const FREE_SPOT = 2
 const botSpots = around(cavePlaces.throne, HELPER_COUNT + 1, 150).filter((_, i) => i !== FREE_SPOT)
 /** Strength of the bots that help, compared with the player's. */
 const HELPER_STRENGTH = 0.7
-/** A world boss strikes with this share of the usual force, since five fighters need some minutes to beat it. */
+/** A world boss strikes with this share of the usual force, since the fight takes longer than others. */
 const ATTACK_SHARE = 0.3
 const REPORT_INTERVAL_MS = 1000
 const MINUTE = 60
