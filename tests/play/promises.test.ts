@@ -217,7 +217,7 @@ test('the tip of an item that unlocks an outfit says how many are needed', () =>
 const PRIVILEGES = ['copper', 'experience', 'honour', 'hitPoints', 'defence', 'attack', 'petAttack'] as const
 type Privilege = (typeof PRIVILEGES)[number]
 
-/** The others are added. */
+/** Privileges that raise a value by a percentage. The others are added to it. */
 const PERCENTAGES: readonly Privilege[] = ['copper', 'experience', 'honour']
 /** The VIP page shows only so many items of the gift. */
 const SHOWN_GIFTS = 4

@@ -644,7 +644,7 @@ test('three boxes open the way to the gods, where a player who leaves drops his 
   passTrial(guest)
   const { hero } = guest.player
 
-  // Nobody has been in the layers above yet.
+  // The layers above have been empty until now.
   world.clock.advanceTo(world.clock.time + 130_000)
   const heaven = rise(guest)
   expect([heaven.map.mapId, heaven.plants.size]).toEqual([9105, 4])
@@ -709,7 +709,7 @@ test('the ranking of the war of gods has all layers, and nobody from the trial',
   const guest = join('甲')
   saveRun(world, copies.WUSHEN_COPYID, [{ role: guest.role, rank: 1, score: 9, layer: 4 }])
   world.calendar.skipToEvent(TimedEvent.warGods)
-  // The others fill a trial, so that his is the last one to end, with boxes that he has not opened.
+  // Other players fill a trial first, so this player's trial ends last, while he still has unopened boxes.
   for (const nick of ['乙', '丙', '丁', '戊']) enter(join(nick), copies.WUSHEN_COPYID)
   const hero = enter(guest, copies.WUSHEN_COPYID)
   const [guard] = hero.zone!.monsters.values()

@@ -50,7 +50,7 @@ class MerchantRoad extends EventInstance {
     if (distance(hero.pos, roadPlaces.goal) > DELIVERY_DISTANCE) return
     const { clock } = this.world
     this.arrived.add(hero)
-    // Nobody can rob the player any more.
+    // Protects the player from robbers until he leaves.
     hero.addBuff(buffStates.shielded, LEAVE_SECONDS, clock.now, hero)
     this.endRunOf(hero)
     player.send(ProtocolCodes.TGPS_GET_AWARD)

@@ -385,7 +385,7 @@ test('four goals of a day earn one more award, and unclaimed ones are mailed aft
   expect([days, types]).toEqual([[1], [11, 21, 41, 31]])
   expect(count(items.silverBox)).toBe(1)
 
-  // He reaches more goals, and never opens the window again.
+  // The player reaches more goals, but never opens the window again.
   guest.role.self.level = 35
   const rest = () => mailsOf(guest.role).filter(({ title }) => title === '飞仙成尊')
   skip(6 * 24)

@@ -23,7 +23,7 @@ export class SkillTemplateInfo extends wireRecord({
   templateId: i32,
   iconPath: str,
   name: str,
-  /** One of the values above. */
+  /** The kind of target: the selected one, the caster, or a point in front of him. */
   targetType: i8,
   /** 1 for skills of the character, 3 to 9 for skills of the companion of that type. */
   skillType: i8,

@@ -43,7 +43,7 @@ export class ClubInfo extends EventDispatcher {
   fight = 0
   memberCount = 0
   masterName = ''
-  /** Who may join without an application, one of `ClubAdmission`. */
+  /** The players that may join without an application, one of `ClubAdmission`. */
   autoInFightLevel: number = ClubAdmission.level60
   /** The level for `ClubAdmission.level60`. Below it, the button that joins a club automatically is hidden. */
   readonly autoJoinLevel = 60

@@ -17,7 +17,7 @@ export class ClubListItem extends wireRecord({
   memberCount: i8,
   masterId: num64,
   masterName: nameStr,
-  /** Who may join without an application, one of `ClubAdmission`. */
+  /** The players that may join without an application, one of `ClubAdmission`. */
   autoInFightLevel: i8,
 }) {}
 

@@ -15,7 +15,7 @@ export function outranks(job: number, otherJob: number) {
   return job === ClubJob.leader || (job === ClubJob.deputy && !isOfficer(otherJob))
 }
 
-/** Who may join a club without an application: nobody, players from level 60 on, or VIP players. */
+/** The players that may join a club without an application: none, those from level 60 on, or VIP players. */
 export const ClubAdmission = { nobody: 0, level60: 1, vip: 2 } as const
 
 /** An officer can summon the club's bosses once a day. The fight begins a minute later. */

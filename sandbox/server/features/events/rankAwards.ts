@@ -11,7 +11,7 @@ interface RankAward {
   /** The rank in the event's ranking. The best is 1. */
   rank: number
   eventName: string
-  /** Who holds the rank, in the words of the mail. By default its reader. */
+  /** The owner of the rank, as the mail names him. By default the mail addresses its reader. */
   winner?: string
 }
 

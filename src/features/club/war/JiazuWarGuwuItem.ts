@@ -9,7 +9,7 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 type War = typeof gameData.warDatas.jiazuWarInfo
 type Slot = War['personGuwuInfo'][number]
 
-/** Whom an encouragement strengthens: the player himself, or his whole side. `code` is its number in the request. */
+/** An encouragement strengthens the player or his whole side. `code` stands for this choice in the request. */
 const recipients = { self: { code: 1, name: '个人' }, side: { code: 2, name: '全体' } }
 
 /** An encouragement (鼓舞) raises a property. The row shows its level, and the chance that the next one succeeds. */

@@ -56,7 +56,7 @@ play(
     await game.photograph('heaven')
     // Waits until the tips about rewards are gone.
     await game.step(120)
-    // Nobody attacks the player while he pulls out a sword.
+    // Bots must not attack the player while he pulls out a sword.
     const peace = vi.spyOn(heaven, 'isFoe').mockReturnValue(false)
     const { scene, self } = new Traveller(game)
     const { sceneCollectList } = scene.sceneInfo

@@ -340,7 +340,7 @@ play('the phone schedules the notifications that are switched on, also for the n
   player.post(copyEntriesReply, { copyId: XIUXIAN_COPYID, entries: 36, revertTime: 0 })
   const all = [`修仙之路挑战 ${timeOf(1, 10)}`, ...events]
   expect(await plan()).toEqual(all)
-  // They stay scheduled while the player plays another role
+  // These notifications stay scheduled while the player plays another role
   facade.sdk.logout()
   await game.until('the empty world', () => game.world.players.size === 0)
   await game.enter('新人')

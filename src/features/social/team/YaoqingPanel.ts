@@ -10,7 +10,7 @@ import type { TeamKind } from '../../copy/teamMessages'
 import { Career } from '../Career'
 import { showHead } from '../showPlayer'
 
-/** Who receives an invitation: one player, or all online members of the club, or all online friends. */
+/** The recipients of an invitation: one player, or all online members of the club, or all online friends. */
 const Recipients = { one: 0, club: 1, friends: 2 }
 /** Time between two invitations to the whole club or to all friends. */
 const COOLDOWN_SECONDS = 10
