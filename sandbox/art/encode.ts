@@ -16,7 +16,7 @@ const webpSettings = {
 
 export type PictureKind = keyof typeof webpSettings
 
-// There is already one worker for each core.
+// Each core already has a worker, so sharp gets only one thread.
 sharp.concurrency(1)
 
 export async function encode(canvas: Canvas, kind: PictureKind): Promise<Uint8Array> {

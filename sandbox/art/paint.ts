@@ -198,8 +198,8 @@ export function clearShadow(pen: Pen) {
 }
 
 /**
- * Writes characters in the brush font, as carved gold by default. They stand in the middle of the picture unless another
- * place is given for their own middle.
+ * Writes characters in the brush font, as carved gold by default. (x, y) is the middle of the text. By default it is
+ * the middle of the picture.
  */
 export function writeText(
   pen: Pen,

@@ -5,9 +5,9 @@ import { runJob } from './workers'
 const sourceOf = (module: string) => `sandbox/art/${module}.ts`
 
 /**
- * A product whose files come from a function that a module in this folder exports, and which a worker calls. It is made
- * again when the module's code or the arguments change. So a module that draws must not import the content's
- * tables: every new row would draw everything again.
+ * A product that a worker makes by calling an exported function of a module in this folder. It is made again when the
+ * module's code or the arguments change. So a module that draws must not import the content's tables: every new row
+ * would draw everything again.
  */
 export function workerProduct(
   name: string,

@@ -22,7 +22,7 @@ export function byImmortalRank(awards: readonly Award[]): Award[][] {
   )
 }
 
-/** Copper and strengthening stones for a list of rewards. `step` is 1 for the first reward, 2 for the second, and so on. */
+/** Copper and strengthening stones for a list of rewards. `step` is the number of the reward, from 1 on. */
 export const copperAndStones = (step: number): number[][] => [
   copper(10000 * step),
   [items.strengthStone, 5 * step],

@@ -21,8 +21,8 @@ export const companions: Readonly<Record<CompanionKind, Companion>> = {
 }
 
 /**
- * The companion of each weekday, from Monday on: the one whose stars count in that day's race on a new server, and for which the
- * material copy has pills.
+ * The companion of each weekday, from Monday on. That day's star race counts its stars, and the material copy has pills
+ * for it.
  */
 export const companionsByWeekday: readonly CompanionKind[] = [
   'mount',

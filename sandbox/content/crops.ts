@@ -16,8 +16,8 @@ interface Crop {
 }
 
 /**
- * Better seeds yield more and cost diamonds. Thieves take a twentieth of a harvest, so even the smallest garden must yield
- * 20 pieces.
+ * Better seeds yield more and cost diamonds. Thieves take a twentieth of a harvest, so even the smallest garden must
+ * yield 20 pieces.
  */
 const SEED_GRADES = [
   { price: 0, factor: 1 },

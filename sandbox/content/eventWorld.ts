@@ -46,7 +46,7 @@ interface EventMonster {
   picture: number
   map: keyof typeof eventMaps
   spawnPoints: Readonly<Point>[]
-  /** The server scales the hit points to the players who fight the monster. */
+  /** The hit points, which the server scales to the strength of the players. */
   hp: number
   isBoss: boolean
 }
@@ -70,8 +70,8 @@ const { bambooGrove, wolfDen, quarry } = valleyPlaces
 const VALLEY_DENS = [bambooGrove, wolfDen, quarry]
 
 /**
- * The spawn points of one of several kinds of monsters. All kinds live in every den, so a player meets each of them in any
- * den. The first spawn point, to which automatic fighting leads, lies in another den for each kind.
+ * The spawn points of one of several kinds of monsters. All kinds live in every den, so a player meets each of them in
+ * any den. The first spawn point, to which automatic fighting leads, lies in another den for each kind.
  */
 function sharedDens(kind: number, kindCount: number) {
   const dens = [...VALLEY_DENS.slice(kind), ...VALLEY_DENS.slice(0, kind)]

@@ -19,7 +19,7 @@ export interface Look {
   icon: number | string
   figure?: number
   career?: number
-  /** The item that the stars of the outfit or card cost. */
+  /** The item with which players pay for the stars. */
   item?: number
   /** The first star costs this many pieces, the second one twice as many, and so on. */
   pieces?: number
@@ -30,7 +30,7 @@ export interface Look {
 
 type StarOptions = Required<Pick<Look, 'item' | 'pieces' | 'propertyFactor' | 'maxStar'>>
 
-/** Makes the stars with which an outfit is activated and upgraded: their price and what they give. */
+/** The stars of an outfit, each with its price and its properties. The first star activates the outfit. */
 function makeStars({ item, pieces, propertyFactor, maxStar }: StarOptions) {
   return new Map(
     numbersUpTo(maxStar).map(level => {

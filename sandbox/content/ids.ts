@@ -1,6 +1,6 @@
 /**
- * The ids of the sandbox's content: maps, characters, monsters, items, skills and pictures. Table rows, maps and pictures
- * refer to each other only through these names.
+ * The ids of the sandbox's content: maps, characters, monsters, items, skills and pictures. Table rows, maps and
+ * pictures refer to each other only through these names.
  *
  * The client fixes some of the ids, such as those of the city, of money, of keys and of the newcomers' copies.
  *
@@ -8,8 +8,8 @@
  */
 
 /**
- * Each feature has a range of 100,000 ids for its own rows, which begins here. Smaller ids are safe only in tables to which
- * a single feature adds rows.
+ * Each feature has a range of 100,000 ids for its own rows, which begins here. Smaller ids are safe only in tables to
+ * which a single feature adds rows.
  */
 export const firstIds = {
   hud: 1_100_000,
@@ -28,8 +28,8 @@ export const firstIds = {
 // ---- pictures
 
 /**
- * The figures by the number of their sprite sheet, which is also in the names of its frames. The layers of players are in
- * `imgs/player/`, the others in `imgs/monster/`, `imgs/pet/` and `imgs/npc/`.
+ * The figures by the number of their sprite sheet, which is also in the names of its frames. The layers of players are
+ * in `imgs/player/`, the others in `imgs/monster/`, `imgs/pet/` and `imgs/npc/`.
  */
 export const figurePictures = {
   // Clothes of the two careers. Characters without an outfit wear the plain ones; the client shows
@@ -238,7 +238,7 @@ export const collectPoints = {
   ore: 2,
   chest: 3,
   banner: 4,
-  // In the newcomers' copies; the client fixes these ids
+  // Herbs and a chest in the newcomers' copies. The client fixes these ids
   sealHerb: 1100,
   deerGrass: 1101,
   sealedChest: 1103,
@@ -246,8 +246,8 @@ export const collectPoints = {
 
 // ---- characters
 
-// The portraits of monsters and NPCs are in `imgs/monsterhead/`, named after the number of the figure. Those who speak in the
-// newcomers' story have a second one, 200 pixels high, whose name begins with `big`.
+// The portraits of monsters and NPCs are in `imgs/monsterhead/`, named after the number of the figure. Those who speak
+// in the newcomers' story have a second one, 200 pixels high, whose name begins with `big`.
 
 export const npcs = {
   elder: { id: 100101, name: '云游子', picture: figurePictures.elder },
@@ -255,7 +255,7 @@ export const npcs = {
   herbalist: { id: 100103, name: '苏青黛', picture: figurePictures.herbalist },
   envoy: { id: 100104, name: '接引仙使', picture: figurePictures.envoy },
   hunter: { id: 100105, name: '猎户阿虎', picture: figurePictures.smith },
-  /** After the riding lesson the client leads the player to this id. */
+  /** The client leads the player to this NPC after the riding lesson, and fixes the id. */
   beastMaster: { id: 100117, name: '驯兽师白泽', picture: figurePictures.beastMaster },
 } as const
 
@@ -403,8 +403,9 @@ export const companionEquipId = (kind: CompanionKind, slot: number) =>
 // ---- effects
 
 /**
- * The sprite sheets of effects, in `imgs/effects/`: the number in the names of their frames, the count of frames and the
- * size of each. Effects that stand on the ground have their foot in the middle of the lower edge; all others are centred.
+ * The sprite sheets of effects, in `imgs/effects/`: the number in the names of their frames, the count of frames and
+ * the size of each. Effects that stand on the ground have their foot in the middle of the lower edge; all others are
+ * centred.
  */
 export const effectSheets = {
   /** A ring of jade light that opens flat on the ground, wide enough for two. */
@@ -418,8 +419,8 @@ export const effectSheets = {
   /** A scroll of light that unrolls, for a new task. */
   taskTaken: { picture: 21, frames: 10, width: 300, height: 160 },
   /**
-   * A hand that taps from the lower right. Its fingertip is 5 pixels right of the middle and 10 below it. The hand is small
-   * enough for buttons at the edge of the screen.
+   * A hand that taps from the lower right. Its fingertip is 5 pixels right of the middle and 10 below it. The hand is
+   * small enough for buttons at the edge of the screen.
    */
   finger: { picture: 14, frames: 6, width: 140, height: 180 },
   /** A red silk bag that bounces. */
@@ -450,8 +451,8 @@ export const effectSheets = {
   states: { picture: 300, frames: 12, width: 140, height: 180 },
 
   /**
-   * The parts of skill effects, in five styles. Each sheet has six frames of a wave that flies to the right, six of a pillar
-   * that rises from the ground, six of a blast and six of a small missile that points to the right.
+   * The parts of skill effects, in five styles. Each sheet has six frames of a wave that flies to the right, six of a
+   * pillar that rises from the ground, six of a blast and six of a small missile that points to the right.
    */
   petalStorm: { picture: 4001, frames: 24, width: 200, height: 200 },
   swordLight: { picture: 5001, frames: 24, width: 200, height: 200 },
@@ -512,9 +513,9 @@ export const ringPictures = ['marryRing1.png', 'marryRing2.png'] as const
 export const tokenPictures = ['oathToken1.png', 'oathToken2.png'] as const
 
 /**
- * The skills. The id is also the name of the icon in `imgs/skillIcon/` (72 by 72 pixels; the icon `902` is for walking).
- * The skills of the two careers change with a god weapon. These versions have the id plus 400 for the cudgel (ice), plus 500
- * for the blade (fire) and plus 600 for the axe (thunder).
+ * The skills. The id is also the name of the icon in `imgs/skillIcon/` (72 by 72 pixels; the icon `902` is for
+ * walking). The skills of the two careers change with a god weapon. These versions have the id plus 400 for the cudgel
+ * (ice), plus 500 for the blade (fire) and plus 600 for the axe (thunder).
  */
 export const skills = {
   // Skills of the swordsman

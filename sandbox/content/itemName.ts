@@ -6,7 +6,7 @@ const itemRows = [playerItems, growthItems, companionItems].flatMap(
   ({ itemTemplateList }) => itemTemplateList,
 )
 
-/** The name of an item, for texts that mention it. Equipment of the character and items of other features are not found. */
+/** The name of an item for a text. Equipment of the character and items of other features are not found. */
 export function itemName(itemId: number) {
   const item = itemRows.find(({ templateId }) => templateId === itemId)
   if (!item) throw new Error(`no item has the id ${itemId}`)

@@ -7,8 +7,8 @@ export const mapSizes = {
   road: { width: 2048, height: 3584 },
 } as const
 
-// All positions are in pixels from the upper left corner of the map. `maps/plans.ts` puts open ground around these places, and
-// paths between them.
+// All positions are in pixels from the upper left corner of the map. `maps/plans.ts` puts open ground around these
+// places, and paths between them.
 
 export const cityPlaces = {
   /** The paved square, where players arrive. Fighting is forbidden within 500 pixels of it. */
@@ -54,8 +54,8 @@ export const cavePlaces = {
 } as const
 
 /**
- * Where players arrive when an event takes place in the cave, between the entrance and the hall. The event's panel does not
- * cover them here, and the first monsters are in sight.
+ * Where players arrive when an event takes place in the cave, between the entrance and the hall. The event's panel does
+ * not cover them here, and the first monsters are in sight.
  */
 export const caveArrival = { x: 440, y: 1240 } as const
 
@@ -84,8 +84,8 @@ export const ARRIVAL_CLEARANCE = 250
 type Place = Readonly<{ x: number; y: number }>
 
 /**
- * Where automatic fighting walks to meet a boss in the cave: a point in front of the boss, not the spot on which he stands.
- * The path comes from the lower left.
+ * Where automatic fighting walks to meet a boss in the cave: a point in front of the boss, not the spot on which he
+ * stands. The path comes from the lower left.
  */
 export const inFrontOf = ({ x, y }: Place) => ({ x: x - 100, y: y + 70 })
 

@@ -16,15 +16,18 @@ export interface Ranking {
   type: number
   /** The first and the last place of each range, the best range first. */
   places?: readonly (readonly number[])[]
-  /** For rewards in boxes, not for ranges of places: the points that open each box, or the box numbers if `thresholds` is set. */
+  /** Only for rankings with reward boxes: the points that open each box. If damage opens the boxes, their numbers. */
   boxes?: readonly number[]
-  /** The reward for a range or a box. `factor` is higher for higher immortal ranks, better places and later boxes. */
+  /**
+   * The reward for a range of places or for a box. `factor` is higher for higher immortal ranks, better places and
+   * later boxes.
+   */
   award(factor: number): Award[]
   /** The titles for the first ranges of places. */
   titles?: readonly (keyof typeof titlePictures)[]
   /** The damage that opens each box for players of the first immortal rank. It grows with the square of the rank. */
   thresholds?: readonly number[]
-  /** Whether all immortal ranks share one set of rewards. Needed if the client lists every row. */
+  /** Whether all immortal ranks share one set of rewards. Needed if the client lists the rewards of all ranks. */
   isForAll?: boolean
 }
 
@@ -34,10 +37,10 @@ export const clubReward = (factor: number): Award[] => [
   [items.nectar, 2 * factor],
 ]
 
-/** The client shows thresholds in units of ten thousand (万), without decimals. */
+/** The client shows the damage that opens a box in units of ten thousand (万), without decimals. */
 const roundUpToTenThousands = (threshold: number) => Math.ceil(threshold / 10_000) * 10_000
 
-/** Makes a row for each immortal rank and each range of places, or each box. */
+/** Makes the rows of several rankings. Each range of places or box has a row for each immortal rank. */
 export function rankAwards(rankings: readonly Ranking[]) {
   return rows(
     RankAwardTemplateInfo,

@@ -2,14 +2,14 @@
 export const ShowType = {
   luckyBags: 1,
   doubleRecharge: 2,
-  /** The races for the stars of companions, from Monday to Sunday. */
+  /** The star races, one for each weekday from Monday to Sunday. */
   firstRace: 3,
   lastRace: 9,
-  // The races for a place in a ranking
+  // Rewards for places in a ranking
   club: 10,
   combat: 11,
   atlas: 12,
-  /** The race for appearance equipment, which has its own window. */
+  /** The appearance rush, which has its own window. */
   rush: 30,
   login: 101,
   recharge: 102,

@@ -5,19 +5,19 @@ import { FOR_EVER, NO_MAX_LEVEL } from './rows'
 import { experienceRows } from './templates/world/experience'
 import { enterCopy, walkToCollect, walkToMonster, walkToNpc } from './triggers'
 
-/** The kinds of objectives. The comments say what the first number of their terms is; the second one is a count. */
+/** The kinds of objectives. Most of them have terms: pairs of an id, such as that of a monster, and a count. */
 export const TaskCondition = {
-  /** No terms: the player only has to go to the NPC. */
+  /** To go to an NPC. This objective has no terms. */
   talk: 1,
-  /** The id of a monster. */
+  /** To kill monsters. The term contains the monster's id. */
   kill: 2,
-  /** The action, one of `CountedAction`. */
+  /** To do something that the client counts. The term contains one of `CountedAction`. */
   countedByClient: 3,
-  /** The id of a collect point. */
+  /** To gather something. The term contains the id of the collect point. */
   gather: 4,
-  /** The id of a copy. */
+  /** To finish a copy. The term contains the copy's id. */
   finishCopy: 5,
-  /** What the player has to raise, one of `Growth`. */
+  /** To raise something to a level. The term contains one of `Growth`, and the level. */
   grow: 6,
 }
 

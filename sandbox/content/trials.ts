@@ -11,7 +11,7 @@ export interface Wave {
 const threeOf = (monster: { id: number }) => [monster, monster, monster]
 const { bambooSprite, greyWolf, foxSpirit, foxQueen, caveGhost, caveGolem, bullKing } = monsters
 
-/** The newcomers' copies, which belong to the first main tasks. In each the player defeats several waves and wins a companion. */
+/** The newcomers' copies of the first main tasks. In each, the player defeats several waves and wins a companion. */
 export const trials: readonly { name: string; waves: readonly Wave[] }[] = [
   {
     name: '初试锋芒',

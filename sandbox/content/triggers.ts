@@ -26,7 +26,7 @@ export const walkToPoint = (mapId: number, { x, y }: { x: number; y: number }) =
 
 type PanelName = Extract<keyof typeof actions, `popup${string}`>
 
-/** The numbers of the pages in windows that have several, from 1 on. `companions.ts` has those of the companion window. */
+/** The numbers of the pages in windows with several pages. `companions.ts` has those of the companion window. */
 export const pages = {
   club: { info: 1, skills: 3, tree: 6 },
   copies: { road: 1, materials: 3, bonds: 7 },
@@ -36,9 +36,9 @@ export const pages = {
 } as const
 
 interface OpenPanelOptions {
-  /** The page with which the window opens. Without it, the window chooses. */
+  /** The page that the window shows first. By default the window chooses one. */
   page?: number
-  /** The text of the button with which an NPC or another panel offers this. */
+  /** The text of the button that opens the panel, for example in the window of an NPC. */
   caption?: string
 }
 

@@ -142,7 +142,7 @@ function addPetals(
   material: Material,
 ) {
   for (let i = 0; i < count; i++) {
-    // Adding `reach` turns each ring by another angle.
+    // Each ring of petals has another `reach`. Adding it turns each ring by another angle.
     const angle = (i / count) * Math.PI * 2 + reach
     const tip: Vec = [Math.cos(angle) * reach, 20 + rise, Math.sin(angle) * reach]
     addLeaf(mesh, [0, 20, 0], tip, 7, material)

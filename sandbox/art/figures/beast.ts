@@ -110,7 +110,7 @@ function walk(progress: number, foot: (phase: number) => Vec): BeastPose {
   }
 }
 
-/** Converts a place in a part's own space into one of the mesh. */
+/** Converts a point from the coordinates of a body part to those of the mesh. */
 export type Place = (x: number, y: number, z: number) => Vec
 
 /** A beast while it is built. */
@@ -118,7 +118,7 @@ export interface BeastBuild {
   mesh: Mesh
   beast: Beast
   pose: BeastPose
-  /** Converts a place on the resting trunk, seen from its middle, into one in the pose. */
+  /** Converts a point of the resting trunk, relative to its middle, to its position in the pose. */
   onTrunk: Place
   coat: Material
   belly: Material

@@ -93,7 +93,7 @@ export function sparrowMesh({ progress, lunge }: Flight): Mesh {
   const phase = progress * Math.PI * 2
   const beat = Math.sin(phase)
   const body: Vec = [0, 36 + Math.cos(phase) * 3, lunge * 14]
-  /** Converts a place on the body into one of the mesh. The bird leans forward when it strikes. */
+  /** Converts a point of the body to the coordinates of the mesh. The bird leans forward when it strikes. */
   const at: Place = (x, y, z) => add(body, turnX([x, y, z], 12 + lunge * 22))
   const plumage = (around: number) => {
     const fromFront = Math.abs(around > 0.5 ? around - 1 : around)

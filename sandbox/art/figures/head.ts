@@ -8,7 +8,7 @@ import { INK, SKIN, WHITE } from './materials'
 
 /** A head while it is built. */
 export interface HeadBuild extends PersonBuild {
-  /** A point of the head, given from its middle, as a point of the mesh. */
+  /** Converts a point of the head, relative to its middle, to the coordinates of the mesh. */
   at(x: number, y: number, z: number): Vec
   skin: Material
   hair: Material

@@ -14,7 +14,7 @@ export const signOf = (side: Side) => (side === 0 ? 1 : -1)
 /** The positions of the body's joints in a pose. Pairs begin with the side of the weapon hand. */
 export function jointsOf(pose: Pose) {
   const { pelvis, lean, twist } = pose
-  /** Converts a place on the upright trunk, seen from the pelvis, into one in the pose. */
+  /** Converts a point of the upright trunk, relative to the pelvis, to its position in the pose. */
   const onTrunk = (x: number, y: number, z: number): Vec => add(pelvis, turnX(turnY([x, y, z], -twist), lean))
   const shoulders = [onTrunk(11.2, 32, 0), onTrunk(-11.2, 32, 0)] as const
   const hips = [add(pelvis, [5, 0, 0]), add(pelvis, [-5, 0, 0])] as const

@@ -31,7 +31,7 @@ test.each([
   ['a boss', strikes.bossSmash, monsterAttack],
   ['a pet', strikes.pet, petAttack],
   ['a pet that bites', skills.petBite.id, petAttack],
-])('the sparks of a hit fly in the middle of the leap: %s', (_who, id, { frameCount, framePlayCount }) => {
+])('the sparks of a hit fly while the attacker leaps: %s', (_who, id, { frameCount, framePlayCount }) => {
   const { behitEffectDelay } = world.skillTemplateList.find(({ templateId }) => templateId === id)!
   // The first picture appears one picture's duration after the attack begins.
   const middle = (1 + frameCount / 2) * framePlayCount

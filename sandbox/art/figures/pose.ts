@@ -131,7 +131,7 @@ interface KeyFrame {
   step: number
 }
 
-// Parts of the first stroke, which the third one repeats.
+// Poses of the first stroke, which the third stroke repeats.
 const raised = { hand: [16, 103, 14], blade: [0.2, 0.95, 0.25], lean: 3, twist: 4, step: 8 } as const
 const landing = { hand: [15, 82, 29], blade: [0.18, 0.25, 0.95], lean: 14, twist: -14, step: 15 } as const
 const landed = { hand: [15, 55, 28], blade: [0.22, -0.42, 0.88], lean: 20, twist: -22, step: 18 } as const

@@ -10,8 +10,8 @@ const WOOD = makeMaterial('#6b4a30', 0.2)
 const AXE_STEEL = makeMaterial('#c3ccd2', 1.3)
 
 /**
- * The two crescent blades of an axe, narrow at the shaft and sharp at the edge. `at` converts a distance along the
- * shaft and one away from it into a place.
+ * The two crescent blades of an axe, narrow at the shaft and sharp at the edge. `at` returns the point at the distance
+ * `up` along the shaft and `aside` from it.
  */
 export function addAxeBlades(mesh: Mesh, at: (up: number, aside: number) => Vec, size: number) {
   for (const side of [-1, 1]) {
@@ -25,7 +25,7 @@ export function addAxeBlades(mesh: Mesh, at: (up: number, aside: number) => Vec,
   }
 }
 
-/** The places at distances from a hand in one direction. */
+/** Returns the point at a distance from the hand in the given direction. */
 const alongFrom = (hand: Vec, direction: Vec) => (distance: number) =>
   add(hand, multiply(direction, distance))
 

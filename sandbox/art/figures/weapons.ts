@@ -55,7 +55,7 @@ function swordMesh(sword: CareerWeapon, { hands: [hand], blade }: Pose) {
   return mesh
 }
 
-/** Converts a distance along the sword into a place. The hand is at 0. */
+/** Returns the point of the sword at a distance from the hand. */
 type AlongSword = (distance: number) => Vec
 
 function addHilt(mesh: Mesh, sword: CareerWeapon, at: AlongSword) {

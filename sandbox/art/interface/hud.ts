@@ -50,7 +50,7 @@ function drawSlot(pen: Pen, { x, y, width, height }: Box) {
   strokeShape(pen, roundRect(x - 0.5, y - 0.5, width + 1, height + 1, 3), withOpacity(palette.gold, 0.6), 1)
 }
 
-/** The frames of the HUD: portraits, the small map, the menu and marks over characters. `names` has their words by frame. */
+/** The frames of the HUD, such as portraits, the small map and the menu. `names` has the words on them. */
 export function drawHud(book: FrameBook, names: Readonly<Record<string, string>>) {
   drawPortraitFrames(book)
   drawSceneButtons(book)

@@ -78,7 +78,10 @@ export function drawMenuTile(book: FrameBook, name: string, glyph: string, word:
 
 type Medals = readonly (readonly [name: string, glyph: string, background: Hue, hue?: Hue])[]
 
-/** How far the words of these icons reach below the medal. The frame is as much higher above it, to keep its centre. */
+/**
+ * The words of these icons reach this far below the medal. The frame has the same space above it, so that the medal
+ * stays in the middle.
+ */
 const WORD_OVERHANG = 5
 
 /** The icons of the two menu rows that unlock as the player's level rises. */

@@ -12,7 +12,7 @@ export class Site {
     private readonly turn = 0,
   ) {}
 
-  /** Converts a place on the site into one of the mesh. */
+  /** Converts a point of the site to the coordinates of the mesh. */
   at(x: number, y: number, z: number): Vec {
     return turnY([x, y, z], this.turn)
   }

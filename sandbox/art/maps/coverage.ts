@@ -34,7 +34,10 @@ const legPointCount = bodyPoints.filter(({ isLeg }) => isLeg).length
 
 /** A character is drawn half transparent if at least this fraction of its points is hidden. */
 const MIN_HIDDEN = 0.36
-/** It is also half transparent if at least this fraction of its leg points is hidden, or it would seem to stand on a roof. */
+/**
+ * A character is also half transparent if at least this fraction of its leg points is hidden. Otherwise it would seem
+ * to stand on a roof.
+ */
 const MIN_HIDDEN_LEGS = 0.55
 
 /** Scenery with a roof. Where a character behind it would seem to stand on the ridge, the cell is blocked. */
@@ -58,7 +61,7 @@ function isPole(kind: SceneryKind) {
 
 /**
  * Marks the cells in which a character stands behind something, and blocks those in which it would seem to stand on a
- * roof. `scale` is that of the stamps.
+ * roof. `scale` is the scale at which the stamps are drawn.
  */
 export function markCoveredCells(
   rows: number[][],

@@ -53,7 +53,7 @@ interface Ground {
   scale: number
 }
 
-/** The paths and clearings that a layer covers. */
+/** Which of the paths and clearings a layer of the ground covers. */
 type Paving = 'paved' | 'unpaved' | 'all'
 
 interface Mask {
@@ -302,7 +302,7 @@ function paintAbyss(ground: Ground) {
   paintBlotches(ground, seededRandom(9), { colors, count: 40, size: 260, strength: 0.5 })
   const mask = pathMask(ground, { grow: 4 })
   const wallHeight = 120
-  // The wall consists of copies of the paths, one above the other. The lowest and darkest one is painted first.
+  // The rock wall below the paths consists of copies of the paths. The lowest and darkest copy is painted first.
   for (let drop = wallHeight; drop > 0; drop -= 6) {
     const copy = paintPicture(mask.width, mask.height, own => {
       own.drawImage(mask, 0, 0)
@@ -352,7 +352,7 @@ function scatterFlowers({ pen, plan }: Ground, random: Random, colors: readonly 
 /** Mist begins at this distance from the paths. */
 const MIST_DISTANCE = 170
 
-/** Lays mist over the land that players cannot reach. It becomes thicker with the distance. */
+/** Lays mist over the land that players cannot reach. It becomes thicker with the distance from the paths. */
 export function paintMist(pen: Pen, plan: MapPlan, distanceAt: (place: Point) => number) {
   const isCave = plan.ground === 'cave'
   const color = isCave ? '#0c1826' : '#e6efdc'

@@ -32,15 +32,16 @@ test('cells where a character would seem to stand on a roof are blocked', () => 
   expect(rows.slice(4, 10).map(row => row[5])).toEqual([100, 0, 200, 0, 0, 100])
 })
 
-/** Vertices below this height stand on the ground, and sizes may differ by this much, in pixels. */
+/** Vertices below this height stand on the ground, in pixels. */
 const MAX_FOOT_HEIGHT = 14
+/** The blocked ground may be larger or smaller than the drawn one by this many pixels on each side. */
 const TOLERANCE = 14
 /** The camera looks down at a slant, which shortens depths on the ground. */
 const DEPTH = 0.6
 
 const solid = Object.entries(groundSizes).filter(([, [half]]) => half > 0)
 
-test.each(solid)('a %s blocks the ground on which it is drawn', (kind, [half, deep]) => {
+test.each(solid)('scenery blocks the ground on which it is drawn: %s', (kind, [half, deep]) => {
   const { vertices, vertexCount } = meshOf(kind as SceneryKind, 1)
   const feet = Array.from({ length: vertexCount }, (_, i) =>
     vertices.slice(i * VERTEX_SIZE, i * VERTEX_SIZE + 3),

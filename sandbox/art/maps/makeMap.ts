@@ -124,7 +124,7 @@ export function paintMap(plan: MapPlan) {
 
 /** Draws the pieces of a map and writes its grid of walkable cells. */
 export async function makeMap(fileName: string) {
-  // Not imported at the top: there a change of one plan would draw all maps again.
+  // Imported here and not at the top of the file: otherwise a change of one plan would draw all maps again.
   const { mapPlans } = await import('../../content/maps/plans')
   const plan = mapPlans.find(one => one.fileName === fileName)
   if (!plan) throw new Error(`There is no plan of the map ${fileName}`)

@@ -3,8 +3,8 @@ import type { Product } from '../../Product'
 import { workerProduct } from '../workerProduct'
 
 /**
- * All maps, the largest first. A plan contains a function, which cannot be sent to a worker. So the worker gets the
- * plan's name, and the whole plan only decides whether the map is drawn again.
+ * All maps, the largest first. A worker gets only the name of a plan, because plans contain functions, which cannot be
+ * sent to workers. The whole plan is in `parameters`, so that the map is drawn again when its plan changes.
  */
 export const maps: readonly Product[] = [...mapPlans]
   .sort((a, b) => b.width * b.height - a.width * a.height)

@@ -7,8 +7,8 @@ import * as grow from './nature'
 import { Site } from './Site'
 
 /**
- * Degrees by which the camera looks down on the map, more than on figures: ground looks 0.6 times as deep as it is
- * wide.
+ * Degrees by which the camera looks down on the map. A square on the ground looks 0.6 times as high as it is wide.
+ * Figures are seen less steeply.
  */
 const CAMERA_TILT = 36.87
 

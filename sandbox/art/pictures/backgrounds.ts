@@ -127,7 +127,7 @@ function drawFarView(view: View, seed: number, gap: readonly [from: number, to: 
   drawMist(view, { y: 500, thickness: 80, seed: seed + 4, strength: 0.65 })
 }
 
-/** The part of the picture before which figures and texts stand. */
+/** Figures and texts stand between these two x positions, so no near mountains are drawn there. */
 const MIDDLE_GAP = [300, 1100] as const
 
 /** The background of the login: a pagoda above a sea of clouds. */

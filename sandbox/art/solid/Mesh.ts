@@ -152,8 +152,8 @@ export class Mesh {
   }
 
   /**
-   * Adds the upper part of an ellipsoid. `reachAt` says how far down it reaches at an angle from -π to π, where 0 is the
-   * front: 0 is the top of the ellipsoid, 1 its bottom.
+   * Adds the upper part of an ellipsoid. `reachAt` returns how far down it reaches at an angle: from 0 at the top to 1
+   * at the bottom. Angles run from -π to π, and 0 is in front.
    */
   addDome(
     center: Vec,

@@ -131,7 +131,7 @@ function highlightAt(normal: Vec) {
   return wide * wide * wide * wide * 190 + wide * 26
 }
 
-/** The occluder is not drawn; its patch number is also that of empty pixels. */
+/** The patch number of empty pixels, and of pixels that show the invisible occluder. */
 const OCCLUDER_PATCH = 0
 
 /** Fills the triangles of a mesh. Without colours they stay invisible, but hide what lies behind them. */
@@ -203,7 +203,7 @@ const NEIGHBOURS = [
 
 /** A surface gets a full ink line at its edge if it lies this far in front of its neighbour, in the model's units. */
 const OUTLINE_DROP = 5
-/** Two patches are separated by a weaker line if one lies this far in front of the other. */
+/** Two patches are separated by a weaker line if one lies this far in front of the other, in the model's units. */
 const SEAM_DROP = 0.4
 const SEAM_INK = 0.7
 

@@ -164,8 +164,8 @@ export function drum(seconds: number, from: number, to: number): Sound {
 }
 
 /**
- * Something cuts through the air: noise that moves from one frequency to another, in Hz. The larger `width` is, the more
- * frequencies beside it can be heard.
+ * Something cuts through the air: noise that moves from one frequency to another, in Hz. The larger `width` is, the
+ * more frequencies beside it can be heard.
  */
 export function swish(seconds: number, from: number, to: number, width = 0.12): Sound {
   const random = seededRandom(from + 5)

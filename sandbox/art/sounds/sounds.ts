@@ -67,7 +67,8 @@ function encodeMp3(sound: Sound, kind: keyof typeof soundKinds) {
 }
 
 /**
- * A silent first frame that tells the browser how much silence to skip. So the sound of a click starts with the touch.
+ * The first frame of an MP3 file, which is silent. It tells the browser how much silence to skip, so that the sound of
+ * a click starts with the touch.
  */
 function silentFrame(frames: Buffer, frameLength: number) {
   const frame = Buffer.alloc(frameLength)

@@ -30,7 +30,9 @@ interface Tune {
   leads: readonly Voice[]
   /** The instrument that answers the long notes of the melody. */
   second: Voice
-  /** The accompaniment of a bar: a note for each half beat, in steps above the root note. A negative number is a rest. */
+  /**
+   * The accompaniment of a bar: a note for each half beat, in steps above the root note. Negative numbers are rests.
+   */
   run: readonly number[]
   drums?: boolean
   /** The loudness of the reverb. */

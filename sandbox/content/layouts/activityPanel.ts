@@ -6,7 +6,7 @@ const { x: LEFT, y: BOTTOM, width, height } = TAB_AREA
 const LIST_WIDTH = 480
 const DETAILS = { x: LEFT + LIST_WIDTH + GAP, width: width - LIST_WIDTH - GAP }
 const CELL_SPACING = 88
-/** The list adds this gap before its first cell, so it starts that much further to the left. */
+/** The client adds this gap before the first cell of a list, so the list is placed this much further to the left. */
 const ROW_GAP = 7
 const MIDDLE = DETAILS.x + DETAILS.width / 2
 

@@ -2,8 +2,8 @@ import { box, button, checkBox, label, panel } from './kit/notation'
 import { innerBoard } from './kit/parts'
 import { styles } from './kit/styles'
 
-// The text has up to five lines, the first at y 248. If there is no check box, the client shortens the board at the bottom and
-// moves the buttons up to y 80.
+// The text has up to five lines, the first at y 248. If there is no check box, the client shortens the board at the
+// bottom and moves the buttons up to y 80.
 export default panel(
   452,
   342,

@@ -3,7 +3,7 @@ import { list, panel } from './kit/notation'
 import { TAB_AREA } from './kit/parts'
 
 const { x, y, width, height } = TAB_AREA
-/** The list adds this gap before its first cell, so it starts that much further to the left. */
+/** The client adds this gap before the first cell of a list, so the list is placed this much further to the left. */
 const GAP = 5
 
 export default panel(

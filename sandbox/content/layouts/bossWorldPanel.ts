@@ -3,7 +3,7 @@ import { group, panel, tiles } from './kit/notation'
 import { TAB_AREA } from './kit/parts'
 
 const { x, y, width } = TAB_AREA
-/** The list adds this gap before its first cell, so it starts that much further to the left. */
+/** The client adds this gap before the first cell of a list, so the list is placed this much further to the left. */
 const GAP = 4
 
 // Pages of six bosses in two rows, which scroll to the right.

@@ -2,7 +2,7 @@ import { box, button, label, list, panel } from './kit/notation'
 import { line } from './kit/parts'
 import { styles } from './kit/styles'
 
-// The client fixes these misleading names: "borad" is the background, "delLabel" the title, "titleLabel" the button's caption.
+// The client fixes misleading names: "borad" is the background, "delLabel" the title, "titleLabel" the button's text.
 export default panel(
   464,
   520,

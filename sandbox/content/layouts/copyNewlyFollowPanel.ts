@@ -4,12 +4,12 @@ import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
 const HEIGHT = 70
-/** The time must end before the pointing hand, which the client shows on the right when there is a plant to gather. */
+/** Where the remaining time starts. It must end before the pointing hand that the client shows on the right. */
 const TIME_X = 112
 const PRIZE = { x: 66, y: -64 }
 
-// The objective of the wave, and below it the companion that the player wins. The transparent box takes touches while there is
-// a plant to gather.
+// The objective of the wave, and below it the companion that the player wins. The transparent box takes touches while
+// there is a plant to gather.
 export default panel(
   FOLLOW_WIDTH,
   HEIGHT,

@@ -4,7 +4,9 @@ import { innerBoard } from './kit/parts'
 import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-/** The number of each half, the number of its price label, and its x. The client swaps the numbers of the prices. */
+/**
+ * The number of each half of the page, the number of its price label, and its x. The client swaps the two price labels.
+ */
 const HALVES = [
   ['1', '2', 170],
   ['2', '1', 522],

@@ -6,7 +6,7 @@ const [WIDTH, HEIGHT] = [840, 560]
 const MIDDLE = WIDTH / 2
 const CELLS = [1, 2, 3, 4, 5]
 
-// The tiers on the left, the rewards of the selected one beside them.
+// The recharge tiers on the left, the rewards of the selected tier beside them.
 export default panel(
   WIDTH,
   HEIGHT,

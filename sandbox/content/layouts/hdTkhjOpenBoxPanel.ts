@@ -6,7 +6,7 @@ const [WIDTH, HEIGHT] = [640, 520]
 const BOARD = { y: 210, height: 220 }
 const BOX_SPACING = 108
 
-/** The places of the rewards, in the order of the moving light: to the right in the upper row, and back in the lower one. */
+/** The places of the rewards in the order of the moving light: upper row to the right, then lower row to the left. */
 const places = Array.from({ length: 10 }, (_, i) => ({
   x: WIDTH / 2 + ((i < 5 ? i : 9 - i) - 2) * BOX_SPACING,
   y: BOARD.y + (i < 5 ? 158 : 60),

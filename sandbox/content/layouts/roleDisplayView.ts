@@ -11,7 +11,10 @@ const equipmentSlot = (i: number) => {
   return image(`cell${i + 1}`, 'cell/ui_cell1', x, 438 - (i % 4) * 90)
 }
 
-/** A god weapon. `markImg` shows whether the player can activate it or uses it; for other players the stars are shown. */
+/**
+ * A god weapon. `markImg` shows whether the player can activate the weapon or has equipped it. For other players the
+ * stars are shown instead.
+ */
 const godWeapon = (kind: number) => {
   const x = MIDDLE + (kind - 2) * 136
   return [

@@ -2,8 +2,8 @@ import { box, group, image, label, panel } from './kit/notation'
 import { moneyCorner } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-// The character on the left, the bag or the properties beside it. While another player is shown, a button that adds him as a
-// friend replaces the money.
+// The character on the left, the bag or the properties beside it. While another player is shown, a button that adds him
+// as a friend replaces the money.
 export default panel(
   960,
   640,

@@ -7,7 +7,7 @@ const [LEFT, BOTTOM] = [248, 34]
 /** The y of the heading above the servers. */
 const HEADING_Y = 480
 
-// The grid of servers fills the whole area when a region is selected, and otherwise the part below the recommended servers.
+// The grid of servers fills the area if a region is selected, otherwise the part below the recommended servers.
 export default panel(
   WIDTH,
   HEIGHT,

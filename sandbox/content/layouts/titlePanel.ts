@@ -6,7 +6,7 @@ import { styles } from './kit/styles'
 const DESCRIPTION_X = 648
 const MIDDLE = DESCRIPTION_X + 120
 
-// The kinds of titles on the left, the titles of one kind in the middle, the description of the selected one on the right.
+// The kinds of titles on the left, the titles of one kind in the middle, the selected title's text on the right.
 export default panel(
   960,
   640,

@@ -1,7 +1,7 @@
 import { tiles } from './kit/notation'
 import { PAGE, sidePage } from './kit/sidePage'
 
-/** The list adds this gap before its first cell, so it starts that much further to the left. */
+/** The client adds this gap before the first cell of a list, so the list is placed this much further to the left. */
 const GAP = 10
 
 export default sidePage(

@@ -17,7 +17,7 @@ const places = [
 
 const [ISLAND_WIDTH, ISLAND_HEIGHT] = [164, 130]
 const [PLATE_WIDTH, PLATE_HEIGHT] = [124, 32]
-/** The plate of a closed map has a second line. */
+/** The name plate of a closed map is higher, because it has a second line. */
 const CLOSED_PLATE_HEIGHT = 56
 const closedMapIds: readonly number[] = Object.values(closedMaps).map(({ id }) => id)
 

@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 
 const CELLS = [1, 2, 3, 4, 5]
 
-// A range of ranks on the left, its rewards on the right.
+// A range of places in a ranking on the left, its rewards on the right.
 export default panel(
   696,
   98,

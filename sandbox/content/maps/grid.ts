@@ -159,9 +159,9 @@ export function makeGrid(plan: MapPlan, scenery: readonly Scenery[]) {
 }
 
 /**
- * Blocks all cells that path search cannot reach from the first place of the plan. A player who steers with the pad could
- * enter them across the corner between two blocked cells, and would be trapped there. Throws an error if a place of the plan
- * cannot be reached.
+ * Blocks all cells that path search cannot reach from the first place of the plan. A player who steers with the pad
+ * could enter them across the corner between two blocked cells, and would be trapped there. Throws an error if a place
+ * of the plan cannot be reached.
  */
 export function closePockets({ fileName, places }: MapPlan, rows: number[][]) {
   const reachable = findReachableCells(rows, places[0]!)

@@ -50,7 +50,7 @@ const ITEM_LISTS = [
   'ybAwardList',
   'common_award',
 ]
-/** Rows in which such a field has another format: gems list only item ids, seeds have texts. */
+/** Rows whose lists of items have another format: gems list only item ids, seeds have texts. */
 const OTHER_LISTS = ['SeedTemplateQualityInfo', 'BaoShiTemplateInfo']
 
 interface Found {
@@ -78,7 +78,7 @@ function collect(value: unknown, found: Found, key = '') {
 const found: Found = { items: new Set(), triggers: [], figureIds: [] }
 collect(Object.values(tables), found)
 
-test('all files can be loaded, and no table contains the same id twice', () => {
+test('all table files can be loaded, and no table contains the same id twice', () => {
   expect(brokenFiles).toEqual([])
   const ids = Object.entries(tables).flatMap(([name, rows]) =>
     // Rings and tokens may have the same ids.
@@ -192,7 +192,7 @@ test('every outfit and god weapon that a character wears has a figure', () => {
   expect(worn.filter(({ figureId }) => !figures.getFigure(figureId)).map(({ name }) => name)).toEqual([])
 })
 
-test('every question for leaving a copy is written, and none is unused', () => {
+test('every copy has a question for players who leave it, and no question is unused', () => {
   facade.descriptTable.getDescript = String
   const { copyTemplateList: copies } = templates
   const asked = new Set([...copies.copyList.keys()].map(id => copies.getExitDes(id)))
@@ -201,7 +201,7 @@ test('every question for leaving a copy is written, and none is unused', () => {
   expect([...asked].sort()).toEqual(written.sort())
 })
 
-test('the question for leaving a battle between players says what they lose', () => {
+test('players who leave a battle against other players are told what they lose', () => {
   const { copyTemplateList: copies } = templates
   const battles = [...copies.copyList.keys()].filter(id => copies.canPvp(id))
   expect(battles.length).toBeGreaterThan(4)
@@ -209,14 +209,14 @@ test('the question for leaving a battle between players says what they lose', ()
   expect(battles.filter(id => !warns(id))).toEqual([])
 })
 
-test('the damage that opens a box is a multiple of 10,000, so the client can show it', () => {
+test('the damage that opens a reward box is a multiple of 10,000, as the client shows it', () => {
   const types = [RankAwardType.clubTrial, RankAwardType.treasureHunt]
   const boxes = types.flatMap(type => templates.rankAwardTemplateList.getTypeList(type)!)
   const damages = boxes.map(({ exCondition }) => exCondition[0]!)
   expect(damages.filter(damage => damage === 0 || damage % 10_000 > 0)).toEqual([])
 })
 
-test('each main task requires the one before it, and starts at the NPC where that one ended', () => {
+test('each main task requires the previous one, and starts at the NPC where that one ended', () => {
   const story = [...templates.taskTemplateList.list.values()].filter(({ type }) => type === 1)
   for (const [i, task] of story.entries()) {
     expect(task.preTaskIds).toEqual(i > 0 ? [story[i - 1].id] : [])
@@ -226,7 +226,7 @@ test('each main task requires the one before it, and starts at the NPC where tha
   }
 })
 
-test('the last fifty levels take over two weeks, even with all copies of every day', () => {
+test('the last fifty player levels take over two weeks, even with all copies every day', () => {
   const { copyTemplateList: copies, expTemplateList } = templates
   const { YAOTA_COPYID, TONGTIAN_COPYID, TONGTIAN_RESETCOST } = copies
   const climbs: Record<number, number> = {

@@ -4,7 +4,7 @@ import { copies } from '../copies'
 import { GIFT_CODE } from '../giftCode'
 import { addText } from './descriptions'
 
-/** Counts a day's entries into the material copy whose price matches. */
+/** How many of a day's entries into the material copy have a price that `matches` accepts. */
 const countEntries = (matches: (price: number) => boolean) => copies.CAILIAO_COSTLIST.filter(matches).length
 
 /** Rules, notices and questions, by the ids that the panels use. */

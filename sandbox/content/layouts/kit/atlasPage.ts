@@ -15,7 +15,7 @@ interface Bonuses {
   firstY: number
 }
 
-/** The number of stars on all pages, and the boxes that they open along a bar. */
+/** The number of stars on all pages of the atlas, and a bar with the boxes that these stars open. */
 const footer: Items = [
   innerBoard(PAGE.x, PAGE.y, 684, FOOTER_HEIGHT),
   label('desLabel4', PAGE.x + 20, 86, styles.note),
@@ -32,7 +32,7 @@ const footer: Items = [
   }),
 ]
 
-/** A page of the atlas: six cards, their bonuses on the right, and at the bottom the boxes for the stars of all pages. */
+/** A page of the atlas: six cards, the bonuses on the right, and the boxes for the stars of all pages at the bottom. */
 export function atlasPage({ count, firstY }: Bonuses, ...details: Items) {
   const { x, width } = BONUS_COLUMN
   return panel(

@@ -1,4 +1,4 @@
-/** The pixel at which each frame is stretched, from its upper left corner; `sandbox/art/README.md` says what each is for. */
+/** The pixel at which each frame is stretched, from its upper left corner. `sandbox/art/README.md` lists the frames. */
 const PLACES: Readonly<Record<string, readonly [x: number, y: number]>> = {
   'board/ui_panelBoard': [60, 60],
   'board/ui_innerBoard': [30, 30],

@@ -5,7 +5,7 @@ import { styles } from './styles'
 const BUTTON_WIDTH = 130
 const EMOJI_WIDTH = 70
 
-/** The input line of a chat, 70 points high: emojis, the text, and a button that sends the text or records the voice. */
+/** The input line of a chat, 70 points high: emojis, the text, and a button that sends it or records the voice. */
 export function chatInput(x: number, y: number, width: number): Items {
   const middle = y + 35
   const right = x + width - BUTTON_WIDTH / 2

@@ -6,7 +6,10 @@ import { styles } from './styles'
 /** The background of a figure. Its picture is made for larger views, so it is scaled down. */
 const FIGURE_GROUND = { scale: 0.6, width: 336, height: 312 }
 
-/** A figure with its name in front of a background, centred at x. On pages with several figures, `suffix` ends their names. */
+/**
+ * A figure with its name in front of a background, centred at x. On pages with several figures, `suffix` is at the end
+ * of the widgets' names.
+ */
 export function figureStage(suffix: string, x: number): Items {
   const top = PAGE_LAYOUT.height
   return [
@@ -30,7 +33,7 @@ export function priceButton(
   ]
 }
 
-/** The page of a copy: its main figure, two explanations and the rewards. `items` are the buttons at the lower right. */
+/** The page of a copy: a figure, two explanations and the rewards. `items` are the buttons at the lower right. */
 export function explainedCopy(secondHeading: string, ...items: Items) {
   return panel(
     PAGE_LAYOUT.width,

@@ -80,7 +80,7 @@ export function rankColumns(
   ]
 }
 
-/** A fourth column, for the lives that a player has left. It needs values that end further to the left. */
+/** A fourth column, for the lives that a player has left. The values before it have to end further to the left. */
 export function livesColumn(name: string, y = FOLLOW_ROW_HEIGHT / 2) {
   return label(name, COLUMNS.value + 4, y, styles.small, 'right')
 }

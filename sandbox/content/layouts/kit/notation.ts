@@ -34,8 +34,8 @@ export interface Look {
   /** Widgets with a higher number are drawn above their siblings. */
   zorder?: number
   /**
-   * The anchor point, as fractions of the size. It matters only to code that moves the widget: its place in the layout does not
-   * depend on it.
+   * The anchor point, as fractions of the size. It matters only to code that moves the widget: its place in the layout
+   * does not depend on it.
    */
   anchor?: Anchor
 }
@@ -240,8 +240,8 @@ export function checkBox(name: string, x: number, y: number, selectedState = fal
 // ---- widgets with (x, y) on the side to which they are aligned, half-way up
 
 /**
- * One line of text, which the panel's code sets. It takes as much width as it needs; with a `room`, a longer text is shrunk to
- * that width.
+ * One line of text, which the panel's code sets. It takes as much width as it needs; with a `room`, a longer text is
+ * shrunk to that width.
  */
 export function label(
   name: string,

@@ -1,7 +1,7 @@
 import { type Items, image, label, text } from './notation'
 import { styles } from './styles'
 
-/** A player in a row of a list: portrait, name, combat power and VIP level. `middle` is the y of the middle of the row. */
+/** A player in a row of a list: portrait, name, combat power and VIP level. `middle` is the y of the row's middle. */
 export function playerInRow(middle: number, room: number): Items {
   return [
     image('careerIcon', 'sceneIcon/PlayerHeadIcon2_1', 48, middle),

@@ -4,7 +4,10 @@ import { copies, copyMonsterId, copyRow, eventMissions, makeMissions } from '../
 import { items, monsters } from '../../ids'
 import type { Tables } from '../../rows'
 
-/** The hit points of the first boss in the first expedition. The second boss has twice as many, the third three times. */
+/**
+ * The hit points of the first boss in the first expedition. The second boss has twice as many, the third boss three
+ * times as many.
+ */
 const FIRST_BOSS_HP = 250_000
 /** The factor for the hit points in each of the five expeditions. */
 const HP_FACTORS = [1, 3, 6, 12, 30]

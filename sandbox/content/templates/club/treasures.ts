@@ -27,7 +27,7 @@ const treasureBaseRows = rows(FamilyTreasuresBaseTemplateInfo, [
 ])
 
 /**
- * Digging up a box (`wabao_cost`) and opening it early (`cost_per_10`) both cost more diamonds than the contents are worth.
+ * Digging up a box (`wabao_cost`) or opening it early (`cost_per_10`) costs more diamonds than its contents are worth.
  */
 const treasureBoxRows = rows(
   FamilyTreasuresBoxTemplateInfo,

@@ -122,8 +122,8 @@ const soloCopies = [
 ]
 
 /**
- * The two companions whose equipment each copy of a personal boss drops. Three copies are open on one day and three on the next:
- * the client says that the second always drops equipment for mounts and wings, and the third for pets and footprints.
+ * The two companions whose equipment each personal boss drops. Three of the bosses are open on one day, the others on
+ * the next. The client's texts say what the second and the third boss of each day drop.
  */
 const BOSS_EQUIPMENT: readonly (readonly CompanionKind[])[] = [
   ['treasure', 'spirit'],

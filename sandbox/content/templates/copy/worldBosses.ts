@@ -7,7 +7,7 @@ import { rows, type Tables } from '../../rows'
 import { worldBosses } from '../../worldBosses'
 import { levelRange } from '../world/maps'
 
-/** The numbers of the marks on the bosses' cards, which say what they drop. */
+/** The numbers of the marks on each boss's card. They show what the boss drops. */
 const CARD_FLAGS = [
   [1, 2],
   [1, 3],

@@ -11,7 +11,7 @@ import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
 import { enterCopy, hunt, openPanel, pages } from '../../triggers'
 
-/** The client knows these two activities by their ids: players can pay diamonds to finish the remaining tasks at once. */
+/** The client knows these two activities by their ids, and offers to finish their remaining tasks for diamonds. */
 const RING_TASKS_ID = 18
 const CLUB_TASKS_ID = 19
 
@@ -289,7 +289,7 @@ const propertiesOfActivityLevel = (level: number) =>
     dodge: 2 * level,
   })
 
-/** A day with all activities earns enough points for three of the first levels. Each of the last levels takes two days. */
+/** The levels of daily activity. The activities of one day are enough for three low levels or for half a high one. */
 const activityLevelRows = rows(
   LilianTemplateInfo,
   [60, 120, 180, 240, 300].map((maxLevel, i) => ({

@@ -7,7 +7,10 @@ import { rows, type Tables } from '../../rows'
 const { leafImp, furImp, stoneImp } = eventMonsters
 const prizes = [copper(40000), [items.strengthStone, 10], [items.silverBox, 2]] as const
 
-/** A box opens when the player has caught this many of each kind. Higher immortal ranks find more of the same item. */
+/**
+ * The boxes of the imp hunt. Each opens when the player has caught enough imps of every kind, and contains more for
+ * higher immortal ranks.
+ */
 export default {
   awardTemplateList: rows(
     AwardTemplateInfo,

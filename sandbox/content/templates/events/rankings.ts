@@ -7,12 +7,14 @@ import { rows, type Tables } from '../../rows'
 
 const honourAndCopper = (factor: number): Award[] => [honour(100 * factor), copper(20000 * factor)]
 
-/** The damage that opens each box. The weakest player of an immortal rank can reach it while others fight beside him. */
+/**
+ * The damage that opens each box. Even the weakest player of an immortal rank can deal it if others fight beside him.
+ */
 const DAMAGE_THRESHOLDS = [5000, 12000, 22000, 35000]
-/** The tokens of the war god (武神令) that open each box. The first box is that of the highest layer. */
+/** The tokens of the war god (武神令) that open each box. The first box is that of the top layer in the war of gods. */
 const WAR_GOD_TOKENS = [12, 6, 2]
 
-/** The ranges of the duel ranking. From the fourth place on they match those of the guardians below. */
+/** The ranges of places in the duel ranking. From the fourth place on, they are the same as in `guardianRows`. */
 const DUEL_PLACES = [
   [1, 1],
   [2, 2],

@@ -12,7 +12,7 @@ const pictures = { valley: maps.valley.picture, cave: maps.cave.picture, ...even
 
 const monstersOf = (mapName: string) => Object.values(eventMonsters).filter(({ map }) => map === mapName)
 
-/** The buffs that turn players into monsters: into imps in the imp hunt, and into golems in the first camp of the camp melee. */
+/** The buffs that turn players into monsters: imps in the imp hunt, golems in the first camp of the camp melee. */
 const IMP_BUFF = 66
 const GOLEM_BUFF = 70
 

@@ -81,10 +81,10 @@ const companionStages: readonly CompanionStages[] = [
   },
 ]
 
-/** In hundredths of a percent. */
+/** What each star adds to the companion's percent property, in hundredths of a percent. */
 const BONUS_PER_STAR = 50
 
-/** A star with its properties and the price of the next star. The first star of a new stage also costs ascension pills. */
+/** A star with its properties and the price of the next one. The first star of a stage also costs ascension pills. */
 function starRow(star: number, { kind, bonus }: CompanionStages) {
   const advance = [pills.advance[kind], star]
   const ascension = [pills.ascension[kind], Math.ceil(star / STARS_PER_STAGE)]
@@ -130,8 +130,8 @@ const FIGHT_PER_SOUL_LEVEL = 100
 const SOUL_SHARES = toProperties([PU_GONG, 40], [PU_FANG, 30], [SHENG_MING, 30])
 
 /**
- * The souls of the companions. Their levels are grouped in rounds. Each round starts with the combat power that the last one
- * reached, and adds more per level.
+ * The souls of the companions, with a row for each round of levels. `baseFight` is the combat power from all earlier
+ * rounds.
  */
 const soulRows = companionStages.flatMap(({ kind }) =>
   rows(

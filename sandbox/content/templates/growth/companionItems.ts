@@ -90,7 +90,7 @@ const pillBoxRows = PILL_KINDS.map(({ ids, name, icon }) =>
   }),
 )
 
-/** The names of the pieces that each companion wears, and the icon of the first one. The icons of the others follow it. */
+/** The names of each companion's pieces, and the icon of the first piece. The icons of the others follow it. */
 const COMPANION_EQUIPMENT = {
   pet: { names: ['项圈', '银铃', '护甲', '利爪'], firstIcon: icons.petCollar },
   mount: { names: ['鞍鞯', '缰绳', '兽铠', '踏云蹄'], firstIcon: icons.mountSaddle },

@@ -108,7 +108,7 @@ const godWeapons = (
   }),
 )
 
-/** The stars of each card cost its own soul stones. */
+/** Each card of the atlas has soul stones of its own, which pay for its stars. */
 const atlasCard = (templateId: number, type: number, look: Look) =>
   fashionRow(templateId, type, {
     item: soulStoneId(templateId),
@@ -158,8 +158,8 @@ const ATTACK = properties({ attack: 1 })[0].id
 const LIFE = properties({ life: 1 })[0].id
 
 /**
- * The bonuses of an atlas page or an outfit set. The threshold is the stars that each card of the page needs, or the number of
- * pieces that the player owns of the set.
+ * The bonuses of an atlas page or of an outfit set. For a page, a threshold is the number of stars that every card
+ * needs. For a set, it is the number of pieces that the player needs.
  */
 const bonusSteps = (thresholds: readonly number[], propertyId: number, value: number) =>
   thresholds.map((threshold, i) => [threshold, propertyId, value * (i + 1)])

@@ -21,7 +21,10 @@ const gardenLevelRows = rows(
   })),
 )
 
-/** The qualities of soil. The price of the next one is a list of item, count, and diamonds for each missing piece. */
+/**
+ * The qualities of soil. `metarialList` is the price of the next quality: item, count, and diamonds for each missing
+ * piece.
+ */
 export const soilRows = rows(
   HomeJinjieTemplateInfo,
   ['凡土', '沃土', '灵土', '仙土', '神土'].map((name, i, all) => ({
@@ -80,9 +83,9 @@ const [, cub, grown, nineTails] = effects.homePets
 const NEST = { x: 100, y: 52 }
 /** The height of the middle of a pet above its feet. */
 const PET_CENTRE_HEIGHT = 60
-/** The hunts: an id, the duration in seconds, and a price in diamonds. */
+/** The pet's two kinds of hunts: an id, the duration in seconds and the price in diamonds. */
 const HUNTS = { free: [1, 120], paid: [2, 120, 20] }
-/** Ending a hunt early costs a diamond for this many seconds. */
+/** When a player ends a hunt early, each diamond pays for this much of the remaining time. */
 const SECONDS_PER_DIAMOND = 30
 
 function petEffectAt(level: number) {

@@ -44,7 +44,9 @@ const clothes = [
 
 const { whiteDeer, cloudTiger, flameTiger, goldenDeer } = figurePictures
 
-/** Outfits of mounts. With the two in `growth/fashions.ts` they are enough to make the list in the outfit window scroll. */
+/**
+ * Outfits of mounts. With the two in `growth/fashions.ts` they are enough to make the list in the outfit window scroll.
+ */
 const mounts = (
   [
     ['逐月灵鹿', whiteDeer],

@@ -20,7 +20,7 @@ const GEMS = [
   { name: '坚韧宝石', icon: icons.toughnessGem, property: JIAN_REN, perLevel: 8 },
 ]
 
-/** The gems in the bag, in three grades. They are material: each adds experience to a gem in a slot of the equipment. */
+/** The gems in the bag, in three grades. Each adds experience to a gem in a slot of the equipment, and is used up. */
 const itemRows = GEMS.flatMap(({ name, icon }, i) =>
   [1, 2, 3].map(grade =>
     itemRow(gemId(i + 1, grade), {
@@ -57,7 +57,7 @@ const levelRows = GEMS.flatMap(({ property, perLevel, icon }, i) =>
 /** The player's level that opens the first, the second and the third slot of a piece of equipment. */
 const SLOT_LEVELS = [48, 55, 65]
 
-/** Which kind of gem fits into each slot, and the level that opens it. */
+/** Which kind of gem fits into each slot of the equipment, and the player's level that opens the slot. */
 const slotRows = rows(
   BaoShiEquipTemplateInfo,
   CategoryType.equipList.map((categoryId, i) => ({

@@ -68,7 +68,10 @@ const payRows = rows(PayTemplateInfo, [
 /** The total of payments that each VIP level requires, in tenths of a yuan. */
 const VIP_POINTS = [60, 300, 980, 2000, 5000, 10000, 20000, 50000, 100000, 200000, 350000, 500000]
 
-/** The VIP privileges of a level, by their ids: copper, experience, honour, hit points, defence, attack, and the pet's attack. */
+/**
+ * The VIP privileges of a level, by their ids: copper, experience, honour, hit points, defence, attack, and the pet's
+ * attack.
+ */
 function privileges(level: number) {
   const gains = [5, 5, 3, 800, 60, 80, level > 3 ? 60 : 0]
   return gains.map((gain, i) => [i + 1, gain * level])

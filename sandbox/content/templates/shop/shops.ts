@@ -72,7 +72,7 @@ const limitedOffer = (shop: Shop, offer: Partial<ShopLimitTemplateInfo>) =>
 const pillPrices = (ids: typeof pills.advance, price: number) =>
   companionKinds.map((kind): Price => [ids[kind], price])
 
-/** Pills for single companions. Panels sell them where the player lacks them; the shop shows only the universal ones. */
+/** Pills for single companions. Panels sell them where a player lacks them, but the shop shows only universal pills. */
 const hiddenPills = [
   ...pillPrices(pills.advance, 20),
   ...pillPrices(pills.growth, 20),
@@ -161,8 +161,8 @@ const LUCKY_BAGS = [
 ]
 
 /**
- * Each weekday one of these materials is offered beside the lucky bags. `oldPrice` is the price in the main shop. God iron costs
- * as much here as in the daily discounts.
+ * Each weekday one of these materials is offered beside the lucky bags. `oldPrice` is the price in the main shop. God
+ * iron costs as much here as in the daily discounts.
  */
 const MATERIAL_OFFERS = [
   { templateId: items.strengthStone, price: 8, oldPrice: 10 },

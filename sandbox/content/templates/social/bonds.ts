@@ -8,8 +8,8 @@ import { rows, type Tables } from '../../rows'
 const { sheJiao_marry, sheJiao_oath } = CommonStaticType
 
 /**
- * Marriage rings and tokens of sworn brotherhood, each in two grades. All four ids differ, because they also select the mark
- * beside a player's name.
+ * Marriage rings and tokens of sworn brotherhood, each in two grades. All four ids differ, because they also select the
+ * mark beside a player's name.
  */
 const BONDS = [
   {
@@ -30,7 +30,7 @@ const BONDS = [
   },
 ]
 
-/** Each grade allows ten more levels. The properties are what each level adds. */
+/** The levels of rings and tokens. Each grade allows ten more levels. `attList` is what each level adds. */
 const bondRows = BONDS.flatMap(({ type, material, ids }) =>
   rows(
     HunPoTemplateInfo,

@@ -3,7 +3,7 @@ import { firstIds, npcs } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 /**
- * The steps of tutorials. The type is the client's number for the button that the player has to press. The rest is its place in a
+ * The steps of tutorials: the client's number for the button that the player has to press, and the button's place in a
  * window of 960 by 640 points, from the upper left corner.
  */
 const guideSteps = {
@@ -40,7 +40,7 @@ const guideSteps = {
 } as const
 
 type StepName = keyof typeof guideSteps
-/** Some steps need a number, such as the NPC to whom the player is led afterwards. */
+/** Some steps need a number, such as the id of the NPC to whom the player is led afterwards. */
 type Step = StepName | readonly [name: StepName, param: number]
 
 /** The first step of each tutorial. The client starts 53 after the first dialog and 54 after the welcome gift. */
@@ -58,14 +58,14 @@ export const guides = {
   personalBosses: 180,
 }
 
-/** The id of the first side task, which the smith gives. NPCs offer tasks with lower ids first, so main tasks come first. */
+/** The id of the first side task, from the smith. NPCs offer tasks with lower ids first, so main tasks come first. */
 export const FIRST_SIDE_TASK = firstIds.tasks + 1
 /** After this time the panel has shown the result of a re-roll. */
 const REROLL_ANIMATION_MS = 3000
 
 /**
- * Tutorials that can start on any map begin with the player's portrait (`ownHead`), because that shows the menu icons in the
- * city and outside of it.
+ * Tutorials that can start on any map begin with the player's portrait (`ownHead`): pressing it shows the menu icons on
+ * every map.
  */
 const stepsByGuide: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
   fight: ['fight'],

@@ -9,12 +9,12 @@ import { addText } from '../../texts/descriptions'
 import { showGuide, showRiderTip, walkToNpc } from '../../triggers'
 import { guides } from './guide'
 
-/** The client opens the material copy after this task, so the story ends with this id. */
+/** The id of the last main task. The client opens the material copy after the task with this id. */
 const LAST_TASK = 104110
 
 type Gift = [templateId: number, count: number, strength?: number, quality?: number, career?: number]
 
-/** A weapon for each career. Players get only that of their own. */
+/** A weapon for each career. A player gets only the weapon of his own career. */
 const weapons = (sword: number, fan: number, { strength = 0, quality = 1 } = {}): Gift[] => [
   [sword, 1, strength, quality, Career.swordsman],
   [fan, 1, strength, quality, Career.maiden],
@@ -233,8 +233,8 @@ const story: Task[] = [
 ]
 
 /**
- * A task gives all the experience that the player needs for the next task, up to this level. Later tasks give only a share of
- * it.
+ * Up to this level, a main task gives all the experience that the player needs for the next one. Later tasks give only
+ * a part of it.
  */
 const FULL_EXPERIENCE_LEVEL = 20
 const LATER_EXPERIENCE_SHARE = 0.9

@@ -18,10 +18,10 @@ import { addText } from '../../texts/descriptions'
 import { openPanel, pages, showGuide, walkToNpc, walkToPoint } from '../../triggers'
 import { FIRST_SIDE_TASK, guides } from './guide'
 
-/** The numbers at the end of the titles. They are short, because the task tracker shows the progress after them. */
+/** The numbers at the end of task titles. They are short, because the task tracker adds the progress to the title. */
 const ORDINALS = '一二三四五六七八九十'
 
-/** Each task of a chain gives this share of the experience for a level. */
+/** Each task of a chain gives this share of the experience that a level takes. */
 const EXPERIENCE_SHARE = 0.2
 
 interface Chain {
@@ -54,8 +54,8 @@ function chainRows({ type, firstId, title, level, objectives }: Chain) {
 }
 
 /**
- * The ring tasks of a day (环任务). Their number is also in the calendar. Club tasks have other objectives: if a kill counted
- * for both, finishing one task could lead the player away from the other.
+ * The ring tasks of a day (环任务). Their number is also in the calendar. No monster or plant counts for both a ring task
+ * and a club task.
  */
 const ringTasks = [
   kill(monsters.bambooSprite, 10),
@@ -97,7 +97,7 @@ interface SideTask {
   /** The NPC who gives the task, and what he says. */
   from: { id: number }
   ask: string
-  /** The NPC to whom the player reports the finished task, if it is another one, and what he says. */
+  /** The NPC to whom the player reports the finished task, by default the one who gave it, and what he says. */
   to?: { id: number }
   thank: string
   objective: Objective

@@ -5,7 +5,7 @@ import type { Tables } from '../../rows'
 
 export default {
   awardTemplateList: awardRows([
-    // One for each immortal rank
+    // One reward for each immortal rank
     {
       type: AwardType.monthCard,
       conditions: immortalRanks,
@@ -14,7 +14,7 @@ export default {
         [items.copper, 20000 * step],
       ],
     },
-    // One for each immortal rank from the second on. The condition is the experience that the player gets.
+    // One reward for each immortal rank from the second on. The condition is the experience that the player gets.
     {
       type: AwardType.returnGift,
       conditions: immortalRanks.slice(0, -1).map(rank => rank * 50000),

@@ -5,7 +5,7 @@ import { rows, type Tables } from '../../rows'
 
 const ALL_WEEK = [1, 2, 3, 4, 5, 6, 7]
 
-/** The main items of each tier. The notices to the whole server mention them, so they have to match. */
+/** The main items of each recharge tier. The client names the same items in its notices to the whole server. */
 const ANNOUNCED_ITEMS = [
   [items.fairyCard],
   [items.soulPill],
@@ -14,13 +14,14 @@ const ANNOUNCED_ITEMS = [
 ]
 
 /**
- * One of these is in the rewards of each day. In the highest tier it is always the skin stone, which activates the white tiger
- * that the panel shows.
+ * Each day's rewards contain one of these stones. The highest recharge tier always gives the skin stone: it activates
+ * the white tiger that the panel shows.
  */
 const DAILY_STONES = [items.strengthStone, items.skinStone, items.godIron]
 
 /**
- * The rewards for the payments of a day, in tenths of a yuan. A player who reaches a tier on the same weekday again gets more.
+ * The rewards for a day's payments. `condition` is the sum in tenths of a yuan. A player who pays the sum again on the
+ * same weekday gets twice as much.
  */
 const dailyFirstRechargeRows = rows(
   DailyFirstRechargeTemplateInfo,

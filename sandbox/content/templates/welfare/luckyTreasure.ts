@@ -3,8 +3,8 @@ import { GemKind, gemId, items } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 /**
- * On average a draw wins fewer diamonds than its token costs, also if bound diamonds and those in boxes count. Otherwise players
- * could earn diamonds without end.
+ * On average a draw wins fewer diamonds than its token costs, even if bound diamonds and the diamonds in boxes count.
+ * Otherwise players could earn diamonds without end.
  */
 const luckyTreasureRows = rows(
   LuckyTreasureTemplateInfo,

@@ -9,7 +9,7 @@ const EVERY_DAY = { openServerBegin: 1, openServerEnd: 9999, beginDate: 0, endDa
 /** The first seven days of a server. The end day is not included. */
 const FIRST_WEEK = { ...EVERY_DAY, openServerEnd: 8 }
 
-/** The races for the stars of a companion, one for each weekday. */
+/** The star races of a new server: each weekday rewards players for the stars of another companion. */
 const companionRaces = companionsByWeekday.flatMap((kind, day) => {
   const showType = ShowType.firstRace + day
   return rows(
@@ -39,7 +39,7 @@ const RANK_RANGES = [
   [4, 10],
 ]
 
-/** Races for a place in a ranking. Each range of places gets its reward by mail. */
+/** Rewards for places in three rankings. They are sent by mail. */
 const rankRaces = rows(
   OpenActivityTemplateInfo,
   [
@@ -64,8 +64,8 @@ const offers = rows(OpenActivityTemplateInfo, [
 const NEEDED_STARS = 10
 
 /**
- * Players who reach a number of stars with a companion get its equipment. Each race runs for two days, one after the other. The
- * equipment races have their own window; `endDate: 0` keeps them out of the window with all other races.
+ * The appearance rush: players whose companion has enough stars get equipment for it. Each companion has two days of
+ * its own. `endDate: 0` keeps these rows out of the window with all other offers, because the rush has its own window.
  */
 const equipmentRaces = rows(
   OpenActivityTemplateInfo,
@@ -154,7 +154,7 @@ const holidaySigns = rows(
 
 export default {
   openActivityTemplateList: [
-    // The companion races come first, because their red dot is shown on the first tab.
+    // The star races come first, because their red dot is shown on the first tab.
     ...companionRaces,
     ...offers,
     ...rankRaces,

@@ -4,9 +4,9 @@ import { filled } from '../../../../src/net/wire'
 import { effectSheets, effects } from '../../ids'
 import type { Tables } from '../../rows'
 
-/** A time that plays the frames once. */
+/** The playing time of effects that show their frames once. */
 const ONCE = -1
-/** A time that repeats the frames until the effect is removed. */
+/** The playing time of effects that repeat their frames until they are removed. */
 const ENDLESS = 999999999
 
 interface Playback {
@@ -19,8 +19,8 @@ interface Playback {
   order?: readonly number[]
   scale?: number
   /**
-   * Places the picture above its anchor instead of centring it there. Use 'up' on panels and figures, and 'sceneUp' in the
-   * scene, where y grows downwards.
+   * Places the picture above its anchor instead of centring it there. Use 'up' on panels and figures, and 'sceneUp' in
+   * the scene, where y grows downwards.
    */
   stands?: 'up' | 'sceneUp'
 }
@@ -56,7 +56,10 @@ function splitSheet(ids: readonly number[], sheet: keyof typeof effectSheets, pl
 
 /** The parts of a sheet for skill effects, with the first frame of each. The particles of skills are made of them. */
 const skillEffectParts = { wave: 0, pillar: 6, blast: 12, missile: 18 }
-/** The ids of pillars that the client stretches to twice their height. If they were centred, they would sink into the ground. */
+/**
+ * Effects of pillars that the client stretches to twice their height. They stand on their anchor, because centred
+ * pillars would sink into the ground.
+ */
 const tallPillars = [5002, 7002, 8001]
 
 /** Makes the effects of a sheet for skill effects. `partsById` says which part of the sheet each effect shows. */
@@ -77,7 +80,7 @@ function skillEffectRows(
 /** The three strokes of the player's attack animation, with their first frames. The second one comes from below. */
 const STROKES = [{ start: 23 }, { start: 83, isUpwards: true }, { start: 132 }]
 
-/** The frame of the blade arc for each frame of the attack animation. While the player raises the weapon, nothing is shown. */
+/** The frame of the blade arc for each frame of the attack animation. It is invisible while the weapon is raised. */
 const bladeArcs = Array<number>(AnimaTypeTable.playerAttack.frameCount).fill(0)
 for (const { start, isUpwards } of STROKES) {
   const { frames } = effectSheets.bladeArc

@@ -25,7 +25,9 @@ const PERSON = { height: 135, foot: 20 }
 /** The height includes the rider. */
 const MOUNT = { height: 190, foot: 40 }
 
-/** The scales of figures in windows. Small figures are enlarged and large ones reduced, so that all fill the same space. */
+/**
+ * The scales of figures in windows. Small ones are enlarged and large ones reduced, so that all fill the same space.
+ */
 const windowScales: Partial<Record<Name, number>> = {
   bambooSprite: 1.4,
   greyWolf: 1.4,

@@ -24,8 +24,8 @@ const spawnInCave = (place: keyof typeof cavePlaces, count = 4) =>
   [maps.cave.id, around(cavePlaces[place], count, 120)] as const
 
 /**
- * A plain attack deals about 160 damage at level 1, and 140 more for each ten levels. Most monsters die after three or four
- * attacks.
+ * A plain attack deals about 160 damage at level 1, and 140 more for each ten levels. Most monsters die after three or
+ * four attacks.
  */
 const strengths: Record<keyof typeof monsters, Strength> = {
   bambooSprite: { level: 1, hp: 450, fight: 60, home: spawnInValley('bambooGrove') },

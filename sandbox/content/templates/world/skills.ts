@@ -14,7 +14,7 @@ const CHARACTER_SKILL = 1
 /** Values of `targetType`. */
 const Target = { enemy: 0, self: 1 }
 
-/** The timing of a monster's attack, in frames from the start of the cast. It hits when the monster lands after its leap. */
+/** The timing of a monster's attack, in frames from the start of the cast. The hit comes at the end of its leap. */
 const monsterTiming = {
   hitEffectDelay: 10,
   behitEffectDelay: 18,
@@ -32,15 +32,15 @@ export const playerTiming = {
 }
 
 /**
- * Makes the levels of a skill. `requirements` has the player level, or the stars of the companion, that each skill level
- * needs. `valuesOf` returns the numbers that replace `{0}` and `{1}` in the description.
+ * Makes the levels of a skill. `requirements` has the player level, or the stars of the companion, that each skill
+ * level needs. `valuesOf` returns the numbers that replace `{0}` and `{1}` in the description.
  */
 const skillLevels = (requirements: readonly number[], valuesOf: (level: number) => readonly number[]) =>
   requirements.map((needLevel, i) =>
     filled(SkillLevel, { needLevel, descriptText: valuesOf(i + 1).join(',') }),
   )
 
-/** The effects of skills with a god weapon, by their shape: ice for the cudgel, fire for the blade, thunder for the axe. */
+/** The effects of skills with a god weapon, by shape: ice for the cudgel, fire for the blade, thunder for the axe. */
 const GOD_WEAPON_EFFECTS = {
   missile: [9311, 9310, 9312],
   wave: [9041, 9051, 9031],
@@ -262,8 +262,8 @@ const { PU_GONG, PU_FANG, SHENG_MING, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = 
 const { PVE_HURT, PVP_HURT, HP_HUIFU, MOVE_ADD, HURT_PER2 } = PropertyType
 
 /**
- * Three skills for each companion, learned at its stars 1, 6 and 11. Every five further stars add a level. Only the pet's bite is
- * an attack; all others raise a property of the player.
+ * Three skills for each companion, learned at its stars 1, 6 and 11. Every five further stars add a level. Only the
+ * pet's bite is an attack; all others raise a property of the player.
  */
 const companionSkills: Readonly<Record<CompanionKind, CompanionSkill[]>> = {
   mount: [
@@ -303,7 +303,7 @@ const companionSkills: Readonly<Record<CompanionKind, CompanionSkill[]>> = {
   ],
 }
 
-/** The property that each level of a companion's skill adds, by skill id. Percent properties are in hundredths of a percent. */
+/** What each level of a companion's skill adds, by skill id. Percent properties are in hundredths of a percent. */
 export const skillGains = new Map<number, PropertyValue>()
 for (const [skill, , perLevel, property] of Object.values(companionSkills).flat()) {
   if (!property) continue
