@@ -56,7 +56,7 @@ export function fillPicture(pen: Pen, color: string | CanvasGradient) {
   pen.fillRect(0, 0, pen.canvas.width, pen.canvas.height)
 }
 
-/** Surrounds a shape with a metal line in a wider dark one. */
+/** Draws a wide dark line along the edge of a shape, and a narrower metal line on top of it. */
 export function drawMetalEdge(
   pen: Pen,
   shape: Path2D,

@@ -57,7 +57,8 @@ const titlesByFrame: Readonly<Record<string, string>> = {
 /** The caption of each icon on the main screen, by the icon's frame: two characters, except for "BOSS". */
 export const iconCaptions: Readonly<Record<string, string>> = {
   ...Object.fromEntries(Object.entries(titlesByFrame).map(([frame, title]) => [frame, shorten(title)])),
-  // The treasure hunt of the clubs (家族寻宝) and the lucky one (幸运寻宝) are open at the same time.
+  // Differs from the caption of the lucky treasure hunt (幸运寻宝), which is open at the same time as this hunt of the
+  // clubs (家族寻宝).
   'activity/familyTreasure.png': '挖宝',
   'sceneIcon/mainmenu_btn14.png': 'BOSS',
   // The player's immortal rank

@@ -255,7 +255,7 @@ export const npcs = {
   herbalist: { id: 100103, name: '苏青黛', picture: figurePictures.herbalist },
   envoy: { id: 100104, name: '接引仙使', picture: figurePictures.envoy },
   hunter: { id: 100105, name: '猎户阿虎', picture: figurePictures.smith },
-  /** The client leads the player to this NPC after the riding lesson, and fixes the id. */
+  /** The client leads the player to this NPC after the riding lesson, so the client fixes the id. */
   beastMaster: { id: 100117, name: '驯兽师白泽', picture: figurePictures.beastMaster },
 } as const
 

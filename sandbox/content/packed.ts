@@ -2,7 +2,7 @@ import { deflateSync } from 'fflate'
 import type { ByteArray } from '../../src/net/ByteArray'
 import { packed } from '../../src/net/wire'
 
-/** In bytes. More than any file of the sandbox needs before compression. */
+/** The size of the buffer in bytes. No file of the sandbox needs as much before compression. */
 const BUFFER_SIZE = 1 << 24
 
 /** Compresses what `write` writes, in the format that the client reads. */

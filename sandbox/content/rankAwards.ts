@@ -23,7 +23,7 @@ export interface Ranking {
    * later boxes.
    */
   award(factor: number): Award[]
-  /** The titles for the first ranges of places. */
+  /** The titles for players in the first ranges of places. */
   titles?: readonly (keyof typeof titlePictures)[]
   /** The damage that opens each box for players of the first immortal rank. It grows with the square of the rank. */
   thresholds?: readonly number[]

@@ -25,7 +25,7 @@ interface Sparks {
   /** How far the sparks rise, and how far they sway to each side. */
   height: number
   sway: number
-  /** By how much the sway of each spark is ahead of the spark before it, in radians. */
+  /** How far each spark's sway is ahead of the previous spark's, in radians. */
   phaseStep: number
   size: number
 }

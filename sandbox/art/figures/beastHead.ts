@@ -13,7 +13,7 @@ export function addBeastHead(build: BeastBuild, middle: Vec) {
   const { mesh, beast, pose, coat } = build
   const { size } = beast.head
   const nod = pose.nod * 0.6 + 8
-  /** Converts a point of the head to the coordinates of the mesh. In the head's own coordinates, its size is 1. */
+  /** Converts a point of the head to the coordinates of the mesh. Coordinates in the head are multiples of its size. */
   const at: Place = (x, y, z) => add(middle, turnX([x * size, y * size, z * size], nod))
   mesh.addBall(middle, multiply([0.92, 0.94, 1], size), coat, { segments: 16, rows: 11 })
   addSnout(build, at)

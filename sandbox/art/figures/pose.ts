@@ -11,7 +11,7 @@ export interface Pose {
   twist: number
   hands: readonly [Vec, Vec]
   feet: readonly [Vec, Vec]
-  /** The direction in which a sword points, and the one in which an open fan does. */
+  /** The directions in which a sword and an open fan point. */
   blade: Vec
   fan: Vec
   /** How far loose cloth and hair trail behind, in pixels at their ends. */
@@ -100,7 +100,7 @@ export function saddleAt(gait: Gait, progress: number): Vec {
 
 function ride(gait: Gait, progress: number): Pose {
   const isWalking = gait === 'walk'
-  // The mount makes two steps in one cycle.
+  // The mount makes two steps while the animation plays once.
   const swing = sineWave(progress * (isWalking ? 2 : 1))
   const fromSaddle = (x: number, y: number, z: number) => add(saddleAt(gait, progress), [x, y, z])
   const reinsY = 19 + swing * 0.7

@@ -7,7 +7,7 @@ export interface Direction {
   firstFrame: number
   /** Degrees by which the figure is turned: at 0 it faces the viewer, at 90 it faces right. */
   turn: number
-  /** The hand with the weapon is the one nearer to the viewer, so the figure is mirrored. */
+  /** Whether the figure is mirrored, so that its weapon hand is the one nearer to the viewer. */
   mirrored: boolean
   isFromBehind: boolean
 }

@@ -71,7 +71,7 @@ function featherPattern(wings: Wings, { fade }: FeatherRow) {
   return (_around: number, along: number) => blendMaterials(root, tip, Math.min(1, along * fade))
 }
 
-/** Converts a point of a wing that is spread to the side to its position on the raised and swept wing. */
+/** Moves a point of a wing that is spread to the side, as the wing is raised and swept back. */
 function wingSpace(pose: Pose, side: number): Place {
   const { wingBeat, wingSweep = 34 } = pose
   const root = jointsOf(pose).onTrunk(side * 3, 28, -8.5)

@@ -97,7 +97,7 @@ function drawPortraitFrames(book: FrameBook) {
 }
 
 function drawSceneButtons(book: FrameBook) {
-  // The client mirrors the arrow while the row is folded.
+  // The client mirrors the arrow while the menu row is folded.
   book.draw('sceneIcon/ui_menuBtn.png', 72, 72, pen => {
     drawMedal(pen, 'jade')
     drawGlyph(pen, 'plain-arrow', 40, { turn: 270 })

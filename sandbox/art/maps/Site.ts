@@ -2,7 +2,7 @@ import type { Material, Mesh } from '../solid/Mesh'
 import { turnY, type Vec } from '../solid/vector'
 
 /**
- * The place on which a building or a plant stands. It has a space of its own: x to the side, y up, z to the front, in
+ * The place on which a building or a plant stands. It has its own coordinates: x to the side, y up, z to the front, in
  * map pixels from the middle of its ground.
  */
 export class Site {

@@ -46,7 +46,9 @@ const groundColors = {
   },
 } as const
 
-/** A map while its ground is painted. The pen works in map pixels, of which `scale` are one pixel of the picture. */
+/**
+ * A map while its ground is painted. The pen works in map pixels, each of which is `scale` pixels wide in the picture.
+ */
 interface Ground {
   pen: Pen
   plan: MapPlan

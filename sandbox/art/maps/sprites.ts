@@ -17,7 +17,7 @@ const cloths = ['#b8402e', '#3f6f9a', '#c9973a']
 const roofColors = [build.roofs.jade, build.roofs.slate, build.roofs.cinnabar]
 const crystalColors = ['#6fe8ff', '#b78cff', '#7dffc8']
 
-/** Builds one of several variants. */
+/** Builds one of the variants of a kind of scenery. */
 type Builder = (site: Site, variant: number) => void
 
 const builders: Readonly<Record<SceneryKind, Builder>> = {

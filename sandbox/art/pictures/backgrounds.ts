@@ -181,10 +181,7 @@ export function roleBackground(weather: Weather, seed: number) {
   })
 }
 
-/**
- * The background of a duel. The two fighters stand in the middle of the window, so the terrace below them rises out of
- * the clouds.
- */
+/** The background of a duel. Its terrace rises to the middle of the window, where the fighters stand. */
 export function duelBackground() {
   return landscape('dusk', view => {
     drawFarView(view, 2040, MIDDLE_GAP)

@@ -13,7 +13,7 @@ import { type Hue, tones } from '../palette'
 import { circle, insetRect, type Point, polygon } from '../shapes'
 import { backdrop } from './backgrounds'
 
-/** Corners joined by lines of light, each with a sign. Each stands for an attribute. */
+/** A hexagon whose corners are joined by lines of light. Each corner has the sign of an attribute. */
 export function hexagon(width: number, height: number, corners: readonly Point[], glyphs: readonly string[]) {
   const canvas = backdrop(width, height, 'night', 0.3)
   const pen = canvas.getContext('2d')

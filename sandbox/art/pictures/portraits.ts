@@ -77,8 +77,8 @@ function bust(outfit: Outfit, size: number, height: number) {
 const PORTRAIT_SIZE = 100
 
 /**
- * The square part of a monster's picture that its portrait shows, in fractions of the monster's height. `x` is how far
- * the square's middle is to the right of the monster's, `y` how far its upper edge is below the monster's top.
+ * The square of a standing monster that its portrait shows, in fractions of the monster's height. (x, y) is the middle
+ * of the square's upper edge, from the middle of the monster's top.
  */
 const headAreas = {
   // Beasts on four legs have their heads in front, lower than their tails and horns.

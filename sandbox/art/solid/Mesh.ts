@@ -239,7 +239,7 @@ function ellipsoidPoint(radii: Vec | number, angle: number, fromTop: number): Ve
   ]
 }
 
-/** The radii to the side and to the front at a position from 0 to 1, between the two nearest entries. */
+/** The radii of a tube at a position along it, from 0 to 1, interpolated between the two nearest entries. */
 function radiusAt(radii: readonly Radius[], along: number) {
   const pairs = radii.map(radius => (typeof radius === 'number' ? ([radius, radius] as const) : radius))
   const place = along * (pairs.length - 1)
@@ -251,8 +251,8 @@ function radiusAt(radii: readonly Radius[], along: number) {
 }
 
 /**
- * The materials at the upper and lower edge of a cell of a surface, or null for a hole. Similar colours blend into each
- * other; where the material changes, there is a sharp edge.
+ * The materials at the upper and at the lower edge of one cell in a surface, or null if the cell is a hole. Similar
+ * colours blend into each other; where the material changes, there is a sharp edge.
  */
 function cellMaterials(pattern: Pattern, around: number, row: number, rowCount: number) {
   if (typeof pattern !== 'function') return { upper: pattern, lower: pattern }

@@ -100,7 +100,7 @@ function lightVertices({ vertices, vertexCount }: Mesh, camera: Camera) {
   return colors
 }
 
-/** Rises from 0 to 1 around the edge, as the border between light and shade on a round body. */
+/** Rises smoothly from 0 to 1 where the value passes the edge, like the light on a round body. */
 function softStep(value: number, edge: number) {
   const part = Math.min(1, Math.max(0, (value - edge + 0.3) / 0.6))
   return part * part * (3 - 2 * part)

@@ -84,7 +84,7 @@ export function flute(midi: number, seconds: number): Sound {
   return makeSamples(length, time => {
     const vibratoDepth = Math.min(1, Math.max(0, time - 0.25) * 2.5)
     const vibrato = Math.sin(time * 33)
-    // The pitch rises to the note at first.
+    // At first the pitch slides up to the note.
     const slide = time < 0.06 ? 1 - (0.06 - time) * 0.5 : 1
     phase += (FULL_TURN * frequency * slide * (1 + 0.005 * vibratoDepth * vibrato)) / RATE
     breath += (noise(random) - breath) * 0.32

@@ -5,7 +5,7 @@ import { styles } from './kit/styles'
 const [WIDTH, HEIGHT] = [432, 530]
 const TAB_WIDTH = 136
 
-// Tabs for three bags, and the cells of the open one. `tipLabel` is shown if it is empty.
+// Tabs for three bags, and the cells of the open bag. `tipLabel` is shown if that bag is empty.
 export default panel(
   WIDTH,
   HEIGHT,

@@ -3,7 +3,7 @@ import { styles } from './kit/styles'
 
 const smallText = { ...styles.text, fontSize: 18 }
 
-// The panel has the size of the cell. The item's progress and property are below it.
+// The panel has the size of the cell. The item's progress and property are below the panel.
 export default panel(
   82,
   82,

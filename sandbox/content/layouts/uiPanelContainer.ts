@@ -1,7 +1,7 @@
 import { background, button, panel } from './kit/notation'
 import { line, nightGround } from './kit/parts'
 
-// The client adds the title at (40, 600), and tabs on the right side. Panels fill the area below the line.
+// The client adds the title at (40, 600), and tabs on the right side. Panels fill the area below the horizontal line.
 export default panel(
   960,
   640,

@@ -34,7 +34,7 @@ export type SceneryKind = keyof typeof groundSizes
 
 export interface Scenery extends Point {
   kind: SceneryKind
-  /** Selects one of the shapes in which the kind is drawn. */
+  /** Selects one of the shapes that this kind of scenery has. */
   variant?: number
 }
 

@@ -84,7 +84,7 @@ export function placeScenery(plan: MapPlan): Scenery[] {
 
 /** Within this distance from the paths scenery is dense. Farther away some places stay empty. */
 const DENSE_DISTANCE = 190
-/** The share of places that stay empty farther away, by the kind of map. */
+/** Far from the paths, this share of the places has no scenery. It depends on the kind of map. */
 const EMPTY_SHARES = { town: 0.6, valley: 0.6, cave: 0.8 }
 
 /** Chooses a random piece of scenery for a place, or none. */

@@ -209,7 +209,7 @@ test('players who leave a battle against other players are told what they lose',
   expect(battles.filter(id => !warns(id))).toEqual([])
 })
 
-test('the damage that opens a reward box is a multiple of 10,000, as the client shows it', () => {
+test('the damage for a reward box is a multiple of 10,000, so the client can show it', () => {
   const types = [RankAwardType.clubTrial, RankAwardType.treasureHunt]
   const boxes = types.flatMap(type => templates.rankAwardTemplateList.getTypeList(type)!)
   const damages = boxes.map(({ exCondition }) => exCondition[0]!)

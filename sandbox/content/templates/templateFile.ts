@@ -12,7 +12,7 @@ import { randomNames } from '../texts/randomNames'
 import { wordFilters } from '../texts/wordFilters'
 import { tables } from './tables'
 
-/** A part of the packed file. The client finds the table by the code. */
+/** One table in the packed file. The client recognises the table by its code. */
 export interface Section {
   code: number
   write(out: ByteArray): void

@@ -105,7 +105,7 @@ interface EventPage {
   foot: Items
 }
 
-/** The page of an event: the podium, the ranking, the rewards, and the button that leads there. */
+/** The page of an event: the podium, the ranking, the rewards, and the button that leads to the event. */
 export function eventPage({ captions, emptyName, winner = winnerView, boxes, foot }: EventPage) {
   return panel(
     WIDTH,

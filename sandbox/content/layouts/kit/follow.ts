@@ -64,7 +64,7 @@ interface RankColumnOptions {
   y?: number
   /** The right edge of the value. */
   valueX?: number
-  /** The width that long names leave for the value. */
+  /** The space for the value. Longer names are shrunk to leave it free. */
   valueRoom?: number
 }
 

@@ -7,8 +7,8 @@ import { rows, type Tables } from '../../rows'
 const FIRST_ID = firstIds.copy + 101
 
 /**
- * The divine generals (神将), who are also the targets of bounties. The server scales them to the player. The combat
- * power in their rows is lower than that of any player who may fight them.
+ * The divine generals (神将), who are also the targets of bounties. The server scales them to the player. The client
+ * warns players whose combat power is far below `fightValue`, so this value is low.
  */
 const generals = (
   [

@@ -5,7 +5,7 @@ import type { Tables } from '../../rows'
 
 export default {
   awardTemplateList: awardRows([
-    // For stars of the atlas, and for the number of outfits
+    // Rewards for stars of the atlas, and for the number of outfits
     {
       type: AwardType.atlas,
       conditions: [5, 15, 30, 50, 80, 120],

@@ -7,7 +7,7 @@ import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
 
 const DIAMONDS_PER_YUAN = 10
-/** The `plat` of packs that show a mark for the bonus of their first purchase. */
+/** Packs with this `plat` have a mark that their first purchase gives a bonus. */
 const MARKS_FIRST_BONUS = 3
 
 const packs = [6, 30, 98, 198, 328, 648].map((price, i) => ({
@@ -69,8 +69,8 @@ const payRows = rows(PayTemplateInfo, [
 const VIP_POINTS = [60, 300, 980, 2000, 5000, 10000, 20000, 50000, 100000, 200000, 350000, 500000]
 
 /**
- * The VIP privileges of a level, by their ids: copper, experience, honour, hit points, defence, attack, and the pet's
- * attack.
+ * The VIP privileges of a level, in the order of their ids: copper, experience, honour, hit points, defence, attack,
+ * and the pet's attack.
  */
 function privileges(level: number) {
   const gains = [5, 5, 3, 800, 60, 80, level > 3 ? 60 : 0]

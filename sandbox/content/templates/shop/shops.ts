@@ -129,7 +129,7 @@ const honourGoods = [
   }),
 ]
 
-/** Each of these is offered on two weekdays, so there are two discounts every day. */
+/** The daily discounts. Each is offered on two weekdays, so there are two of them every day. */
 const discounts = [
   { templateId: items.strengthStone, price: 5, oldPrice: 10, limitBuyCount: 20 },
   { templateId: items.skinStone, price: 6, oldPrice: 12, limitBuyCount: 20 },

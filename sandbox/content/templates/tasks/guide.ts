@@ -43,7 +43,7 @@ type StepName = keyof typeof guideSteps
 /** Some steps need a number, such as the id of the NPC to whom the player is led afterwards. */
 type Step = StepName | readonly [name: StepName, param: number]
 
-/** The first step of each tutorial. The client starts 53 after the first dialog and 54 after the welcome gift. */
+/** The first step of each tutorial. The client starts step 53 after the first dialog, and 54 after the welcome gift. */
 export const guides = {
   fight: 53,
   track: 54,

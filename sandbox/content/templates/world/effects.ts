@@ -62,7 +62,7 @@ const skillEffectParts = { wave: 0, pillar: 6, blast: 12, missile: 18 }
  */
 const tallPillars = [5002, 7002, 8001]
 
-/** Makes the effects of a sheet for skill effects. `partsById` says which part of the sheet each effect shows. */
+/** Makes the skill effects of one sheet. `partsById` says which part of the sheet each effect shows. */
 function skillEffectRows(
   sheet: keyof typeof effectSheets,
   partsById: Readonly<Record<number, keyof typeof skillEffectParts>>,

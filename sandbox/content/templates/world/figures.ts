@@ -22,7 +22,7 @@ const figureTypes: Readonly<Record<Part['layer'], { type: number; frameType?: nu
 
 /** The height of a person, and how far the feet are below the middle of a frame. */
 const PERSON = { height: 135, foot: 20 }
-/** The height includes the rider. */
+/** The height of a mount with its rider, and how far its feet are below the middle of a frame. */
 const MOUNT = { height: 190, foot: 40 }
 
 /**

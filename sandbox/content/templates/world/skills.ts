@@ -14,7 +14,7 @@ const CHARACTER_SKILL = 1
 /** Values of `targetType`. */
 const Target = { enemy: 0, self: 1 }
 
-/** The timing of a monster's attack, in frames from the start of the cast. The hit comes at the end of its leap. */
+/** The timing of a monster's attack, in frames from the start of the cast. The hit comes in the middle of its leap. */
 const monsterTiming = {
   hitEffectDelay: 10,
   behitEffectDelay: 18,
