@@ -21,7 +21,7 @@ beforeEach(async () => {
 
 afterEach(() => rm(folder, { recursive: true }))
 
-test('an abandoned lock is taken by one process at a time, a held one only when it is free', async () => {
+test('waiting processes take an abandoned lock one by one, and a held lock only once it is free', async () => {
   const inside = { abandoned: 0, held: 0 }
   const work = (lock: 'abandoned' | 'held', time: number) =>
     withLock(join(folder, lock), async () => {

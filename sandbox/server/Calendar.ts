@@ -14,11 +14,13 @@ export const TIME_ZONE = 8
 const ANNOUNCEMENT_TIME = HOUR / 2
 /** How long a request may take to arrive. */
 const MAX_REQUEST_DELAY = 10
-/** The client still counts the old day at midnight itself, so each hour begins this much late. */
+/**
+ * At midnight itself the client still shows the old day, so the server begins each hour and each day one second late.
+ */
 const HOUR_DELAY = 1
 /** Clients store seconds in 32 bits, which end in January 2038. */
 const MAX_TIME = Date.UTC(2038, 0) / 1000
-/** No event makes players wait longer for its next opening. */
+/** How far ahead to look for the next opening of an event. None of them pauses for longer. */
 const MAX_DAYS_UNTIL_EVENT = 400
 
 /** These events are only held from New Year until the holiday ends on 7 October. */
@@ -109,7 +111,10 @@ export class Calendar {
     }
   }
 
-  /** The clients' clocks have jumped too, but instances last as long as before. */
+  /**
+   * Sends the remaining time of all copies again. Skipped time does not shorten them, but the clients' countdowns have
+   * jumped.
+   */
   private correctCountdowns() {
     for (const instance of this.world.zones.instances)
       for (const { player } of instance.participants) if (player) instance.sendTime(player)
@@ -241,7 +246,7 @@ const startOfHour = (seconds: number) => seconds - (seconds % HOUR)
 /** The players' date and time, as if they were in UTC. */
 export const localDate = (seconds: number) => new Date((seconds + TIME_ZONE * HOUR) * 1000)
 
-/** Whether the October holiday of this moment's year is over. */
+/** Whether the October holiday in the year of this date is over. */
 export function isAfterHoliday(seconds: number) {
   const date = localDate(seconds)
   return date.getTime() >= Date.UTC(date.getUTCFullYear(), OCTOBER, 8)

@@ -70,7 +70,7 @@ export class Clock {
     this.ticked = Math.max(this.time, time)
   }
 
-  /** The earliest one first. Timers that run may have added others. */
+  /** The earliest timer that is due. It is looked up again after each timer, which may have added others. */
   private findDueTimer(time: number) {
     return this.timers.filter(({ at }) => at <= time).sort((one, other) => one.at - other.at)[0]
   }
@@ -83,7 +83,10 @@ export class Clock {
     }
   }
 
-  /** Called by the calendar alone, which then updates days and events. Other timers keep their remaining delay. */
+  /**
+   * Skips time. Only countdowns become shorter: all other timers keep their remaining delay. Only the calendar calls
+   * this, since it has to update days and events.
+   */
   skip(milliseconds: number) {
     this.skipped += milliseconds
     for (const timer of this.timers) if (timer.isCountDown) timer.at -= milliseconds

@@ -15,7 +15,10 @@ const { bagType_equip: WORN } = CommonStaticType
  */
 export type Gift = readonly number[]
 
-/** How the client shows a gain: an icon flies to the bag at once, or the client leaves it to the panel that gave it. */
+/**
+ * Whether the client shows a gain at once, as an icon that flies to the bag, or leaves it to the panel that has given
+ * it.
+ */
 export const Gain = { shownLater: 0, flies: 1 } as const
 
 /** A stack of items or a piece of equipment that a role owns. */

@@ -7,7 +7,7 @@ import type { CopyInstance } from './world/CopyInstance'
 export interface Fee {
   /** The copy whose daily entries were counted. */
   readonly copyId: number
-  /** Whether it used up one of the day's entries. */
+  /** Whether the role has used up one of the day's entries. */
   readonly isCounted: boolean
   readonly diamonds: number
   readonly boundDiamonds: number
@@ -24,7 +24,7 @@ export class RunRecord {
   immortalRank = 0
   /** The ids of the reward boxes that were opened. */
   readonly openedBoxes = new Set<number>()
-  /** Null once something was won or the fee was refunded. */
+  /** What the role has paid for this run. Null as soon as it has won something or was refunded. */
   fee: Fee | null = null
   /** Rewards that were received but not shown yet. */
   unreadGains: Gift[] = []

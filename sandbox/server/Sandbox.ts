@@ -16,8 +16,8 @@ const MAX_BODY_SIZE = MEGABYTE
 /** The length field of a packet allows no more. */
 const MAX_FRAME_SIZE = 64 * KILOBYTE
 /**
- * A client that leaves this much unread is disconnected. Developers can skip time, and ten years send a third of it at
- * once.
+ * A client is disconnected when this many bytes wait to be read by it. The longest reply, after a developer has skipped
+ * ten years, has a third of this size.
  */
 const MAX_UNREAD_SIZE = 64 * MEGABYTE
 
@@ -80,7 +80,7 @@ function acceptSockets(http: Server, world: World) {
   http.on('upgrade', (request, socket, head) => {
     // The client may disconnect before it is answered.
     socket.on('error', () => {})
-    // The development server has a WebSocket of its own on this port, and is the only one to name a protocol.
+    // During development, Vite's own WebSocket uses the same port. Only its requests name a protocol.
     const isForDevServer = request.headers['sec-websocket-protocol'] && http.listenerCount('upgrade') > 1
     if (isForDevServer) return
     sockets.handleUpgrade(request, socket, head, client => connect(world, client))

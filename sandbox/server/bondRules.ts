@@ -42,9 +42,9 @@ interface BondRules {
   /** The replies about the result of a proposal, and about the end of a bond. */
   resultReply: Message<{ result: number }>
   breakReply: Message<{ result: number }>
-  /** Sent to the proposer while one of the players has another proposal open. */
+  /** The proposer gets this refusal if one of the players has another proposal open. */
   busyRefusal: Refusal
-  /** Shown to those who had accepted when the proposal fails. */
+  /** When a proposal fails, the partners who had already accepted it see this text. */
   failureTip: string
   /** Shown to the partners when one of them ends the bond. */
   breakNotice: string

@@ -1,7 +1,7 @@
 import { perOwner } from './perOwner'
 import type { Role } from './Role'
 
-/** The ring or token of a bond. The partners share it, and each keeps it when the bond ends. */
+/** The ring of a marriage or the token of an oath. The partners share it, and each keeps it when the bond ends. */
 export interface Pledge {
   /** 0 if the role has never had one. */
   grade: number

@@ -11,7 +11,7 @@ import type { World } from './World'
 const WEALTH_PER_LEVEL = 20_000
 const MAX_LEVEL = 10
 
-/** The data of a member that lists show. Some members of old clubs exist only there and have no role. */
+/** What lists show of a club's member. Some members of old clubs exist only in these lists, and have no role. */
 export interface Person {
   readonly id: number
   readonly self: Pick<Role['self'], 'nick' | 'level' | 'combat' | 'vipLevel' | 'serverId'>
@@ -126,7 +126,7 @@ export function isNewMember(role: Role) {
   return !member || role.world.clock.seconds - member.joinedAt < DAY
 }
 
-/** What a role keeps when it changes its club. */
+/** What a role keeps when it joins another club. */
 class ClubHistory {
   /** How often the role has trained club skills, in all its clubs. */
   trainings = 0

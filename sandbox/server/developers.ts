@@ -2,7 +2,7 @@ import type { IncomingMessage } from 'node:http'
 import { localDate, TIME_ZONE } from './Calendar'
 import type { World } from './World'
 
-/** Web addresses for developers who want to see the game at another time. Each answers with the new date. */
+/** URL paths for developers who want to see the game at another time. Each answers with the new date. */
 const commands: Readonly<Record<string, (world: World, value: string) => void>> = {
   /** Skips to the next opening of a timed event. */
   event: ({ calendar }, id) => calendar.skipToEvent(Number(id)),
@@ -32,10 +32,10 @@ export function isOwnRequest({ socket, headers }: IncomingMessage) {
   return !page || page === `http://${host}` || page.startsWith(`http://${host}/`)
 }
 
-/** Other machines cannot connect to these addresses. */
+/** Whether this is an address to which only programs on this machine can connect. */
 const isLoopback = (address = '') => address === '::1' || /^(::ffff:)?127\./.test(address)
 
-/** Runs the command of a developer's address. Returns undefined for other addresses. */
+/** Runs the command in a URL path for developers, such as /game/event/8. Returns undefined for other paths. */
 export function runDeveloperCommand(world: World, path: string) {
   const [, name = '', value = ''] = PATH.exec(path) ?? []
   const runCommand = commands[name]

@@ -26,14 +26,17 @@ export function lastRun(world: World, copyId: number) {
   return runsOf(world).get(copyId) ?? inventRun(world, copyId)
 }
 
-/** The layers of an event end one after the other, so the results of the other layers are kept. */
+/**
+ * Stores the results of a run. In the war of gods each layer ends separately, so the results of the other layers are
+ * kept.
+ */
 export function saveRun(world: World, copyId: number, results: readonly RunResult[]) {
   const layer = results[0]?.layer
   const otherLayers = layer ? lastRun(world, copyId).filter(each => each.layer !== layer) : []
   runsOf(world).set(copyId, [...otherLayers, ...results].sort(compareResults))
 }
 
-/** The top layer comes first, and in each layer the best rank. */
+/** Sorts by layer of the war of gods, the top one first, and then by rank. */
 function compareResults(one: RunResult, other: RunResult) {
   return (other.layer ?? 0) - (one.layer ?? 0) || one.rank - other.rank
 }
@@ -50,7 +53,7 @@ function inventResult(role: Role, index: number): RunResult {
   return { role, rank: index + 1, score: 3 * streak, streak }
 }
 
-/** The strongest are in the top layer. */
+/** A made-up result in the war of gods. The strongest bots are in its top layer. */
 function inventLayerResult(role: Role, index: number): RunResult {
   const indexInLayer = index % RESULTS_PER_LAYER
   return {

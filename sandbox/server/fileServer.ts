@@ -79,7 +79,7 @@ async function sendContentFile(
   requestHeaders: IncomingHttpHeaders,
   response: ServerResponse,
 ) {
-  // Joining with the root first removes every `..`, so that no path leaves the folder, on Windows neither.
+  // Joining the path with the root first removes every `..`, so that it cannot leave the folder, not even on Windows.
   const file = join(PUBLIC, join('/', path))
   const stats = await stat(file).catch(() => undefined)
   if (!stats?.isFile()) return response.writeHead(404).end()

@@ -13,7 +13,7 @@ export function areFriends(one: Role, other: Role) {
   return friendsOf(one).has(other)
 }
 
-/** Adds each of them to the other's list. */
+/** Adds each of the two roles to the other's list of friends. */
 export function befriend(one: Role, other: Role) {
   friendsOf(one).add(other)
   friendsOf(other).add(one)

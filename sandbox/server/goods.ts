@@ -63,7 +63,7 @@ export function hasRoomFor(inventory: Inventory, gifts: readonly Gift[]) {
   return inventory.hasRoomFor(gifts.filter(needsRoom))
 }
 
-/** Sends what has changed in the bags since the last time. */
+/** Sends the items that have changed and that the client has not been sent yet. */
 export function sendItems(player: ActivePlayer) {
   const { inventory } = player.role
   if (inventory.hasChanges) {

@@ -84,7 +84,7 @@ function writeSkills(role: Role, out: ByteArray) {
   out.writeInt(learned.length)
   for (const { id, level } of learned) {
     out.writeInt(id)
-    // The client also understands skills that are not learned yet.
+    // Whether the skill is learned. Always true, since no other skills are sent.
     out.writeBoolean(true)
     out.writeNumber(role.skillTimes.get(id) ?? 0)
     out.writeShort(level)

@@ -8,12 +8,12 @@ import type { Role } from './Role'
 export const moneyNames = {
   diamonds: '钻石',
   boundDiamonds: '绑钻',
-  /** Bound diamonds are spent first. */
+  /** Prices in diamonds of either kind: bound ones are spent first. */
   anyDiamonds: '钻石',
   copper: '铜币',
   honour: '荣誉',
   contribution: '帮贡',
-  /** All that was ever paid. */
+  /** The sum of all real payments that the role has ever made, as a score (`SCORE_PER_YUAN`). */
   recharged: '充值',
 } as const
 
@@ -91,7 +91,7 @@ export function addMoney(role: Role, kind: Money, amount: number) {
   amounts[index] = Math.min(MAX_AMOUNT, amounts[index]! + amount)
 }
 
-/** Takes bound diamonds first. Gains are bound, too. */
+/** Changes the amount of diamonds of either kind: a price takes bound ones first, and a gain is bound. */
 function addAnyDiamonds(role: Role, amount: number) {
   const boundAmount = Math.max(amount, -countMoney(role, 'boundDiamonds'))
   addMoney(role, 'boundDiamonds', boundAmount)

@@ -5,7 +5,10 @@ import { bytesToHex, randomBytes, utf8ToBytes } from '@noble/hashes/utils.js'
 /** The prefix of accounts that log in through the platform. Accounts typed at the login do not have it. */
 const PREFIX = 'web_'
 
-/** The login service signs with it and the game servers check it. Each process makes a new one. */
+/**
+ * The key with which the login service signs accounts, and game servers check the signature. Each start of the server
+ * makes a new one.
+ */
 const secret = randomBytes(32)
 
 export function platformAccount(name: string) {

@@ -1,6 +1,6 @@
 /**
- * The actions that tasks, daily activities and races count, each with the meaning of the id that goes with it. A feature
- * reports an action with `world.actionDone.emit(player, 'duel', rank, 1)`, and can add new kinds with `declare module`.
+ * The actions of players that tasks and daily activities count, each with the meaning of its id. A feature reports an
+ * action with `world.actionDone.emit(player, 'duel', rank, 1)`, and can add new kinds with `declare module`.
  */
 export interface PlayerActions {
   /** The template id of the monster. */

@@ -5,7 +5,7 @@ import type { Role } from './Role'
 export const starsOf = perOwner((_role: Role) => new Map<number, number>())
 
 /**
- * The look that the player has chosen for a companion: the number of a star in the stage that has this look. Without an
- * entry the companion has the look of its present stage, or wears a skin.
+ * The look that a player has chosen for each companion: that of an earlier stage, stored as the number of one of its
+ * stars. Companions without an entry look like their present stage, or wear a skin.
  */
 export const chosenLooksOf = perOwner((_role: Role) => new Map<number, number>())

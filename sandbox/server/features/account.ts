@@ -18,7 +18,7 @@ const CAREERS = [1, 2]
 export const loginRequest = message(ProtocolCodes.ACCOUNT_LOGIN, {
   serverId: i16,
   time: i32,
-  // The sandbox does not need these four.
+  // The sandbox ignores the next four fields.
   cm: i8,
   roleId: num64,
   isImei: i8,
@@ -79,7 +79,8 @@ function selectRole(world: World, player: Player, input: ByteArray) {
   const formerSession = world.findPlayer(role.id)
   if (formerSession) {
     kick(formerSession, LogoutReason.otherLogin)
-    // Without waiting for the connection to close: the features save the old session before the role enters again.
+    // Ends the former session now instead of waiting until its connection closes: features have to save it before the
+    // role enters again.
     world.disconnect(formerSession)
   }
   player.send(ProtocolCodes.LOGIN, out => {
@@ -106,7 +107,7 @@ function deleteRole(world: World, player: Player, input: ByteArray) {
   const refusal = findDeletionRefusal(role)
   if (!refusal) return world.deleteRole(role)
   player.tip(refusal)
-  // The client has already removed the role from its list.
+  // The client has already removed the role from its list. This reply brings it back.
   sendRoles(world, player)
 }
 

@@ -48,7 +48,7 @@ const use = (templateId: number, level: number) => {
   })
 }
 
-test('a new stage costs a companion both kinds of pills, or diamonds for missing ones', () => {
+test('a companion’s next stage costs two kinds of pills, or diamonds for missing pills', () => {
   starsOf(guest.role).set(MOUNT, 5)
   inventory().add([
     [PILL, 3],
@@ -160,7 +160,7 @@ test('a replaced saddle goes back into the bag with its stars and grade', () => 
   expect(back).toMatchObject([{ quality: 5, qhLevel: 1 }])
 })
 
-test('a mount shows its skin or a chosen shape, and otherwise its own stage', () => {
+test('a mount wears its skin or a chosen look, and otherwise the look of its stage', () => {
   const { styles } = guest.role.self
   const look = () => [styles[MOUNT], styles[MOUNT_SKIN] ?? 0]
   const wear = (templateId: number, starCount: number, operator = 1) =>

@@ -82,7 +82,10 @@ function sendAdvance(player: ActivePlayer, type: number) {
   else player.post(replies.advanceReply, { items: [{ type, item }] })
 }
 
-/** The client asks at the end of a trial, won or lost. A victory has already unlocked the companion. */
+/**
+ * At the end of a trial the client asks whether it has unlocked a companion. After a victory, the server has already
+ * unlocked it.
+ */
 function sendUnlocked(player: ActivePlayer, type: number) {
   if (starsOf(player.role).has(type)) sendAdvance(player, type)
 }

@@ -21,7 +21,7 @@ const LUCKY_BAG_CONTENT: readonly Gift[] = [
 interface BlessingKind {
   /** The client's number for the picture and text of the blessing. */
   kind: number
-  /** The gift in each of its envelopes. */
+  /** The gift in each envelope of this blessing. */
   gift: Gift
 }
 

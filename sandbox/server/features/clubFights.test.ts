@@ -159,7 +159,7 @@ test.each([
   expect(bossOf(yun).hp / bossOf(yun).maxHp).toBeCloseTo(0.5)
 })
 
-test('a club’s boss fight ends with the client’s countdown, also after the server has slept', () => {
+test('a club’s boss fight ends with the client’s countdown, also if the server’s machine was asleep', () => {
   callBosses()
   enter(yun, BOSS)
   world.passTime(300_000)
@@ -179,7 +179,7 @@ test('a club boss gains no hit points when the weaker of two members leaves', ()
   expect(bossOf(strong).maxHp).toBe(maxHp)
 })
 
-test('the club boss does not take longer for a member when a much stronger one joins him', () => {
+test('a member does not need longer to beat a club boss when a much stronger member joins him', () => {
   const { veteran } = addVeterans(world)
   const strong = new Guest(world, veteran)
   strong.arrive()
@@ -225,9 +225,9 @@ test('a player is told when he is expelled or his club is dissolved, by mail if 
   expect(mailsOf(lin.role)[0]!.text).toContain('「青竹」因负债过多')
 })
 
-test('members fight the same boss of the expedition, and the whole club sees its wounds', () => {
+test('members on an expedition fight the same boss, and the whole club sees its wounds', () => {
   join(xia)
-  // Whatever they ask for, they meet the present boss of the club.
+  // Members may ask for any of the five copies, but always enter the one with the club's present boss.
   enter(lin, EXPEDITIONS[2]!)
   enter(yun, EXPEDITIONS[0]!)
   expect([zoneOf(lin).copyId, zoneOf(yun)]).toEqual([EXPEDITIONS[0], zoneOf(lin)])
@@ -261,7 +261,7 @@ test('a new member is told how far the expedition has come', () => {
   expect(xia.hear(messages.expeditionReply).at(-1)).toMatchObject({ missionId: second })
 })
 
-test('an officer chooses the next expedition after the ninth boss, while nobody is inside', () => {
+test('after the ninth boss an officer starts the next expedition, once all fighters have left', () => {
   const progress = expeditionProgressOf(club)
   for (let stage = 0; stage < 8; stage++) progress.finishStage()
   const reset = (guest: Guest, i: number) => {
@@ -278,7 +278,7 @@ test('an officer chooses the next expedition after the ninth boss, while nobody 
   expect(reset(lin, 1)).toEqual([2])
   pass(10)
   yun.arrive()
-  // Too hard for this club
+  // The club is too weak for this difficulty.
   expect(reset(lin, 3)).toEqual([])
   const { wealth } = club
   expect([reset(lin, 1), reset(lin, 1)]).toEqual([[0], []])

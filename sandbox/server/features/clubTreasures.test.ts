@@ -88,7 +88,7 @@ test('a box without a helper leaves the help list when its time is over', () => 
   expect(box.helper).toBeNull()
 })
 
-test('a second dig within an hour costs diamonds, and so does renewing the offers often', () => {
+test('a second dig within an hour costs diamonds, and so does asking often for other boxes', () => {
   dig(lin)
   const { wabao_cost } = dig(lin).row
   expect(countMoney(lin.role, 'diamonds')).toBe(100 - wabao_cost)
@@ -99,7 +99,7 @@ test('a second dig within an hour costs diamonds, and so does renewing the offer
   expect(countMoney(lin.role, 'diamonds')).toBe(100 - wabao_cost - 10 - 20)
 })
 
-test('an offer that was replaced by others can no longer be dug for', () => {
+test('a box that is no longer on offer cannot be dug for', () => {
   const old = last(lin).state!.offers
   const boxes = () => treasureHuntOf(lin.role).boxes.length
   const before = boxes()
@@ -160,7 +160,7 @@ test('a bot helps with the boxes of a player in every old club that admits him',
   }
 })
 
-test('the client learns on time that a box is finished, also after the server has slept', () => {
+test('the client learns on time that a box is finished, even if the server’s machine slept', () => {
   const { row } = dig(lin)
   last(lin)
   const nap = 300

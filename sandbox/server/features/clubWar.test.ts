@@ -115,7 +115,7 @@ test('bots that lose their club during a war fight on to its end', () => {
   expect(heroes.size).toBe(8)
 })
 
-test('a club war ends on time, also after the server has slept', () => {
+test('a club war ends on time, also if the server’s machine was asleep', () => {
   clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   const hero = enter(veteran)
   const { clock } = world
@@ -167,7 +167,7 @@ test('a crystal earns points when it is brought home, and is lost when its carri
   expect(mail.gifts.map(([id]) => id)).toContain(items.contribution)
 })
 
-test('a club whose last fighter leaves early keeps its former rank', () => {
+test('a club whose last player leaves a war early keeps its former rank', () => {
   clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   const before = clubWarRecordsOf(world).ranking
   enter(veteran)
@@ -175,7 +175,7 @@ test('a club whose last fighter leaves early keeps its former rank', () => {
   expect(clubWarRecordsOf(world).ranking).toEqual(before)
 })
 
-test('a bought bonus lasts until the player leaves, and each failure raises the chance', () => {
+test('a bought bonus lasts until the player leaves, and each failed try raises the chance of the next', () => {
   clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   const hero = enter(veteran)
   addMoney(veteran.role, 'diamonds', 1000)
@@ -196,7 +196,7 @@ test('a bought bonus lasts until the player leaves, and each failure raises the 
   expect(hero.attack).toBe(attack)
 })
 
-test('a bought bonus does not make the bots stronger, also beside a stronger player', () => {
+test('a bonus that a player buys does not make the enemy bots stronger', () => {
   const club = clubOf(veteran.role)!
   clubWarRecordsOf(world).signedUpClubs.add(club)
   enter(veteran)
@@ -215,7 +215,7 @@ test('a bought bonus does not make the bots stronger, also beside a stronger pla
   expect(measure()).toEqual(before)
 })
 
-test('a second club replaces an opponent that only has bots, and a third one does not', () => {
+test('a second club replaces an opponent that has only bots, a third club gets its own war', () => {
   const clubs = clubsOf(world).list()
   for (const club of clubs) clubWarRecordsOf(world).signedUpClubs.add(club)
   const hero = enter(veteran)

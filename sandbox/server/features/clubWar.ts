@@ -52,7 +52,7 @@ type Side = 1 | 2
 const SIDES = [1, 2] as const
 /** Each side starts here, and hands in its crystals here. */
 const campBySide = { 1: arenaPlaces.west, 2: arenaPlaces.east } as const
-/** Distance from the camp at which a crystal is accepted. The client asks at 200. */
+/** The server accepts a crystal within this distance from the camp, in pixels. Clients hand it in within 200 pixels. */
 const HAND_IN_DISTANCE = 300
 const POINTS = { kill: 2, crystal: 10 }
 /** At this interval each bot has a chance to score a crystal. At most one bot of each side does. */
@@ -147,7 +147,7 @@ class ClubWar extends EventInstance {
     this.stopBots = this.world.clock.every(BOT_CRYSTAL_INTERVAL_MS, () => this.scoreForBots())
   }
 
-  /** The strongest other club that is not fighting yet, or else the strongest one. */
+  /** The strongest other club that is not fighting yet. If all are fighting, the strongest of them. */
   private chooseOpponent(club: Club) {
     const rivals = clubsOf(this.world)
       .list()

@@ -39,7 +39,7 @@ function signUp(player: ActivePlayer) {
   const club = clubOf(player.role)
   if (!club) return sendSignState(player)
   const refusal = findRefusal(player, club)
-  // This reply names the reason. The next one sends the plain state again, so that the officer can try once more.
+  // The client shows the reason of the refusal. The next reply with the plain state enables the button again.
   if (refusal !== undefined) return player.post(clubWarSigningReply, { signType: refusal })
   clubWarRecordsOf(club.world).signedUpClubs.add(club)
   for (const member of club.players) sendSignState(member)

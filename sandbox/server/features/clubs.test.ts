@@ -64,7 +64,7 @@ test('founding a club costs diamonds once, and nothing if the name is taken', ()
   expect(lin.hear(messages.createClubReply)).toEqual([{ isDone: true }])
   expect(countMoney(lin.role, 'diamonds')).toBe(800)
   expect(lin.hear(codes.PLAYER_CLUB_UPDATE)).toHaveLength(1)
-  // Players nearby see the name over his head.
+  // Players nearby see the club's name over the founder's head.
   expect(yun.hear(codes.PLAYER_CLUB_UPDATE)).toHaveLength(1)
   expect(lin.role.self).toMatchObject({ clubName: '青竹', clubJob: ClubJob.leader })
 })
@@ -82,7 +82,7 @@ test('an applicant is admitted by an officer, and all members are told', () => {
   })
   expect(yun.hear(messages.clubPageReply).at(-1)!.page).toBe(pages)
   expect(lin.hear(messages.applicationsReply).at(-1)!.applys).toMatchObject([{ name: '云' }])
-  // Only an officer can admit him.
+  // Only an officer can admit an applicant.
   answer(xia, yun)
   expect(yun.role.self.clubId).toBe(0)
   answer(lin, yun)
@@ -131,7 +131,7 @@ test('a club that is handed over to its deputy has exactly one leader', () => {
   expect([lin, yun].map(({ role }) => role.self.clubJob)).toEqual([ClubJob.member, ClubJob.leader])
 })
 
-test('members see what another one gives, his level, and whether he is online', () => {
+test('members see the donations, the level and the online state of another member', () => {
   found(lin, '青竹')
   join(yun, lin)
   addMoney(yun.role, 'copper', 100_000)
@@ -154,7 +154,7 @@ test('members see what another one gives, his level, and whether he is online', 
   expect(findRow()).toMatchObject({ onlineState: true })
 })
 
-test('the deputy replaces a leader who leaves, and who then has to wait a day for a club', () => {
+test('the deputy replaces a leader who leaves, and the former leader can join no club for a day', () => {
   found(lin, '青竹')
   join(yun, lin)
   join(xia, lin)
@@ -208,7 +208,7 @@ test('an officer sees those applicants who have waited longest, however many the
   expect(applys[0]).toMatchObject({ name: '久候入族之人0' })
 })
 
-test('a player who is expelled between two maps is told on his arrival', () => {
+test('a player who is expelled while his client loads a map is told when he arrives there', () => {
   found(lin, '青竹')
   join(yun, lin)
   yun.hear(codes.PLAYER_CLUB_UPDATE)
@@ -220,7 +220,7 @@ test('a player who is expelled between two maps is told on his arrival', () => {
   expect(yun.hear(messages.clubReply).at(-1)!.id).toBe(0)
 })
 
-test('old clubs admit everybody, some or nobody, and a player’s club waits for its officers', () => {
+test('applications are answered automatically, except in clubs that a player leads', () => {
   const leader = enter('主')
   found(leader, '青竹')
   const silent = clubOf(leader.role)
@@ -283,7 +283,7 @@ test('bots join every old club that admits a player, also when he changes his cl
   }
 })
 
-test('members who exist only in a club’s list always seem equally long offline', () => {
+test('members who exist only in a club’s list never seem to be offline for longer than at first', () => {
   const club = clubsOf(world)
     .list()
     .find(
@@ -318,7 +318,7 @@ test('bots also join a club that has admitted a player without an application', 
   expect(world.bots.filter(({ role }) => clubOf(role) === club).length).toBeGreaterThan(1)
 })
 
-test('a new club still finds bots after two friends have joined an old club', () => {
+test('bots still apply to a new club after two other players have joined an old one', () => {
   const club = clubsOf(world).list().at(-1)!
   for (const guest of [lin, yun]) apply(guest, club.id)
   pass(100)
@@ -328,7 +328,7 @@ test('a new club still finds bots after two friends have joined an old club', ()
   expect(clubOf(xia.role)!.applicants.size).toBe(4)
 })
 
-test('each of three new clubs finds bots of its own, day after day', () => {
+test('four bots apply to each of three new clubs, on every day', () => {
   for (const day of '甲乙丙') {
     const guests = [lin, yun, xia]
     for (const [i, guest] of guests.entries()) found(guest, `${day}${i}青竹`)
@@ -349,7 +349,7 @@ test('each of three new clubs finds bots of its own, day after day', () => {
   }
 })
 
-test('a player who has left his club to bots is admitted when he applies again', () => {
+test('a player who has left a club with only bots in it is admitted when he applies again', () => {
   const club = foundWithBots(lin)
   lin.ask(codes.CLUB_LEAVE)
   world.calendar.skipTo(world.clock.seconds + DAY)

@@ -16,7 +16,10 @@ import { starLookupOf } from '../wardrobe'
 const ATLAS = 1
 const OUTFITS = 2
 
-/** The kinds of collections, by their number in the request: the type of their awards in the table, and how to count. */
+/**
+ * The collections, by the number that a request names: the type of their awards in the table, and a function that
+ * counts the role's progress.
+ */
 const COLLECTIONS: Readonly<Record<number, { awardType: number; count: (role: Role) => number }>> = {
   [ATLAS]: { awardType: AwardType.atlas, count: role => getAtlasStars(clientTables, starLookupOf(role)) },
   [OUTFITS]: { awardType: AwardType.outfits, count: countOutfitPieces },

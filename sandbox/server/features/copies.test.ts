@@ -126,7 +126,7 @@ test('a jump in a tower also pays the skipped levels, and at midnight the tower 
   expect(enter(DEMON_TOWER)).toBe(true)
   for (let i = 0; i < 5; i++) slay()
   expect(veteran.hear(messages.wavesReply).at(-1)).toMatchObject({ wave: 10, totalWaves: 135 })
-  // A slow victory earns no jump.
+  // This victory is too slow for another jump.
   pass(30)
   slay()
   pass(findCopy(DEMON_TOWER).missions[10]!.copyTime + 1)
@@ -148,7 +148,7 @@ test.each([
   [SKY_TOWER, 37, 3],
   [SKY_TOWER, 39, 1],
 ])(
-  'in the copy %i at level %i monsters are weaker for a strong player, and bosses alone',
+  'in the copy %i, level %i has %i monsters, which are weaker for a strong player',
   (copyId, level, foes) => {
     const { role } = veteran
     const { recommendCombat } = findCopy(copyId).missions[level]!
@@ -267,7 +267,7 @@ test('a player who was offline when he regained an entry to a copy is told of th
   expect(veteran.hear(messages.copyEntriesReply)).toMatchObject([{ copyId: ROAD, entries: 0 }])
 })
 
-test('a boss on cooldown costs diamonds, but only if the player can enter', () => {
+test('a fight against a boss on cooldown costs diamonds, but only if the player can enter', () => {
   const [copyId] = copies.WORLDBOSSPERSON_IDLIST as [number]
   const money = () => countMoney(veteran.role, 'anyDiamonds')
   const before = money()
@@ -301,7 +301,7 @@ test('the generals change every day', () => {
   for (const [slot, general] of list().entries()) expect(general).not.toBe(before[slot])
 })
 
-test('a beaten general costs diamonds until it respawns', () => {
+test('fighting a beaten general again costs diamonds until he respawns', () => {
   const beat = () => {
     const before = countMoney(veteran.role, 'anyDiamonds')
     expect(enter(copies.WORLDBOSSGOD_IDLIST[0]!)).toBe(true)

@@ -107,8 +107,8 @@ function openBox(player: ActivePlayer, copyId: number, awardId: number) {
 }
 
 /**
- * Boxes are opened by stars on the road of cultivation, and by levels that were won today in the demon tower. Returns -1
- * for boxes that the copy does not have.
+ * How far the player is on the way to the boxes of a copy: his stars on the road of cultivation, or the levels that he
+ * has won today in the demon tower. -1 if the copy has no such boxes.
  */
 function countProgress(book: CopyBook, copyId: number, boxType: number) {
   const isRoadBox = copyId === ROAD && boxType === AwardType.road
@@ -131,10 +131,13 @@ function sweepRoad(player: ActivePlayer, missionIndex: number) {
   sendEntries(player, ROAD)
 }
 
-/** A climb continues from the level at which it began, so the tower can be neither swept nor reset meanwhile. */
+/**
+ * Whether the player is in this tower. Meanwhile it cannot be swept or reset, since his climb counts its levels from
+ * the one at which he entered.
+ */
 const isClimbing = ({ hero }: ActivePlayer, tower: number) => hero.assignedZone?.copyId === tower
 
-/** Wins all levels between today's and the highest one that the player has ever reached. */
+/** Wins without a fight all levels above today's last victory that the player has won before. */
 function sweepTower(player: ActivePlayer) {
   const { role } = player
   const book = copyBookOf(role)

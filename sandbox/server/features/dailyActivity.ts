@@ -29,10 +29,13 @@ import type { World } from '../World'
 const LEVELS_PER_ROUND = 6
 
 interface CountedAction {
-  /** The row of the table `DailyActivityTemplateInfo` for which it counts. */
+  /** The row of the table `DailyActivityTemplateInfo` for which the action counts. */
   rowId: number
   action: PlayerAction
-  /** Whether it counts with this id, such as the id of the copy. Every id counts by default. */
+  /**
+   * Whether the action counts if it was done with this object, such as the copy of this id. By default it always
+   * counts.
+   */
   fits?: (id: number) => boolean
 }
 

@@ -35,7 +35,7 @@ function challenge(rank: number, userId = ladder.holderOf(rank)?.id ?? 0) {
   return guest.hear(duelReply)[0]!
 }
 
-test('the winner of a duel gets the better rank, and the loser the winner’s former one', () => {
+test('the winner of a duel gets the better rank, and the loser gets the winner’s former rank', () => {
   const loser = ladder.holderOf(51)!
   expect(challenge(51)).toMatchObject({ outcome: DuelOutcome.won, rank: 51 })
   expect([ladder.rankOf(guest.role), ladder.rankOf(loser)]).toEqual([51, 55])
@@ -45,7 +45,7 @@ test('the winner of a duel gets the better rank, and the loser the winner’s fo
   expect(ladder.rankOf(guest.role)).toBe(51)
 })
 
-test('a player who loses his rank at the duel altar is told his new one', () => {
+test('a player who loses his rank at the duel altar is told his new rank', () => {
   const rival = new Guest(world)
   ladder.takeRank(51, rival.role)
   challenge(51)
@@ -83,7 +83,7 @@ test('a duel never gives a newcomer a whole level', () => {
 describe('a challenge is refused and costs nothing', () => {
   test.each([
     ['if another role holds the rank by now', 51, 12345],
-    ['if a top rank is challenged from too far down', 1, 0],
+    ['if it is for one of the top ranks and the player’s own rank is too low', 1, 0],
     ['if the rank does not exist', 2001, 0],
     ['if it is the player’s own rank', 55, undefined],
   ])('%s', (_why, rank, userId) => {
@@ -119,7 +119,7 @@ test('the rank that a player holds at midnight earns an award, which he can clai
   expect(getState().doushenAwardState).toBe(0)
 })
 
-test('five opponents near the player’s rank are offered, and others the next time', () => {
+test('the duel altar offers five opponents near the player’s rank, and other ones the next time', () => {
   for (const rank of [1, 2, 55, 2000]) {
     ladder.takeRank(rank, guest.role)
     const [first, second] = [0, 1].map(() => ladder.drawOpponents(guest.role, world.random))

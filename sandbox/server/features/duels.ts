@@ -63,7 +63,8 @@ export default function addDuels(world: World) {
   world.clock.every(SECOND, () => {
     for (const player of world.activePlayers()) if (restoreAttempts(player.role)) sendDuelState(player)
   })
-  // The client forgets this state every hour. Without it, the red dot would disappear with the player's next level.
+  // The client forgets this state at each full hour. Unless it is sent again, the red dot disappears when the player's
+  // level rises.
   world.hourBegan.listen(() => {
     for (const player of world.activePlayers()) sendDuelState(player)
   })
@@ -174,7 +175,7 @@ function claimRankAward(player: ActivePlayer) {
   })
 }
 
-/** Returns whether an attempt has come back since the last call. */
+/** Gives back the attempts that are due. Returns whether there were any. */
 function restoreAttempts(role: Role) {
   const duels = duelsOf(role)
   const before = duels.attempts

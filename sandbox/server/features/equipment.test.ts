@@ -67,7 +67,7 @@ test('an item without any other use can be sold', () => {
   expect(worthless.map(({ name }) => name)).toEqual([])
 })
 
-test('only one potion is used up for a wound, and none at full health', () => {
+test('a wounded player uses up only one potion at a time, and a player with full HP none', () => {
   const { hero } = guest.player
   const left = () => inventory().count(items.healingPotion)
   use(items.healingPotion, 10)
@@ -77,7 +77,7 @@ test('only one potion is used up for a wound, and none at full health', () => {
   expect([left(), hero.hp]).toEqual([9, hero.maxHp])
 })
 
-test('each re-roll stone adds a star to the property with the fewest, until all are full', () => {
+test('each re-roll stone adds a star to the property with the fewest stars, until all have five', () => {
   const lines = sword().rollPropertys.map(({ property }) => property)
   const before = lines.map(line => line.getClone())
   const stars = () => lines.map(({ star }) => star)
@@ -182,7 +182,7 @@ test('the furnace smelts pieces of the equipment bag, each of them once', () => 
   expect([sword().count, potion.count]).toEqual([1, 10])
 })
 
-test('every piece has rolled properties, and merging two pieces keeps the better one of each slot', () => {
+test('every piece has rolled properties, and merging two pieces keeps the better property in each slot', () => {
   for (let id = 1; id < 60; id++) {
     const rolls = rollProperties(findItemRow(items.jadeSword)!, id)
     expect(rolls.length).toBeGreaterThanOrEqual(3)

@@ -14,7 +14,7 @@ import { withoutMount } from '../withoutMount'
 /** Layers of the war of gods, from heaven down to men. */
 const LAYERS = [4, 3, 2]
 
-/** The player's own result. The rank is 0 if he has not taken part. */
+/** The player's own result in the last run. The rank is 0 if he has not taken part. */
 type OwnResult = Pick<RunResult, 'rank' | 'score' | 'layer'>
 
 /** The rankings of each event's last run. */

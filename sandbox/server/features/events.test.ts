@@ -117,7 +117,7 @@ test.each([
   expect(guest.hear(codes.COPY_ENTER).map(payload => payload.readInt())).toEqual([7])
 })
 
-test('a duel that ends after its event still counts for the awards of the ranking', () => {
+test('a duel that ends after the war of kings still counts for the awards of its ranking', () => {
   const [one, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.kings)
   for (const guest of [one, other]) guest.ask(codes.WAR_OF_KINGS_MATCH)
@@ -136,7 +136,7 @@ test('a duel that ends after its event still counts for the awards of the rankin
   expect(mailsOf(other.role)).toHaveLength(1)
 })
 
-test('a player who dies while he waits for a match stays in the queue', () => {
+test('a player who dies while he waits for a match stays in the match queue', () => {
   const guest = join('甲')
   const { hero } = guest.player
   world.calendar.skipToEvent(TimedEvent.illusion)
@@ -168,8 +168,8 @@ test.each([
 })
 
 test.each([
-  ['a player does not join a much weaker one', ['甲', '云中鹤'], false],
-  ['a player can join a much stronger one', ['云中鹤', '甲'], true],
+  ['a player does not join a much weaker player', ['甲', '云中鹤'], false],
+  ['a player can join a much stronger player', ['云中鹤', '甲'], true],
 ])('in the treasure hunt %s', (_name, nicks, areTogether) => {
   const { veteran } = addVeterans(world)
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
@@ -396,12 +396,12 @@ test.each([
   }
 })
 
-test('the melee’s window and its mail name the same rank, also after a player has come late', () => {
+test('the panel and the mail of the melee name the same rank, also after a player has come late', () => {
   const [one, late] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.melee)
   const hero = enter(one, copies.LUANDOU2_COPYID)
   const bots = [...hero.zone!.heroes].filter(other => other !== hero)
-  // Two bots get points by beating him.
+  // Two bots get points by beating the player.
   for (const best of bots.slice(0, 2)) {
     hero.hurt(hero.hp, best)
     one.ask(codes.PLAYER_RELIVE, out => out.writeByte(1))
@@ -638,13 +638,13 @@ const passTrial = (guest: Guest) => {
   expect(guest.hear(warGodsTrialReply).at(-1)?.awardIds).toHaveLength(3)
 }
 
-test('three boxes open the way to the gods, where a player who leaves drops his swords', () => {
+test('in the war of gods, three boxes open the upper layers, where leaving costs all swords', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.warGods)
   passTrial(guest)
   const { hero } = guest.player
 
-  // The layers above have been empty until now.
+  // Until now nobody was in the layers above the trial.
   world.clock.advanceTo(world.clock.time + 130_000)
   const heaven = rise(guest)
   expect([heaven.map.mapId, heaven.plants.size]).toEqual([9105, 4])
@@ -659,7 +659,7 @@ test('three boxes open the way to the gods, where a player who leaves drops his 
   expect(guest.hear(warGodsTrialReply).at(-1)?.selfHurt).toBe(12)
 })
 
-test('boxes of the gods’ trial stay opened when the immortal rank rises meanwhile', () => {
+test('in the war of gods, opened boxes stay opened when the player’s immortal rank rises', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.warGods)
   passTrial(guest)
@@ -705,7 +705,7 @@ test('a lost connection in the war of gods costs neither the swords nor the firs
   expect(lastRun(world, copies.WUSHEN_COPYID)[0]).toMatchObject({ role: guest.role, layer: 4 })
 })
 
-test('the ranking of the war of gods has all layers, and nobody from the trial', () => {
+test('the ranking of the war of gods lists the players of all three layers, but nobody from the trial', () => {
   const guest = join('甲')
   saveRun(world, copies.WUSHEN_COPYID, [{ role: guest.role, rank: 1, score: 9, layer: 4 }])
   world.calendar.skipToEvent(TimedEvent.warGods)

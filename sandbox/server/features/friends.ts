@@ -37,7 +37,8 @@ const MAX_RECOMMENDED = 12
 const LIST_IS_FULL = '好友数量已达上限'
 
 /**
- * Roles that have asked for this role's friendship, with the name that the client knows. They stay when they log out.
+ * Roles that have asked for this role's friendship, with the name under which the client lists them. A request stays
+ * when its sender logs out.
  */
 const friendRequestsOf = perOwner((_role: Role) => new Map<Role, string>())
 /**
@@ -61,8 +62,8 @@ export default function addFriends(world: World) {
     const friend = world.roles.get(userId)
     if (friend && areFriends(role, friend) && !isSpouse(role, friend)) unfriend(role, friend)
   })
-  // The client also sends this message as a probe: the answer tells it that the server has handled the request before.
-  // So each message needs exactly one answer.
+  // The client also sends this message to learn when the server has handled all earlier requests. So each message needs
+  // exactly one answer.
   world.register(ProtocolCodes.FRIEND_RECOMMEND_COUNT, player => {
     if (!player.isPlaying()) throw new Error('The player is not in the game yet')
     player.post(recommendCountReply, { count: recommendationOf(player.role).usedAt > 0 ? 0 : 1 })
@@ -90,7 +91,7 @@ function keepListsUpToDate(world: World) {
     for (const friend of friendsOf(role)) unfriend(role, friend)
     for (const other of world.roles.values()) friendRequestsOf(other).delete(role)
   })
-  // Each may have asked the other.
+  // Removes the requests between the new friends: both may have asked.
   friendshipsOf(world).listen((one, other) => {
     friendRequestsOf(one).delete(other)
     friendRequestsOf(other).delete(one)

@@ -11,7 +11,7 @@ import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { sumUp } from './copies/awards'
 
-/** Kinds of requests: the award of a whole day, or that of a goal. */
+/** The kind of a request for the award of a whole day. Other requests are for the award of a single goal. */
 const DAY_AWARD = 1
 /** The award of a day needs this many of its goals. */
 const GOALS_FOR_DAY_AWARD = 4
@@ -109,7 +109,9 @@ function findDayAward(role: Role, day: number) {
   return claimedCount >= GOALS_FOR_DAY_AWARD ? goals[0].awardList : undefined
 }
 
-/** After the first week the window is gone, so the awards that were reached and not claimed come by mail. */
+/**
+ * Mails the unclaimed awards of goals that the role has reached. After the role's first week the panel no longer opens.
+ */
 function mailUnclaimed(role: Role) {
   const { claimedGoals, claimedDays } = progressOf(role)
   const goals = rowsOf(FeiXianTemplateInfo).filter(row => !claimedGoals.has(row.type) && isReached(role, row))

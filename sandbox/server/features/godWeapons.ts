@@ -78,14 +78,17 @@ function sendWeapons(player: ActivePlayer) {
   player.post(godWeaponsReply, { weapons: godWeaponsOf(player.role) })
 }
 
-/** Always the whole list: if the weapon in use were missing, the client would take it off. */
+/**
+ * Lists all god weapons of a role, also after a change of one: the client takes off a weapon that is missing in the
+ * list.
+ */
 export function godWeaponsOf(role: Role) {
   return [...equipmentOf(role).godWeapons].map(([type, level]) =>
     filled(GodWeaponRecord, { type, level, isUse: role.self.styles[WEAPON_IN_USE] === type }),
   )
 }
 
-/** The table row of a god weapon has its type as its id. */
+/** The stars of a god weapon are in the table of fashions. There its id is the same as its type. */
 function findStarRow(type: number, star: number) {
   return findFashion(type, type)?.stars.get(star)
 }

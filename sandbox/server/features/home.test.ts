@@ -195,7 +195,7 @@ test('an egg hatches with its twentieth stroke, and then the pet eats, grows and
   expect(lin.hear(homeRewardReply)).toEqual([])
 })
 
-test('daily limits end at midnight, except for the player’s own egg at the server’s opening hour', () => {
+test('the player can stroke his egg anew at the server’s opening hour, other limits end at midnight', () => {
   world.openTime = NOON - 3 * 86400
   garden.strokes = 5
   act(lin, 'strokeEgg')

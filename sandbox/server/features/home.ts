@@ -51,8 +51,8 @@ export default function addHomes(world: World) {
 }
 
 /**
- * The order of the replies matters: first the price and the gains, then the other garden, the player's own, and last
- * the result.
+ * The order of the replies matters: first what the player pays and gains, then the garden that he has visited, then his
+ * own, and last the result of the action.
  */
 function doGardenAction(
   player: ActivePlayer,

@@ -40,7 +40,7 @@ const WAITING_SECONDS = 60
 const LOADING_SECONDS = 8
 /** The fighters are shielded until the countdown is over. */
 const COUNTDOWN_SECONDS = 5
-/** Includes the countdown. */
+/** The longest duration of a duel, including the countdown. */
 const FIGHT_SECONDS = 180
 
 /** The players stay for a moment to see the loser fall. */
@@ -219,7 +219,7 @@ class Duel extends CopyInstance {
     return hero === this.one ? this.other : this.one
   }
 
-  /** Only the first decision counts. */
+  /** Ends the duel with this winner. Later calls change nothing. */
   private decide(winner: Hero) {
     if (this.isDecided) return
     this.state = 'decided'

@@ -79,7 +79,7 @@ function writeCompanions(role: Role, out: ByteArray) {
   if (hasPet) describeAdvance(role, PET).writeTo(out)
 }
 
-/** Sends the values that the client compares with the player's own. They are computed in the same way. */
+/** Sends the values of another role that the client compares with those of its own player. */
 function sendComparison(player: ActivePlayer, role: Role) {
   const { soulLevel, furnaceLevel } = equipmentOf(role)
   const stars = starLookupOf(role)

@@ -21,12 +21,15 @@ const rules: EventRules = {
 const STARTING_GOODS = 1000
 /** The share of the loser's goods that a robber takes. */
 const LOOT_SHARE = 0.2
-/** Distance from the goal at which the goods are accepted. The client asks at 200. */
+/** The server accepts goods within this distance from the goal, in pixels. Clients deliver them within 200 pixels. */
 const DELIVERY_DISTANCE = 300
-/** The client leaves by itself five seconds after the answer. After this time the server moves the player out. */
+/** A client leaves by itself five seconds after the delivery. After this time the server moves the player out. */
 const LEAVE_SECONDS = 7
 
-/** The bots lie in wait at these places, each at one of some spots around them. */
+/**
+ * Bots wait for merchants at these places. Around each place are some spots, so that two bots do not stand at the same
+ * point.
+ */
 const AMBUSHES = [roadPlaces.ford, roadPlaces.pass, roadPlaces.inn, roadPlaces.bend]
 const SPOTS_PER_AMBUSH = 3
 const AMBUSH_RADIUS = 120

@@ -17,7 +17,10 @@ import { findItemRow, rowsOf } from '../rows'
 import type { World } from '../World'
 
 const WelcomeState = { claimed: 1, waiting: 2 }
-/** The `state` of a request that claims this gift. Any other request only asks for its state. */
+/**
+ * The `state` of a request that claims the gift for the extension pack. Any other request only asks whether it was
+ * claimed.
+ */
 const CLAIM_PACK_GIFT = 2
 
 const WELCOME_MAIL = {
@@ -76,8 +79,8 @@ function claimWelcome(player: ActivePlayer) {
 }
 
 /**
- * The gift contains a better copy of the weapon that the newcomer holds, but he could not put it on. So the two weapons
- * swap their levels.
+ * The welcome gift contains the newcomer's weapon with a higher strengthening level, but he could not put it on. So his
+ * worn weapon gets this level, and the new one gets the former level.
  */
 function strengthenWornWeapon(player: ActivePlayer) {
   const { inventory } = player.role
@@ -94,7 +97,7 @@ function strengthenWornWeapon(player: ActivePlayer) {
   updateAndSendStrength(player)
 }
 
-/** The client looks for this state on its first map. */
+/** Tells the client whether the welcome gift was claimed. It shows the gift on its first map. */
 function sendWelcomeState(player: ActivePlayer) {
   const { welcome: isClaimed } = claimedGiftsOf(player.role)
   player.post(messages.welcomeGiftReply, { state: isClaimed ? WelcomeState.claimed : WelcomeState.waiting })
@@ -123,7 +126,7 @@ function sendPackGiftState(player: ActivePlayer) {
 
 // ---- time online
 
-/** The stages of a day: the seconds online that each needs after the one before, and its gifts. */
+/** The online gifts of a day. Each needs this many seconds online after the previous one was claimed. */
 const onlineStages = [60, 300, 900, 1800, 3600].map((neededSeconds, i) => ({
   neededSeconds,
   gifts: [
@@ -136,11 +139,11 @@ const onlineStages = [60, 300, 900, 1800, 3600].map((neededSeconds, i) => ({
 const ALL_CLAIMED = -1
 
 const onlineTimeOf = perOwner((_role: Role) => ({
-  /** Index in `onlineStages`. */
+  /** The next online gift, as its index in `onlineStages`. */
   stage: 0,
-  /** Seconds online that count for this stage and were spent before `countedSince`. */
+  /** The seconds online that count for the next gift and were spent before `countedSince`. */
   secondsBefore: 0,
-  /** The last login, or the beginning of this stage. */
+  /** When the present count began: at the last login, claimed gift or midnight. */
   countedSince: 0,
 }))
 

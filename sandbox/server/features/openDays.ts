@@ -21,18 +21,18 @@ import type { World } from '../World'
 import { sumUp } from './copies/awards'
 import { getRanking } from './rankings'
 
-/** The types of the companions, in the order of their races. */
+/** The companions whose stars count in the star races, one for each weekday. */
 const RACED_COMPANIONS = companionsByWeekday.map(kind => companions[kind].type)
 
-// Days of the server
-/** Up to this day, payments count for the first awards. */
+// Days are counted from the server's opening, which is day 1.
+/** Payments up to this day count for the awards that a new server gives for them. */
 const LAST_RECHARGE_DAY = 2
-/** Up to this day, the client shows the races. */
+/** The last day on which the client shows star races and appearance rushes. */
 const LAST_RACE_DAY = 7
 const LAST_LOGIN_GIFT_DAY = 7
-/** The rank races pay after these days, by the last ranking of the day. */
+/** Races that a ranking decides end on these days. The last ranking of the day counts. */
 const RANK_RACE_DAYS = [3, 7]
-/** The time of the last ranking: ten minutes to midnight, in seconds. */
+/** When the last ranking of a day is made, in seconds after midnight. */
 const LAST_RANKING_TIME = DAY - 600
 
 /** When the role has claimed each award, in seconds, by row id. */
@@ -90,7 +90,7 @@ function isReached(role: Role, row: OpenActivityTemplateInfo) {
   return role.world.calendar.serverDay <= LAST_RECHARGE_DAY && hasPaidEnough(role, row)
 }
 
-/** Whether the companion of this race or rush has enough stars. */
+/** Whether the role's companion has enough stars for this award of a star race or an appearance rush. */
 function hasStars(role: Role, row: OpenActivityTemplateInfo) {
   const companionType = findRacedCompanion(row)
   const neededStars = row.conditionList[0]?.at(-1)
@@ -98,7 +98,10 @@ function hasStars(role: Role, row: OpenActivityTemplateInfo) {
   return (starsOf(role).get(companionType) ?? 0) >= neededStars
 }
 
-/** Each race is about one type of companion. The rush names the type in its condition, before the stars. */
+/**
+ * The companion whose stars count for this award. An appearance rush names it in the condition, before the number of
+ * stars.
+ */
 function findRacedCompanion({ showType, conditionList }: OpenActivityTemplateInfo) {
   if (showType === ShowType.rush) return conditionList[0]?.[0]
   return RACED_COMPANIONS[showType - ShowType.firstRace]
@@ -116,7 +119,7 @@ function countRecharge(role: Role) {
   return countMoney(role, 'recharged') - scoreBefore
 }
 
-/** Mails the awards of races and rushes that are over, if the role has reached and not claimed them. */
+/** When a star race or an appearance rush has ended, mails its awards that the role has reached and not claimed. */
 function mailUnclaimedRaceAwards(role: Role) {
   const { calendar, clock } = role.world
   const { serverDay } = calendar
@@ -151,7 +154,10 @@ function mailUnclaimedRechargeAwards(role: Role) {
   }
 }
 
-/** The client leaves rows unchanged that are not in the list. Unclaimed rows have no record. */
+/**
+ * Sends a record for each award that the player has claimed. The client does not change the state of awards without a
+ * record.
+ */
 export function sendClaimedAwards(player: ActivePlayer) {
   const claimTimes = claimTimesOf(player.role)
   const records = [...claimTimes].map(([id, time]) => filled(OpenSelfInfo, { id, time, count: 1 }))
@@ -182,7 +188,7 @@ function claimLoginGift(player: ActivePlayer, { id }: { id: number }) {
   })
 }
 
-/** Mails the gift of the last day if it was not claimed. It was free on that day, and today the panel no longer opens. */
+/** Mails the login gift of the last day if it was not claimed, since the panel no longer opens. */
 function mailLastLoginGift(role: Role) {
   const claimedDays = claimedLoginGiftsOf(role)
   const hasEnded = role.world.calendar.serverDay === LAST_LOGIN_GIFT_DAY + 1
@@ -235,7 +241,7 @@ function sendRush(player: ActivePlayer) {
 
 // ---- the rank races
 
-/** The ranking that decides each race. */
+/** The ranking that decides each of these races. */
 const rankTypeByRace: Readonly<Record<number, number>> = {
   [ShowType.club]: RankType.club,
   [ShowType.combat]: RankType.xianWei,

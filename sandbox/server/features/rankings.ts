@@ -21,7 +21,7 @@ import { starLookupOf } from '../wardrobe'
 /** Rankings change at ten minutes to each hour. */
 const UPDATE_SECOND_OF_HOUR = 50 * 60
 
-/** The companion of each ranking that sorts roles by one. */
+/** For each ranking of companions: the companion whose combat power is compared. */
 const companionByRanking: Readonly<Record<number, number>> = {
   [RankType.rider]: CommonStaticType.style_Horse,
   [RankType.pet]: CommonStaticType.style_Pet,
@@ -32,7 +32,7 @@ const companionByRanking: Readonly<Record<number, number>> = {
   [RankType.shenJiang]: CommonStaticType.style_ShenJian,
 }
 
-// The values by which `listRanking` sorts
+// The values by which `listRanking` sorts the roles in each ranking
 for (const [type, companion] of Object.entries(companionByRanking)) {
   rankedBy[Number(type)] = role => (starsOf(role).has(companion) ? describeAdvance(role, companion).fight : 0)
 }

@@ -29,9 +29,9 @@ const WEEK_DAYS = [1, 2, 3, 4, 5, 6, 7]
 const tiers = [...new Set(rowsOf(DailyFirstRechargeTemplateInfo).map(({ condition }) => condition))]
 
 const tierClaimsOf = perOwner((_role: Role) => ({
-  /** How often each tier was claimed on each week day, in the order of `tiers`. */
+  /** How often the gift of each recharge tier was claimed on each day of the week, in the order of `tiers`. */
   countsByWeekDay: new Map(WEEK_DAYS.map(day => [day, tiers.map(() => 0)])),
-  /** The tiers that were claimed today. */
+  /** The recharge tiers whose gift was claimed today. */
   today: new Set<number>(),
 }))
 
@@ -49,12 +49,13 @@ export default function addRecharges(world: World) {
       mailUnclaimedReturnGifts(role)
     }
     for (const { role } of world.activePlayers()) {
-      // A player who came back in the day's first second keeps the whole day for his gift.
+      // The server's day begins one second late. A player who has returned within that second keeps his gift for the
+      // whole day.
       const hasReturnedToday = returnOf(role).gift.backTime >= world.calendar.midnight()
       if (!hasReturnedToday) startReturnDay(role)
     }
   })
-  // The new amount of money was sent before; these replies update the open windows.
+  // The client already knows the new amount of money. These replies update the open panels.
   world.paid.listen(({ id }) => {
     const player = world.findPlayer(id)
     if (!player) return
@@ -104,7 +105,7 @@ function claimTier(player: ActivePlayer, { condition: tier }: { condition: numbe
   })
 }
 
-/** The gift depends on how often the tier was claimed on this week day. */
+/** The gift of a recharge tier depends on how often the role has already claimed it on this day of the week. */
 function findTierRow(role: Role, tier: number, weekDay: number) {
   const counts = tierClaimsOf(role).countsByWeekDay.get(weekDay)!
   const claimCount = counts[tiers.indexOf(tier)] ?? 0
@@ -117,7 +118,7 @@ function markTierClaimed(role: Role, tier: number, weekDay: number) {
   today.add(tier)
 }
 
-/** Mails yesterday's gifts that were reached and not claimed. */
+/** Mails the gifts for yesterday's payments that the role has reached and not claimed. */
 function mailUnclaimedTiers(role: Role) {
   const { calendar } = role.world
   const { today: claimedYesterday } = tierClaimsOf(role)
@@ -148,7 +149,7 @@ const FIRST_REWARDED_IMMORTAL_RANK = 2
 const DOUBLE_GIFT = 2
 const LONG_ABSENCE = 2 * DAY
 
-/** The role's last return, and whether its gifts were claimed. */
+/** When the role last came back, when it had left before, and which gifts for its return were claimed. */
 const returnOf = perOwner((_role: Role) => ({ gift: new ReturnGiftInfo() }))
 
 /** A return counts until the end of its day, also after another login. */

@@ -44,7 +44,9 @@ export default function addRerolling(world: World) {
   })
 }
 
-/** Another re-roll accepts the property of the one before. */
+/**
+ * Re-rolls a property of the worn piece. If the player has not decided about his previous re-roll yet, this accepts it.
+ */
 function reroll(player: ActivePlayer, { materialId, slot }: { materialId: number; slot: number }) {
   const { role } = player
   const { inventory, world } = role
@@ -97,7 +99,7 @@ function acceptNewProperty(role: Role) {
   return true
 }
 
-/** Each stone adds a star to the property that has the fewest, of all worn pieces. */
+/** Each stone adds a star to one rolled property of the worn equipment: the one with the fewest stars. */
 function addStars({ player, count, spend }: ItemUse) {
   const { inventory } = player.role
   const candidates = inventory

@@ -142,7 +142,7 @@ test('a player who returns to a treasure hunt keeps his damage, and each box pay
   expect([leave(guest), mailsOf(guest.role).length]).toEqual([undefined, mails])
 })
 
-test('the helpers of a world boss fight it from different sides', () => {
+test('bots that help against a world boss attack it from different sides', () => {
   const [{ mapId }] = worldBosses as [(typeof worldBosses)[number]]
   world.zones.get(maps.city.id)
   const { hero } = join(Object.assign(makeRole('甲'), { mapId })).player
@@ -173,7 +173,7 @@ test('a player who returns to a world boss finds it still wounded, and gets his 
   const another = come(makeRole('乙', 100))
   const boss = findBoss(another)
   expect(boss.hp / boss.maxHp).toBeCloseTo(hp / maxHp)
-  // By then each bot has done more damage than this player.
+  // Within ten seconds each bot does more damage than this player.
   pass(10)
   boss.hurt(boss.hp, another.player.hero)
   pass(2)
@@ -207,7 +207,7 @@ test('a weak player gets his prize from a world boss beside a stronger friend', 
   const [strong, weak] = [makeRole('甲', 80), makeRole('乙', level)]
   const come = (role: Role) => join(Object.assign(role, { mapId })).player.hero
   const first = come(strong)
-  // By then each bot has done more damage than the weak player ever will, also the one that makes room for him.
+  // Within ten seconds each bot does more damage than the weak player ever will, even the bot that makes room for him.
   pass(10)
   const second = come(weak)
   const boss = [...first.zone!.monsters.values()].find(monster => monster instanceof Monster)!

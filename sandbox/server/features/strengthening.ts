@@ -91,7 +91,7 @@ function hasGemSlot({ inventory, self }: Role, categoryId: number, gemType: numb
   return isOpen && inventory.findWorn(categoryId) !== undefined
 }
 
-/** Uses no more than the gem needs for its next level. Returns the experience gained. */
+/** Uses up materials for a gem, but no more than its next level needs. Returns the experience that the gem gains. */
 function useMaterials(
   { inventory }: Role,
   materials: GemUpgrade['materials'],
@@ -135,7 +135,7 @@ export function describeGems(role: Role) {
 
 // ---- the weapon soul
 
-/** The soul's levels are grouped in rounds. A request cannot go past the end of the present round. */
+/** Raises the weapon soul by several levels at once, but no further than the end of its present round. */
 function upgradeWeaponSoul(player: ActivePlayer, { levels }: { levels: number }) {
   const equipment = equipmentOf(player.role)
   const { soulLevel } = equipment

@@ -25,7 +25,7 @@ const dayDoneReply = message(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE, {
   type: i8,
   awards: list(i8, tuple(i32, i32)),
 })
-/** Below this level, the window of the new title would interrupt the story. */
+/** From this level on, ring tasks earn the title of an explorer. Earlier its window would interrupt the story. */
 const MIN_EXPLORER_LEVEL = 45
 const DAY_AWARDS: readonly Gift[] = [
   [items.experience, 5000],
@@ -131,12 +131,12 @@ function awardsOf({ self }: Role, { awardList }: TaskTemplateInfo) {
     })
 }
 
-/** The task that follows in the same chain. */
+/** The task that follows this one in its chain. */
 function findNext({ id }: TaskTemplateInfo) {
   return rowsOf(TaskTemplateInfo).find(({ preTaskIds }) => preTaskIds.includes(id))
 }
 
-/** The task, and all that follow it in the same chain. */
+/** This task, and all that follow it in its chain. */
 function listRestOfChain(first: TaskTemplateInfo): TaskTemplateInfo[] {
   const next = findNext(first)
   return next ? [first, ...listRestOfChain(next)] : [first]

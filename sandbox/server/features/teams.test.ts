@@ -442,7 +442,7 @@ describe('after a lost connection', () => {
     return [one, other].map(({ player }) => player.hero.assignedZone === stays.player.hero.assignedZone)
   }
 
-  test('an invited player has refused, and can be invited again at once', () => {
+  test('a player’s open invitation counts as refused, and he can be invited again at once', () => {
     ask(friend.role.id)
     ;[friend] = reconnect(friend) as [Guest]
     expect(leader.hear(answerResult)).toEqual([{ result: 9 }])

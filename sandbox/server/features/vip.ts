@@ -11,7 +11,7 @@ import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { RECORDED_DAYS, recordRecharge } from './money'
 
-/** With this total of payments, the smallest one is enough for the next VIP level. */
+/** After payments of this total, even the smallest payment is enough for the next VIP level. */
 const ALMOST_NEXT_LEVEL = 1950
 
 /** The VIP levels whose gift was claimed. */
@@ -23,7 +23,8 @@ export default function addVip(world: World) {
   world.loginData.add('VIP_INFO', sendClaimedGifts)
   world.loginData.addDaily('ZHUANSHU_GIFT_INFO', sendPurchaseCounts)
   world.answer(vipAwardRequest, claimGift)
-  // With this reply the client redraws its VIP panel. It already knows the new amount of money and the VIP level.
+  // The client redraws its VIP panel when it receives this reply. It already knows the new amount of money and the VIP
+  // level.
   world.paid.listen(({ id }) => {
     const player = world.findPlayer(id)
     if (player) sendClaimedGifts(player)

@@ -39,7 +39,7 @@ const trialRules: EventRules = {
   boxType: RankAwardType.warGodsTrial,
 }
 
-/** The layers above the trial: men, earth and heaven. */
+/** The three layers of the war of gods above the trial: men, earth and heaven. */
 const upperLayers: Readonly<Record<number, { name: string; rules: EventRules }>> = {
   2: {
     name: '人层',
@@ -72,7 +72,9 @@ const upperLayers: Readonly<Record<number, { name: string; rules: EventRules }>>
     },
   },
 }
-/** The layers are opened in this order, so that heaven gets the bots that are nearest to the player's level. */
+/**
+ * The layers of the war of gods are opened in this order, so that heaven gets the bots nearest to the player's level.
+ */
 const LAYERS_FROM_TOP = [4, 3, 2]
 const FIGHTERS_ABOVE_TRIAL = Object.values(upperLayers).reduce((sum, { rules }) => sum + rules.size, 0)
 
@@ -80,16 +82,16 @@ const SWORD_COUNT = 4
 /** How often new swords appear if some are missing. */
 const SWORD_INTERVAL_MS = 60_000
 const MAX_DROPPED_SWORDS = 12
-/** The window of a layer shows the figures of this many fighters. */
+/** The panel of the war of gods shows the figures of this many fighters in each layer. */
 const SHOWN_FIGHTERS = 3
 
-/** Swords that a role carries in the layers above the trial. They are its score there. */
+/** The swords that a role carries. Their number is its score in the layers above the trial. */
 const swordsOf = perOwner((_record: RunRecord) => ({ score: 0 }))
 const openLayersOf = perOwner((_world: World) => new Map<number, GodLayer>())
 
 /**
- * A timed event. In the trial, players kill guards, which opens boxes and the way to the layers above. There they fight
- * for swords.
+ * A timed event, the war of gods. It begins with a trial, in which players kill guards to open boxes. Three open boxes
+ * let them enter the layers above, where they fight for swords.
  */
 export default function addWarGods(world: World) {
   const { zones } = world
@@ -124,7 +126,10 @@ function enterTrial(hero: Hero) {
   trial.join(hero)
 }
 
-/** Each layer stays open until the event ends, also without players. Its bots are scaled to the first player. */
+/**
+ * A layer above the trial stays open until the event ends, even without players. Its bots are scaled to the player for
+ * whom it was opened.
+ */
 function findOrOpenLayer(hero: Hero, layer: number) {
   const openLayers = openLayersOf(hero.role.world)
   const openLayer = openLayers.get(layer)
@@ -142,7 +147,7 @@ class GodTrial extends EventInstance {
     else hero.player?.tip('领取三档奖励后才可前往')
   }
 
-  /** Bots attack only monsters here. */
+  /** In the trial bots attack only monsters. */
   override listFoes(hero: Hero) {
     const foes = super.listFoes(hero)
     return hero.player ? foes : foes.filter(({ kind }) => kind !== hero.kind)
@@ -164,7 +169,7 @@ class GodTrial extends EventInstance {
   }
 
   private sendTrialState(hero: Hero) {
-    // Counting the fighters of a layer opens it, which must not happen after the end.
+    // Counting the fighters in the layers above opens these layers. After the end of the event they must stay closed.
     if (!hero.player || this.isOver) return
     const { score, openedBoxes } = this.recordOf(hero)
     const layers = LAYERS_FROM_TOP.map(layer => ({
@@ -178,18 +183,24 @@ class GodTrial extends EventInstance {
     return TRIAL_LAYER
   }
 
-  /** Fighters of the trial rank below those of the layers above, since the client celebrates the first three ranks. */
+  /**
+   * Ranks in the trial continue after those in the layers above: the client celebrates the first three, which nobody
+   * can win here.
+   */
   protected override getResultValue(hero: Hero) {
     return FIGHTERS_ABOVE_TRIAL + this.rankOf(hero)
   }
 
-  /** Only the layers above have a ranking that is kept. */
+  /** The ranking of the trial is not stored. Only the layers above it count. */
   protected override get keepsRanking() {
     return false
   }
 }
 
-/** Everybody fights everybody for swords. The winner takes one from the loser. */
+/**
+ * One of the three layers above the trial, where everybody fights everybody. The winner of a fight takes a sword from
+ * the loser.
+ */
 class GodLayer extends EventInstance {
   /** Fighters who have left. They are not in the ranking, unless they come back. */
   private readonly fled = new Set<Role>()
@@ -276,7 +287,7 @@ class GodLayer extends EventInstance {
     return super.ranking.filter(({ role }) => !this.fled.has(role))
   }
 
-  /** All layers belong to the same run, so a layer without players is kept, too. */
+  /** The result of the event has the ranking of each layer, also of one without players. */
   protected override get keepsRanking() {
     return true
   }
@@ -299,7 +310,7 @@ class GodLayer extends EventInstance {
 
   // ---- messages
 
-  /** Called when a player in the trial looks at this layer. */
+  /** Shows this layer's best fighters to a player in the trial, who may want to enter it. */
   sendBestFighters({ player }: Hero) {
     const { participants } = this
     const present = this.ranking.filter(hero => participants.includes(hero))

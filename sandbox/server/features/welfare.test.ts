@@ -89,14 +89,15 @@ describe('the week’s sign-in', () => {
   })
 })
 
-test('the awards of a missed day can be recovered once, for a price and by that day’s points', () => {
+test('the awards of a missed day can be bought once, and depend on that day’s activity', () => {
   activityOf(guest.role).yesterday = 70
   addMoney(guest.role, 'copper', 100_000)
   const { exp } = guest.role.self
   guest.post(welfare.recoverRequest, { money: 3 })
   guest.post(welfare.recoverRequest, { money: 2 })
   expect(last(welfare.recoverReply)).toEqual({ activity: 70, money: 3 })
-  // With 70 points the price is 60 percent, for which copper brings back half of that share.
+  // With 70 activity points, the player gets back 60 percent of the rewards for 60 percent of the price. If he pays in
+  // copper, he gets only half of them.
   expect(countMoney(guest.role, 'copper')).toBe(100_000 - 60_000)
   expect([guest.role.self.exp - exp, count(items.strengthStone)]).toEqual([75_000, 8])
   skip(24)
@@ -123,7 +124,7 @@ test('a gift code works once for each player', () => {
   expect(count(items.goldenBox)).toBe(2)
 })
 
-test('awards of races, rush and login can be claimed once, and only when they are reached', () => {
+test('awards for companions and logins can be claimed once, and only when they are reached', () => {
   const take = (id: number) => guest.post(open.openDaysRewardRequest, { id })
   world.calendar.setServerDay(1)
   const footRow = 501
@@ -133,7 +134,7 @@ test('awards of races, rush and login can be claimed once, and only when they ar
   take(footRow)
   take(footRow)
   take(footRow + 1)
-  // The race of another week day
+  // This star race is on another day of the week.
   starsOf(guest.role).set(RIDER, HORSE_STARS)
   take(301)
   expect(last(open.openDaysRewardsReply)!.records.map(({ id }) => id)).toEqual([footRow])
@@ -152,7 +153,7 @@ test('awards of races, rush and login can be claimed once, and only when they ar
   expect(last(open.loginGiftReply)).toEqual({ days: [2, 1] })
 })
 
-test('unclaimed awards of races and rushes come by mail when these are over', () => {
+test('unclaimed awards of star races and appearance rushes come by mail when these are over', () => {
   world.calendar.setServerDay(1)
   guest.role.self.level = 40
   starsOf(guest.role).set(4, 10).set(RIDER, HORSE_STARS)
@@ -166,7 +167,7 @@ test('unclaimed awards of races and rushes come by mail when these are over', ()
   expect(titles()).toEqual(['飞羽冲阶'])
   skip(24)
   expect(titles()).toEqual(['飞羽冲阶', '外观冲阶'])
-  // Four pieces, each with its grade and stars.
+  // Four pieces of equipment for the companion, each with its grade and stars.
   expect(
     mailsOf(guest.role)
       .at(-1)
@@ -180,7 +181,7 @@ test('unclaimed awards of races and rushes come by mail when these are over', ()
   expect(others.flatMap(role => mailsOf(role))).toEqual([])
 })
 
-test('the first player of a ranking gets his mail when its race ends', () => {
+test('when a race for a ranking ends, the first player gets his award by mail', () => {
   guest.role.self.combat = 1e9
   world.calendar.setServerDay(3)
   skip(24)
@@ -196,7 +197,7 @@ test('the first player of a ranking gets his mail when its race ends', () => {
   expect(titles()).toHaveLength(2)
 })
 
-test('a player who overtakes others after the last ranking of the evening is too late', () => {
+test('the last ranking of the evening decides a race, even if a player rises after it', () => {
   const { clock, calendar } = world
   const { role } = new Guest(world)
   guest.role.self.combat = 1e8
@@ -308,7 +309,7 @@ test('a new treasure round begins on Thursday, and unclaimed boxes of the old on
   expect(mailsOf(guest.role).map(({ gifts }) => gifts)).toEqual([[[items.silverBox, 3]]])
 })
 
-test('only time online counts for the online awards', () => {
+test('the countdown to the next online award stops while the player is offline', () => {
   const { role } = guest
   world.clock.skip(50_000)
   guest.leave()
@@ -478,7 +479,7 @@ describe('an unclaimed award for a payment comes by mail', () => {
     const [clothes, ...others] = listMails('齐天大圣')
     expect([clothes?.gifts[0], others]).toEqual([[items.fashionTrim, 40], []])
     expect(last(open.openDaysRewardsReply)!.records.map(({ id }) => id)).toEqual([10201, 10202])
-    // Payments of the second day count, too, though the window can no longer be opened.
+    // Payments on the second day count, too, though their panel no longer opens.
     recharge(30)
     skip(48)
     expect(listMails('齐天大圣')).toHaveLength(2)
@@ -504,7 +505,7 @@ describe('an unclaimed award for a payment comes by mail', () => {
       recharge(6)
       skip(72)
     }
-    // The second time he has paid after the day of his return, so he only gets the free gift.
+    // After his second return the player pays one day late, so he only gets the free gift.
     const gains = listMails('欢迎回归').map(({ gifts }) => gifts[0][1])
     expect(gains).toEqual([3 * gains[1], expect.any(Number)])
   })

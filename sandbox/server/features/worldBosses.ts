@@ -209,7 +209,10 @@ class Lair extends Zone {
   }
 }
 
-/** The map sends every second how much each fighter has hurt the boss. It never heals, so players can return. */
+/**
+ * A boss that never heals, so players can leave and return. While it is fought, the map sends the damage of all
+ * fighters once a second.
+ */
 class Boss extends Monster {
   protected override readonly healsOutOfCombat = false
   private nextReportAt = 0

@@ -29,14 +29,15 @@ export class DamageLog {
     this.entries.clear()
   }
 
-  /** Takes over the damage dealt by players, converted by `scale`. */
+  /** Copies the damage dealt by players from another log, converted by `scale`. */
   copyPlayerDamageFrom(other: DamageLog, scale: (damage: number) => number) {
     for (const [key, { attacker, damage }] of other.entries)
       if (attacker.isPlayerControlled) this.entries.set(key, { attacker, damage: scale(damage) })
   }
 
   /**
-   * In the order of the first hits. Each role has its present `Hero`: the one that attacked may have lost its connection.
+   * All attackers with their damage, in the order of their first hits. An attacker who has reconnected is listed with
+   * his new `Hero`.
    */
   list(): Entry[] {
     return [...this.entries.values()].map(({ attacker, damage }) => ({

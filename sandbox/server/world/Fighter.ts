@@ -8,7 +8,8 @@ import { distance, pointTowards } from './space'
 import { FRAMES_PER_SECOND } from './ticks'
 import type { Zone } from './Zone'
 
-// The states that clients are sent, see `StateInfo`. The first value and the highest bit are always set.
+// The state of a fighter as clients read it, one bit for each flag: see `StateInfo`. The lowest and the highest bit are
+// always set.
 const ALWAYS_SET = 0x80000001
 const FIGHTING = 0x2
 const DEAD = 0x4

@@ -29,8 +29,8 @@ const RIDING_SPEED = 5.7
 const REACTION_DELAY_MS = 1000
 
 /**
- * Clients report every 40 pixels of a walk, but not that the player has stopped on his way. After this time without a
- * report he has.
+ * A walking client reports its position every 40 pixels, but does not report when the player stops early. A player
+ * without a report for this long has stopped.
  */
 const MAX_STEP_INTERVAL_MS = 3000
 
@@ -209,7 +209,7 @@ export class Hero extends Fighter {
     return false
   }
 
-  /** Whether the actions can be repeated. */
+  /** Whether all actions with these cooldowns can be used again. */
   areCooldownsOver(cooldowns: readonly Cooldown[]) {
     const { role } = this
     return role.cooldowns.areOver(cooldowns, role.world.clock.now)

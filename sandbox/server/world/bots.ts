@@ -73,7 +73,10 @@ const weaponsByCareer: Readonly<Record<Career, readonly number[]>> = {
   1: [items.ironSword, items.jadeSword, items.flameSword],
   2: [items.silkFan, items.jadeFan, items.phoenixFan],
 }
-/** After this many levels a bot has one more piece of armour, skin, star of its companions or card of the atlas. */
+/**
+ * Each time a bot has gained this many levels, it has one more piece of armour. The next constants say the same of
+ * skins, of the stars of companions and of cards in the atlas.
+ */
 const LEVELS_PER_PIECE = 6
 const LEVELS_PER_SKIN = 8
 const LEVELS_PER_STAR = 3
@@ -158,7 +161,7 @@ function wearRobe(role: Role, robe: number) {
   if (robe > 0) wardrobeOf(role).set(robe, 1)
 }
 
-/** Removes the newcomer's title. */
+/** Gives a bot this title and no other: new roles begin with one. 0 stands for no title. */
 function setOnlyTitle(role: Role, titleId: number) {
   role.titles.clear()
   role.titleId = titleId

@@ -48,9 +48,9 @@ interface SkillBuff {
   /** One of `buffStates`. */
   id: number
   seconds: number
-  /** Whether the attacker gets it. Otherwise his victims do. */
+  /** Whether the attacker gets the buff. By default his victims do. */
   onSelf?: boolean
-  /** From 0 to 1. Without it the buff is certain. */
+  /** The chance that the skill causes the buff, from 0 to 1. By default it always does. */
   chance?: number
 }
 
@@ -67,9 +67,11 @@ const buffBySkill: Readonly<Record<number, SkillBuff>> = {
 
 export interface AttackOptions {
   attacker: Fighter
-  /** The kind of target that the client shows as the attacker, if a pet attacks for its owner. */
+  /**
+   * The kind of fighter that clients show as the attacker. Only needed for pets, which attack in their owner's name.
+   */
   attackerKind?: number
-  /** The attack value, unless it is the attacker's own. */
+  /** By default the attacker's own attack value. */
   attack?: number
   skill: SkillTemplateInfo
   level: number
@@ -143,7 +145,10 @@ function averagePveDamage(attacker: Fighter, victim: Fighter, power: number) {
   return afterArmour * (1 + attacker.traitRateOf(DAMAGE_TO_MONSTERS)) * damageTaken
 }
 
-/** Armour counts more and the share of HP is limited, since the players' attack and HP do not grow at the same rate. */
+/**
+ * Between players armour counts more than against monsters, and an attack takes only a limited share of the HP. This
+ * keeps fights at a similar length, though attack and HP grow at different rates.
+ */
 function averagePvpDamage(attacker: Fighter, victim: Fighter, attack: number, power: number) {
   const damageTaken = 1 - victim.traitRateOf(DAMAGE_REDUCTION, attacker)
   const { maxHp, defence } = victim.hpAndDefenceAgainst(attacker)

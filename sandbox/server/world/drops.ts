@@ -115,7 +115,7 @@ function removeDrop(zone: Zone, drop: Drop) {
   zone.broadcast([drop], ProtocolCodes.DROPITEM_REMOVE, writeDropId(drop.id))
 }
 
-/** Writes the list of removed drops, with this one in it. */
+/** Writes a list of removed drops that contains only this one. */
 export function writeDropId(id: number) {
   return (out: ByteArray) => {
     out.writeInt(1)

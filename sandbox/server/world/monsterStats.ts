@@ -16,7 +16,10 @@ export interface MonsterStats {
   attackFactor: number
 }
 
-/** The damage of a plain attack by a player of this level without equipment. Monster HP is a number of such attacks. */
+/**
+ * The damage of a plain attack by a player of this level without equipment. It is the unit in which the HP of monsters
+ * are chosen.
+ */
 const plainDamageAt = (level: number) => 150 + 14 * level
 const monsterAttackAt = (level: number) => 35 + 20 * (level - 1)
 

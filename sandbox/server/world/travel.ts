@@ -80,7 +80,7 @@ export function refuseEntry(player: Player, reason?: string) {
 /** If the hero cannot pass, the client is sent back to the present map. */
 function passThroughGate({ zones }: World, hero: Hero, gateId: number) {
   const { assignedZone } = hero
-  // Copies have no gates: the hero was moved into one while the request was on its way.
+  // A hero in a copy cannot use a gate. He was moved into the copy while the request was on its way.
   if (!assignedZone || assignedZone.copyId > 0) return
   const gate = findReachableGate(hero, gateId)
   if (!gate || !zones.mayEnter(hero, gate.nextMapId)) return moveToZone(hero, assignedZone, hero.pos)

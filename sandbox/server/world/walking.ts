@@ -29,7 +29,7 @@ export function addWalking(world: World) {
   zones.answer(stepRequest, (hero, _zone, { pos, pathIndex }) => {
     if (!hero.tryStepTo(pos, clock.now)) return correctPosition(hero, hero.pos)
     hero.pathIndex = pathIndex
-    // The walk seemed abandoned, but the player's client was only paused. The others follow him step by step.
+    // The server had taken the walk for ended, since the client was paused. Now other clients are sent each step.
     if (!hero.isWalking && hero.canMove) stopWalking(hero)
   })
   // The client has heard of a monster's movement, but does not know the monster.

@@ -13,11 +13,11 @@ const RESETS_A_DAY = 2
 
 /** How far a club has come on its expedition. */
 export class ExpeditionProgress {
-  /** The copy of the present difficulty. */
+  /** The copy in which the club fights. Each difficulty has its own. */
   copyId = copies.clubExpeditionCopyList[0]
-  /** Counts from 0. It equals `STAGE_COUNT` when all bosses are beaten. */
+  /** The number of bosses that the club has beaten, up to `STAGE_COUNT`. */
   stage = 0
-  /** The damage to all bosses of this expedition, the beaten ones included. */
+  /** The damage that the club has done to all bosses of this expedition, including the beaten ones. */
   damage = 0
   resetsLeft = RESETS_A_DAY
   /** Roles that have hit the present boss. */
@@ -34,7 +34,7 @@ export class ExpeditionProgress {
     return findCopy(this.copyId).missions
   }
 
-  /** The hit points of all bosses before a stage, summed up. The table has these sums in `recommendCombat`. */
+  /** The hit points of the first `stage` bosses, summed up. The table has these sums in `recommendCombat`. */
   hitPointsBefore(stage: number) {
     return this.missions[stage - 1]?.recommendCombat ?? 0
   }

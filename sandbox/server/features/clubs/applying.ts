@@ -104,7 +104,10 @@ export function sendBotApplicants(club: Club, wantedBots = NEW_CLUB_BOTS) {
   }
 }
 
-/** Most members of an old club exist only in its list and never help a player, so bots join it, too. */
+/**
+ * Most members of an old club exist only in its list and never help a player. So bots apply to a club that a player has
+ * joined.
+ */
 export function sendBotHelpers(club: Club) {
   if (!club.isPlayer(club.master)) sendBotApplicants(club, OLD_CLUB_BOTS)
 }

@@ -49,23 +49,23 @@ const oldClubs: readonly OldClub[] = [
 const FAMILY_NAMES = '李王张刘陈杨赵黄周吴徐孙朱马胡郭何林高罗'
 const GIVEN_NAMES = ['云飞', '若水', '长风', '清欢', '子衿', '星河', '青崖', '知秋']
 
-/** Combat power of the leaders of the last and of the first club. */
+/** Combat power of the leaders of the weakest and the strongest old club. */
 const WEAKEST_COMBAT = 40_000
 const STRONGEST_COMBAT = 160_000
-/** Every second bot is in a club. */
+/** Every second bot is a member of an old club. */
 const BOTS_PER_MEMBER = 2
-/** Three fifths of these bots are in the first club: enough to fight its bosses beside a player. */
+/** Of the bots in old clubs, three in five join the strongest one: enough to fight its bosses beside a player. */
 const isInFirstClub = (i: number) => i % 5 < 3
-/** The other bots are in this many clubs. */
+/** The remaining bots are spread over this many other clubs. */
 const HOST_CLUB_COUNT = 3
-/** The jobs of the first members in the list. */
+/** The first members in a club's list have these jobs. */
 const OFFICER_JOBS = [ClubJob.leader, ClubJob.deputy]
 
 /** Adds the clubs that exist before any player comes. */
 export function foundOldClubs(world: World) {
   for (const [index, oldClub] of oldClubs.entries()) foundOldClub(world, oldClub, index)
   const [firstClub, ...otherClubs] = [...clubsOf(world).byId.values()]
-  // Players are likely to apply to these clubs, and the bots help them there.
+  // The remaining bots join clubs that admit players, to help them there.
   const hosts = otherClubs
     .filter(({ acceptsApplicants, isFull }) => acceptsApplicants && !isFull)
     .slice(0, HOST_CLUB_COUNT)

@@ -25,7 +25,7 @@ export class CopyBook {
   /** The boss of each general's copy, and when it can be fought for free. */
   readonly generals: GodBossState[]
 
-  // How many of these are left today
+  // Resets of the sky tower, and purchased fights against bosses on cooldown, that are left today
   skyResets = 0
   personalPurchases = 0
   generalPurchases = 0
@@ -62,7 +62,7 @@ export class CopyBook {
     return progress
   }
 
-  /** Gives back the entries whose cooldown has ended since the last call. */
+  /** Gives back the entries whose cooldown has ended. */
   private restoreEntries(progress: StatCopyItem) {
     const cooldown = cooldownOf(progress.copyId)
     const isDue = () => progress.currentEnterCount > 0 && this.world.clock.seconds >= progress.lastRevertTime
@@ -97,12 +97,12 @@ export class CopyBook {
 
   // ---- missions: `todayMaxMission` and `maxMission` are the ids of the next ones to fight
 
-  /** How many missions the role has won today. */
+  /** How many missions of this copy the role has won today. */
   countDoneToday(copyId: number) {
     return findCopy(copyId).countDone(this.progressByCopy.get(copyId)?.todayMaxMission)
   }
 
-  /** The most missions that the role has won so far. */
+  /** How many missions of this copy the role has ever won. */
   countDoneEver(copyId: number) {
     return findCopy(copyId).countDone(this.progressByCopy.get(copyId)?.maxMission)
   }

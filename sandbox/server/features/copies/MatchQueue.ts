@@ -45,7 +45,7 @@ export class MatchQueue {
     this.waiting.delete(player)
   }
 
-  /** Takes one player who can start now out of the queue. */
+  /** Removes the first player who can enter now from the queue, and returns him. */
   takeNextReady() {
     return [...this.waiting.keys()].find(player => this.takeOut(player))
   }

@@ -37,7 +37,7 @@ const Result = {
   fullWhenAnswered: 19,
 }
 
-/** The refusals that have a code; the others are sent as text. */
+/** The client's codes for some refusals. All other refusals are sent as text. */
 const REFUSAL_CODES: Readonly<Record<string, number>> = {
   [Refusal.noEntries]: Result.noEntries,
   [Refusal.inCopy]: Result.inCopy,
@@ -126,8 +126,8 @@ export class Teams {
   }
 
   /**
-   * Returns the heroes who go into the copy: the leader, and all members who may enter and are expected there. That ends
-   * the team, also for the others.
+   * Dissolves the team and returns the heroes who go into the copy: the leader, and all members who may enter it. With
+   * `isExpected` the caller can leave some members behind.
    */
   takeIntoCopy(
     hero: Hero,

@@ -160,7 +160,7 @@ export function showResultsOutside(world: World) {
     if (zone.copyId > 0 || !unseen.value) return
     sendOutcome(player, unseen.value)
     unseen.value = null
-    // The client forgot the boxes when it left the copy.
+    // When a client leaves a copy, it forgets which boxes are opened.
     sendStarsAndBoxes(player)
   })
 }

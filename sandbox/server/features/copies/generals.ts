@@ -4,7 +4,7 @@ import { HOUR } from '../../Clock'
 import type { World } from '../../World'
 import { listBossesWithAward } from './awards'
 
-/** The id of the boss in one of the generals' copies. They change every day. */
+/** Today's boss in one of the generals' copies, as its monster id. The bosses change every day. */
 export function chooseGeneral({ calendar }: World, copyIndex: number) {
   const bosses = listBossesWithAward(AwardType.general)
   return bosses[(copyIndex + calendar.serverDay) % bosses.length]

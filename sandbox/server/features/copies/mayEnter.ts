@@ -33,7 +33,7 @@ export function findRefusalIgnoringEntries(role: Role, copyId: number, mission: 
   if (!row) return '今日已全部通关'
   if (self.level < row.needLevel) return `${row.needLevel}级可进入`
   if (self.xianwei < row.needXianwei) return '仙位不足'
-  // The ring or the token is enough, also when the bond is broken.
+  // A wedding ring or an oath token is enough: players keep it when the bond ends.
   const { marriage, oath } = pledgesOf(role)
   if (copyId === XIANYUAN_COPYID && marriage.grade === 0) return '未结缘无法进入该副本'
   if (copyId === JIEYI_COPYID && oath.grade === 0) return '未结义无法进入该副本'

@@ -11,7 +11,7 @@ import { copyBookOf } from './CopyBook'
 
 const { CAILIAO_COPYID, XIANYUAN_COPYID, JIEYI_COPYID, TGXS_COPYID, TONGTIAN_COPYID, YAOTA_COPYID } = copies
 
-/** Copies without a daily limit. Help with a bounty is counted when the bounty is won. */
+/** Copies without a daily limit of entries. Helping with a bounty counts as an entry only after its boss is beaten. */
 const unlimitedCopies: readonly number[] = [
   TGXS_COPYID,
   TONGTIAN_COPYID,
@@ -20,10 +20,10 @@ const unlimitedCopies: readonly number[] = [
 ]
 const bossCopies: readonly number[] = [...copies.WORLDBOSSPERSON_IDLIST, ...copies.WORLDBOSSGOD_IDLIST]
 
-/** Whether an entry counts towards the daily limit. */
+/** Whether the copy has a daily limit of entries. */
 export const countsEntries = (copyId: number) => !unlimitedCopies.includes(copyId)
 
-/** The price of an entry at this moment, in diamonds. Undefined if none is left today. */
+/** The price of entering the copy now, in diamonds. Undefined if the role has no entry left today. */
 export function priceOf(role: Role, copyId: number) {
   if (bossCopies.includes(copyId)) return priceOfBossFight(role, copyId)
   const entriesLeft = copyBookOf(role).countLeft(copyId)

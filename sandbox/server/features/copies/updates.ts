@@ -31,7 +31,7 @@ export function sendCopyProgress(player: ActivePlayer, copyIds?: readonly number
   })
 }
 
-/** The client counts entries by itself. This corrects it. */
+/** Sends how many entries the player has used. The client counts them, too, but may be wrong. */
 export function sendEntries(player: ActivePlayer, copyId: number) {
   const { role } = player
   const { currentEnterCount: entries, lastRevertTime: revertTime } = copyBookOf(role).get(copyId)

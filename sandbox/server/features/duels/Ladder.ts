@@ -12,14 +12,14 @@ const OPPONENT_COUNT = 5
 const MIN_ROLE_OPPONENTS = 3
 /** Bots hold every third rank, with guards in between. */
 const BOT_SPACING = 3
-/** The best rank that a player can challenge is better than his own by this share. */
+/** How far up a player can challenge, as a share of his own rank: from rank 100 up to rank 60. */
 const MAX_CLIMB_SHARE = 0.4
 
 /** The ranking of the duel altar. Guards hold the ranks that no role has taken. */
 export class Ladder {
   private readonly holders = new Map<number, Role>()
 
-  /** A role that holds no rank counts as one behind the last. */
+  /** The role's rank. A role without one counts as if it were one place behind the last rank. */
   rankOf(role: Role) {
     for (const [rank, holder] of this.holders) if (holder === role) return rank
     return LAST_RANK + 1
@@ -70,7 +70,7 @@ export class Ladder {
   }
 }
 
-/** The ranks that a player can challenge, without his own. Near the top, some of them are worse than his own. */
+/** The ranks near a player's own from which his opponents are drawn. Most are better than his, except near the top. */
 function listRanksNear(ownRank: number) {
   const best = Math.max(TOP_RANKS + 1, Math.floor(ownRank * (1 - MAX_CLIMB_SHARE)))
   const last = Math.min(LAST_RANK, Math.max(ownRank + 2, best + 2 * OPPONENT_COUNT))

@@ -5,19 +5,19 @@ import type { Role } from '../../Role'
 import type { World } from '../../World'
 import type { Hero } from '../../world/Hero'
 
-/** One of the three bonuses, as the client reads it. */
+/** A bonus to one property, as the client reads it. Fighters buy its levels. */
 interface Slot {
-  /** The property that it raises: 1 is the attack, 2 the defence, 3 the HP. */
+  /** The property that the bonus raises: 1 is the attack, 2 the defence, 3 the HP. */
   place: number
   level: number
-  /** Percentage points that failed tries have added to the chance of the next one. */
+  /** The percentage points by which failed tries have raised the chance of the next one. */
   addRate: number
 }
 
 type Side = 1 | 2
 
 const MAX_LEVEL = 5
-/** In diamonds, for each try. */
+/** The price of one try to raise a bonus, in diamonds. */
 const PERSONAL_PRICE = 10
 const SHARED_PRICE = 50
 // In percent
@@ -27,14 +27,14 @@ const CHANCE_PER_FAILURE = 10
 interface Bonus {
   /** The role's attack, defence and HP without the bonus. */
   baseValues: readonly number[]
-  /** The bonus to each of these values, in percent. */
+  /** The bonuses to attack, defence and HP, in percent. */
   percents: readonly number[]
 }
 
-/** The role's present bonus, or null. */
+/** The bonuses that a role has in the present club war, or null. */
 const bonusOf = perOwner((_role: Role) => ({ current: null as Bonus | null }))
 
-/** Adds the bonuses to the properties of the roles that have some. */
+/** Adds the bonuses that roles have bought to their properties. */
 export function addEncouragements(world: World) {
   world.temporaryStrengthSources.push(role => {
     const bonus = bonusOf(role).current

@@ -123,7 +123,7 @@ export abstract class EventInstance extends Trial {
     return [...this.fighters.values()].filter(hero => hero.player)
   }
 
-  /** A new player can join another one, as long as a bot can make room. */
+  /** A player can join an instance in which others already play, as long as a bot can make room for him. */
   isOpenTo(hero: Hero) {
     const { length } = this.players
     const hasRoom = length > 0 && length < this.rules.size
@@ -183,7 +183,7 @@ export abstract class EventInstance extends Trial {
     const { role, player } = hero
     const former = findRecord(role, this.copyId)
     if (player && former?.startedAt === this.startedAt) {
-      // In a further hunt of the same run, the result must not show the gains of the former one again.
+      // A player may hunt again in the same run. Then the result must not show his earlier gains again.
       if (former.isComplete) former.unreadGains = []
       return former
     }
@@ -393,12 +393,15 @@ export abstract class EventInstance extends Trial {
     return this.mission.name
   }
 
-  /** Whether the ranking is stored as that of the last run. It is not if every player has left early. */
+  /**
+   * Whether the ranking is stored as the event's latest result. If every player has left early, the former result
+   * stays.
+   */
   protected get keepsRanking() {
     return this.playerHeroes.some(hero => this.recordOf(hero).isComplete)
   }
 
-  /** The ranking as it is kept for the event's last run. */
+  /** The ranking in the form in which it is stored as the event's latest result. */
   protected listResults(): readonly RunResult[] {
     return this.ranking.map((hero, i) => ({ role: hero.role, rank: i + 1, score: this.scoreOf(hero) }))
   }
@@ -441,7 +444,8 @@ export abstract class EventInstance extends Trial {
     const openedIndices = this.listBoxRows(record.immortalRank).flatMap(({ id }, i) =>
       openedBoxes.has(id) ? i : [],
     )
-    // Other opened boxes, such as those on another map of the event, can only be found with the former immortal rank.
+    // If some opened boxes belong to another map of the event, the record has to keep the former immortal rank: on that
+    // map they are found by it.
     if (openedIndices.length < openedBoxes.size) return
     record.immortalRank = newImmortalRank
     openedBoxes.clear()

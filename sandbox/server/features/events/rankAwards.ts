@@ -11,7 +11,7 @@ interface RankAward {
   /** The rank in the event's ranking. The best is 1. */
   rank: number
   eventName: string
-  /** The owner of the rank, as the mail names him. By default the mail addresses its reader. */
+  /** Who has this rank, in the text of the mail. By default the reader of the mail. */
   winner?: string
 }
 

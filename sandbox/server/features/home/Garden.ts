@@ -47,7 +47,10 @@ export class Garden {
   soil = 1
   /** 0 if nothing grows. */
   seedId = 0
-  /** When the crop was sown. Water and diamonds move it back, so that the crop ripens earlier. */
+  /**
+   * When the crop was sown. Watering it or paying diamonds moves this time into the past, so that the crop ripens
+   * earlier.
+   */
   seedTime = 0
   /** When the crop was last watered. */
   waterTime = 0

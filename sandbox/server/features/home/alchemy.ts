@@ -29,7 +29,10 @@ export function runAlchemy(player: ActivePlayer, material: number, batches: numb
   player.post(homeRewardReply, makeReward(HomeReward.alchemy, gifts))
 }
 
-/** The client can only show so many kinds of items. When they are reached, the rest is drawn among these kinds. */
+/**
+ * Draws a random result for each batch. The client can show only a few kinds of items: once that many have been drawn,
+ * further batches add to them.
+ */
 function drawResults(choice: readonly Gift[], batches: number, random: () => number): Gift[] {
   const countById = new Map<number, number>()
   for (let i = 0; i < batches; i++) {

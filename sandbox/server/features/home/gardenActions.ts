@@ -18,7 +18,7 @@ const HuntType = { free: 1, paid: 2 }
 
 interface Outcome {
   isDone: boolean
-  /** The reason for the player, unless `pay` or `give` has already told him. */
+  /** Why the action failed, as the player reads it. Left out if `pay` or `give` has already told him. */
   refusal?: string
   /** The other role whose garden has changed. */
   host?: Role
