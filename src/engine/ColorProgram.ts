@@ -4,7 +4,7 @@ export const MAX_COLOR_PROGRAMS = 8
 /** Smaller ids are taken by `PLAIN_PROGRAM` and `GLYPH_PROGRAM`. */
 export const FIRST_COLOR_PROGRAM = GLYPH_PROGRAM + 1
 
-/** In the order of their ids. The shader knows the matrices of all of them. */
+/** All colour programs, in the order of their ids. The shader contains the matrices of all of them. */
 export const colorPrograms: ColorProgram[] = []
 
 /** A colour matrix with which a picture can be drawn. A sprite ignores its own colour and opacity then. */

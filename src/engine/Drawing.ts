@@ -76,7 +76,7 @@ export abstract class Drawing extends ViewContainer implements BatchableElement 
     return ((color & 0xff000000) | darken(16) | darken(8) | darken(0)) >>> 0
   }
 
-  /** Joins what the shader also needs for each vertex: the texture, the program, and whether to round to pixels. */
+  /** Packs three values for the shader into one number: the texture, the program, and whether to round to pixels. */
   protected packMode(textureId: number, snapsToPixels: boolean) {
     return (textureId << 16) | (this.program << 1) | (snapsToPixels ? 1 : 0)
   }

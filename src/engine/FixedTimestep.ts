@@ -2,7 +2,7 @@ import { STEP } from './engine'
 
 /** A displayed frame runs at most this many steps. Time beyond them is dropped. */
 const MAX_STEPS = 4
-/** A step already runs when this part of its time is still missing, because displays are never quite regular. */
+/** A step may run early by this part of its length, because displays never show frames at quite regular intervals. */
 const EARLY_TOLERANCE = 0.25
 
 /** Turns the irregular time between displayed frames into a number of equal steps of game time. */

@@ -28,7 +28,7 @@ class SliceEdges {
     return this.inFrame[slice + 1]!
   }
 
-  /** Converts a position in a slice of the frame to the view. */
+  /** Converts a position within a slice from the coordinates of the frame to those of the view. */
   toView(slice: number, position: number) {
     const viewStart = this.inView[slice]!
     const viewEnd = this.inView[slice + 1]!

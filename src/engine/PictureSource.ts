@@ -1,6 +1,6 @@
 import { ExtensionType, extensions, type GlRenderingContext, type GlTexture, TextureSource } from 'pixi.js'
 
-/** Pixels that were not drawn for this long are freed. Longer than the game keeps unreferenced pictures in memory. */
+/** Pixels that were not drawn for this long are freed. The game removes pictures without references sooner. */
 export const MAX_UNUSED_MS = 180000
 
 /**

@@ -10,14 +10,14 @@ export const LINE_HEIGHT = 1.25
 /** Height of the baseline above the lower edge of a line, in font sizes. */
 const BASELINE = 0.245
 
-/** Letters are drawn anew when their scale on the screen differs from theirs by more than this share. */
+/** A text gets new letters when its scale differs by more than this share from the scale at which they were drawn. */
 const SCALE_TOLERANCE = 0.01
-/** For so many frames the scale of a text must not change before its letters are drawn anew. */
+/** A text gets new letters only when its scale has been constant for this many frames. */
 const FRAMES_BEFORE_REDRAW = 3
 const MIN_GLYPH_SCALE = 0.5
 const MAX_GLYPH_SCALE = 3
 
-/** Texts whose letters were drawn for another scale, with the number of frames since it last changed. */
+/** Texts that have grown or shrunk, with the number of frames since their scale last changed. */
 const rescaledTexts = new Map<TextDrawing, number>()
 
 /** Called every frame: texts that have stopped growing or shrinking get letters of their new size. */
@@ -83,7 +83,7 @@ export class TextDrawing extends QuadDrawing {
     if (this.atlasGeneration === glyphs.generation) return
     this.glyphScale = this.measureScale()
     this.placeLetters()
-    // The atlas was full and has started anew, so the letters that were found before that are lost.
+    // The atlas became full and was emptied while the letters were placed, so all of them are placed once more.
     if (this.atlasGeneration !== glyphs.generation) this.placeLetters()
     glyphs.upload()
   }

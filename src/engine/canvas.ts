@@ -16,9 +16,9 @@ import { WebFiles } from './WebFiles'
 
 /** A removed picture stays on the GPU until it has not been drawn for this long. */
 const UNLOAD_DELAY_MS = 1000
-/** A lost WebGL context comes back within this time, during which the page must be visible, or not at all. */
+/** If a lost WebGL context has not come back after the page was visible for this long, it is lost for good. */
 const MAX_CONTEXT_LOSS_SECONDS = 3
-/** How often a frame is drawn if its new letters do not fit into the glyph atlas. After that it stays incomplete. */
+/** A frame is drawn up to this many times until all its letters fit into the glyph atlas. */
 const MAX_DRAW_TRIES = 3
 
 /** The browser does not offer WebGL 2. */

@@ -77,7 +77,7 @@ class ClipPipe implements InstructionPipe<ClipInstruction> {
     instructions.add({ renderPipeId: 'clip', canBundle: false, clip } as ClipInstruction)
   }
 
-  /** The box in pixels from the lower left corner of the screen, cut to the clip around it. */
+  /** The clip's box in pixels from the lower left corner of the screen, limited to the surrounding clip. */
   private measure(clip: Clip): Box {
     const { a, d, tx, ty } = clip.view.worldTransform
     const { width, height } = clip.box

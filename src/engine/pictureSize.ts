@@ -5,7 +5,7 @@ const PNG_OFFSETS = { width: 16, height: 20 }
 const PNG_HEADER_LENGTH = 24
 
 const JPEG_SIGNATURE = 0xffd8
-/** From the marker of the frame header. */
+/** Where width and height lie, counted from the marker of the frame header. */
 const JPEG_OFFSETS = { width: 7, height: 5 }
 /** JPEG markers whose numbers lie between those of the frame headers, but which mean something else. */
 const NON_FRAME_MARKERS = [0xffc4, 0xffc8, 0xffcc]
@@ -56,7 +56,7 @@ function readJpegSize(view: DataView): Size {
   throw new Error('a JPEG picture without a size')
 }
 
-/** Each format stores the size differently. The first two store width and height minus 1. */
+/** Each kind of WebP file stores the size differently. Extended and lossless files store width and height minus 1. */
 function readWebpSize(view: DataView): Size {
   const readWord = (offset: number) => view.getUint32(offset, true)
   switch (String.fromCharCode(view.getUint8(WEBP_FORMAT_OFFSET))) {
