@@ -60,7 +60,7 @@ test.each([
     () => onDisk.set('atlas.plist', '{"a":{}}'),
     '"a" in atlas.plist has no rectangle',
   ],
-])('%s makes the atlas fail with a clear message and without remains', async (_case, damage, message) => {
+])('%s makes the atlas fail with a clear message and leaves nothing behind', async (_, damage, message) => {
   damage()
   await expect(files.loadAtlas('atlas.png')).rejects.toThrow(message)
   expect([frames.size, textures.size, files.pending]).toEqual([0, 0, 0])

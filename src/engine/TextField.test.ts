@@ -44,9 +44,9 @@ test('a touch opens the keyboard, which stays open when the field gets another p
 })
 
 test.each([
-  ['that misses the field narrowly', 48, true],
-  ['farther away', 49, false],
-])('a touch %s opens the keyboard: %s', (_, y, opens) => {
+  ['that misses the field narrowly', true, 48],
+  ['farther away', false, 49],
+])('a touch %s opens the keyboard: %s', (_where, opens, y) => {
   const finger = { x: 50, y }
   engine.touches.began(1, finger)
   engine.touches.ended(1, finger)

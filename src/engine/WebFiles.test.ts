@@ -46,7 +46,7 @@ test.each<[string, (signal: AbortSignal) => Promise<Response>, boolean]>([
     async signal => halfFile(stream => signal.addEventListener('abort', () => stream.error(signal.reason))),
     true,
   ],
-])('after %s loading fails, and the error says whether to retry', async (_case, answer, isOutOfReach) => {
+])('loading fails after %s, and the error says whether to retry', async (_case, answer, isOutOfReach) => {
   vi.stubGlobal('fetch', (_path: string, { signal }: { signal: AbortSignal }) => answer(signal))
   const failure = files.read('a.png').catch(error => error)
   await vi.advanceTimersByTimeAsync(11_000)
