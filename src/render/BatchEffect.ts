@@ -192,7 +192,7 @@ export class BatchEffect {
     if (this.sp) this.sp.zOrder = value
   }
 
-  // The following two have no effect before the first frame is shown.
+  // `setAlpha` and `setVisible` have no effect before the first frame is shown.
 
   setAlpha(value: number) {
     if (this.sp) this.sp.opacity = value

@@ -84,16 +84,16 @@ export class CharacterFigure extends BaseContainer {
     const isRunning = anima === animaPlayer.getAnima()
     if (!isRunning) return animaPlayer.canPlay(anima)
     animaPlayer.restartLock()
-    // If the pictures for another animation are still loading, this request replaces that animation.
+    // The running animation was requested again. It replaces another one whose pictures are still loading.
     return anima !== this.anima
   }
 
-  /** If the pictures are still loading, the animation begins as soon as they are there. */
+  /** Whether the pictures for this animation are loaded. If not, it begins as soon as they are. */
   private hasPicturesFor(anima: Anima) {
     return this.look !== null && !this.characterInfo.needReload(this.look.anima, anima)
   }
 
-  /** Called for the next attack while the attack animation still runs, see `AnimaPlayer`. */
+  /** Called when the next attack begins during the attack animation, which then jumps to the start of a stroke. */
   beginStroke() {
     return this.animaPlayer.beginStroke()
   }
@@ -118,7 +118,7 @@ export class CharacterFigure extends BaseContainer {
     return this.dir
   }
 
-  /** Changes the frame at once: wings that are sorted for the view from behind would cover the face. */
+  /** Changes picture and z-order together. Otherwise wings could cover the face for a moment. */
   updateDir(dir: number) {
     if (dir === this.dir) return
     this.dir = dir

@@ -54,7 +54,7 @@ export class CharacterInfo extends EventDispatcher {
     return this._defaultAnima
   }
 
-  /** Translates a general animation such as `stand` into that of this kind of figure. Others are returned unchanged. */
+  /** Replaces a general animation such as `stand` by that of this kind of figure. Other animations stay as they are. */
   getAnima(anima: Anima): Anima {
     if (this.isNpcStyle()) return anima === AnimaTypeTable.stand ? AnimaTypeTable.npcStand : anima
     if (!this.isMonsterStyle()) return anima

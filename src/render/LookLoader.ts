@@ -33,8 +33,7 @@ export class LookLoader {
     for (const path of look.atlasPaths) {
       if (path && !this.current?.atlasPaths.includes(path)) newAtlases.add(path)
     }
-    // The previous look is cancelled first. Otherwise an atlas that is still loading for it would not report to the new
-    // one.
+    // Cancels the previous look first. Otherwise an atlas that both looks need would report only to the previous one.
     this.cancel()
     this.next = look
     this.pendingAtlases = newAtlases

@@ -16,7 +16,7 @@ const CLOTH_OF_FIRST_CAREER = '110800'
 const CLOTH_OF_SECOND_CAREER = '120800'
 const FIRST_CAREER = 1
 
-/** For requests without an animation of their own. An empty list leaves the z-order of the layers as it is. */
+/** Returned if the player has no animation for a request: the layers keep their present z-order. */
 const KEEP_ORDERS: readonly number[] = []
 
 interface Layer {
@@ -29,10 +29,10 @@ interface Layer {
  * into which a buff has transformed him.
  */
 export class PlayerCharacterInfo extends CharacterInfo {
-  // From the figure into which a buff has transformed the player
+  // Kind and scale of the creature into which a buff has transformed the player
   private _buffChangeType = 0
   private _buffChangeScale = 1
-  /** From the figure into which a buff has transformed the player, or from that of his mount. */
+  /** From the feet to the middle of the picture, for a rider or a transformed player; 0 for all others. */
   private _offsetY = 0
 
   constructor(
@@ -79,7 +79,7 @@ export class PlayerCharacterInfo extends CharacterInfo {
     this._buffChangeScale = 1
     this._offsetY = 0
     this._roleHeight = DEFAULT_HEIGHT
-    // `findBody` and `findHorse` change these fields if there is a creature or a mount.
+    // `findBody` changes the fields above for a transformed player, `findHorse` for a rider.
     const layers = [this.findBody(useBuffChange), this.findWeapon(), this.findHorse(anima), this.findWing()]
     return {
       picPaths: layers.map(layer => layer?.picPath ?? null),

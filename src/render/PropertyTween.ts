@@ -27,12 +27,12 @@ export class PropertyTween {
   /** Pixels per tick. */
   private speed = 0
 
-  // Along an axis
+  // Used when the target moves along one axis
   private startValue: number
   private currentValue: number
   private endValue = 0
 
-  // Towards a point
+  // Used when the target moves to a point
   private startPoint: Readonly<Point>
   private endPoint: Readonly<Point>
   private speedX = 0

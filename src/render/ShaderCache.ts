@@ -7,7 +7,7 @@ type ColorKind = 0 | 1
 
 const PROGRAMS: readonly (ColorProgram | null)[] = [null, grey]
 
-/** Pictures change their colours this long after the last call. */
+/** Frames from the last `setColor` until all waiting pictures change together. */
 const DELAY_TICKS = 3
 
 /** Turns pictures grey, and back to their own colours. */
@@ -15,7 +15,7 @@ export class ShaderCache {
   private readonly pendingKinds = new Map<PictureNode, ColorKind>()
   private ticksLeft = 0
 
-  /** The change happens a little later, for all waiting pictures together. The last call for a picture counts. */
+  /** All waiting pictures change together, a little later. Only the last `kind` that was set for a picture counts. */
   setColor(picture: PictureNode | null | undefined, kind: ColorKind) {
     if (!picture) return
     this.pendingKinds.set(picture, kind)

@@ -3,7 +3,7 @@ import type { ParticleItemController } from './ParticleItemController'
 
 const ANGLES = [0, 180, 120, 60, 240, 30, 150, 300, 270, 210, 0]
 
-// The numbers of the last particles in the rings
+// The number of the last particle in each ring
 const INNER_RING_END = 5
 const OUTER_RING_END = 10
 

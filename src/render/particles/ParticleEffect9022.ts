@@ -1,7 +1,7 @@
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
-/** A row of particles that become larger with the distance. */
+/** A row of particles, each larger and farther away than the one before. */
 export class ParticleEffect9022 extends BatchParticleEffect {
   protected override setProps(particle: ParticleItemController) {
     const n = this.createCount

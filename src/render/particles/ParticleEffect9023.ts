@@ -3,8 +3,9 @@ import type { ParticleItemController } from './ParticleItemController'
 
 const ANGLES = [0, 180, 120, 60, 240, 30, 150, 300, 270, 210, 0, 120, 60, 240, 30, 150, 300, 210, 0, 120, 60]
 
-// The numbers of the last particles in the inner ring, and of the last large one in the outer ring
+// The number of the last particle in the inner ring
 const INNER_RING_END = 7
+// The number of the last large particle in the outer ring
 const LARGE_PARTICLES_END = 10
 
 /** The rings are ellipses, wider than high. */
