@@ -23,7 +23,7 @@ export class GameScene extends Scene {
     console.error(error)
   }
 
-  /** Asks on the HTML page, for when the files of an alert are missing. Resolves when the player wants to try again. */
+  /** Asks in HTML, because the files of an alert may be missing. Resolves when the player wants to try again. */
   async askToRetry(text: string) {
     await this.page.ask({ text, buttons: ['再试一次'] })
   }

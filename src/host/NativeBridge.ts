@@ -86,7 +86,7 @@ export class NativeBridge {
     this.report(BridgeReport.CALL_ONPAUSE)
   }
 
-  /** Called when the page is visible. Reports it only after a pause, since the game would restart without one. */
+  /** Reports that the page is visible again, but only after a pause. Otherwise the game would restart. */
   resume() {
     if (!this.isPaused) return
     this.isPaused = false

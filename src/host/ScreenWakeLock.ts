@@ -29,7 +29,7 @@ export class ScreenWakeLock {
   private readonly request = async () => {
     const lock = await navigator.wakeLock.request('screen').catch(() => null)
     if (!lock) return
-    // The game may have released the lock meanwhile, or an earlier request was granted, too.
+    // The game may have released the lock during this request, or another request may have been granted first.
     if (!this.isWanted || this.lock) {
       void lock.release()
       return

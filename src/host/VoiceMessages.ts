@@ -13,9 +13,9 @@ const FAILED = '1'
 /** Records, plays, uploads and downloads voice messages. They are stored in `engine.files.written`. */
 export class VoiceMessages {
   private recorder?: MediaRecorder
-  /** Changes with every start and stop. Tells whether a microphone was granted too late. */
+  /** Counts the starts and stops of recordings, to notice a microphone that is granted too late. */
   private recordingCount = 0
-  /** Changes with every message played. Tells whether a later one has replaced a message. */
+  /** Counts the played messages, to notice when a later message has replaced an earlier one. */
   private playbackCount = 0
 
   /** Returns whether the browser can record. The player may still refuse access to the microphone. */
@@ -44,8 +44,8 @@ export class VoiceMessages {
   }
 
   /**
-   * Calls `ended` when the message is over or cannot be played, but never before this method returns. A message that a
-   * later one has replaced does not call it: the game would take that for the end of the later one.
+   * Calls `ended` when the message is over or cannot be played, but never before this method returns. If a later
+   * message has replaced this one, `ended` is not called: the game would think that the later message is over.
    */
   async play(path: string, ended: () => void) {
     const playbackId = ++this.playbackCount
