@@ -79,17 +79,22 @@ test('a handler that removes itself during a report does not keep others from ge
 })
 
 test.each([
-  [0, '云&月', BridgeReport.CALL_SDKLOGINSUCCESS, 'account%3D%25E4%25BA%2591%2526%25E6%259C%2588'],
-  [0, '  ', BridgeReport.CALL_SDKLOGCANCEL, ''],
-  [1, 'x', BridgeReport.CALL_SDKLOGCANCEL, ''],
-])(
-  'the platform login with button %i and the account "%s" ends in report %i',
-  async (button, typed, code, value) => {
-    const { bridge, reports } = makeBridge({ button, typed })
-    bridge.jsCall([BridgeCall.JS_SHOWSDKLOGINPAGE])
-    await vi.waitFor(() => expect(reports).toEqual([[code, value]]))
-  },
-)
+  [
+    'an account name logs the player in',
+    { button: 0, typed: '云&月' },
+    [BridgeReport.CALL_SDKLOGINSUCCESS, 'account%3D%25E4%25BA%2591%2526%25E6%259C%2588'],
+  ],
+  [
+    'an empty account name cancels the login',
+    { button: 0, typed: '  ' },
+    [BridgeReport.CALL_SDKLOGCANCEL, ''],
+  ],
+  ['the second button cancels the login', { button: 1, typed: 'x' }, [BridgeReport.CALL_SDKLOGCANCEL, '']],
+])('on the login page of the platform %s', async (_what, answer, report) => {
+  const { bridge, reports } = makeBridge(answer)
+  bridge.jsCall([BridgeCall.JS_SHOWSDKLOGINPAGE])
+  await vi.waitFor(() => expect(reports).toEqual([report]))
+})
 
 test.each([
   ['for the account', [BridgeCall.JS_SHOWSDKLOGINPAGE]],
@@ -103,7 +108,7 @@ test.each([
   expect(asked).toHaveLength(2)
 })
 
-test('the report of a confirmed question contains its tag', async () => {
+test('when the player confirms a question, the report contains the tag of the question', async () => {
   const { bridge, reports, asked } = makeBridge()
   bridge.jsCall([BridgeCall.JS_SHOWCONFIRM, '是否确定退出游戏？', 'exit'])
   await vi.waitFor(() => expect(reports).toEqual([[BridgeReport.CALL_DIALOGOK, 'exit']]))
@@ -142,7 +147,7 @@ test('a refused or lost wake lock is requested at each touch until the game rele
     await touch()
     await touch()
     expect([isOn, request.mock.calls.length]).toEqual([true, 3])
-    // As phones do when the battery is low.
+    // Phones end the wake lock when the battery is low.
     release()
     await touch()
     await touch()
