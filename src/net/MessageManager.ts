@@ -92,7 +92,7 @@ export class MessageManager extends MessageTransport {
     this.receiveQueue = []
   }
 
-  /** While the page is asleep no game frames run, so its messages are handled at once; later they would be outdated. */
+  /** While the page is asleep no game frames run, so messages are handled as soon as they arrive. */
   private receive(frame: Uint8Array) {
     this.receiveQueue.push(frame)
     if (engine.isAsleep) this.handleReceivedFrames()

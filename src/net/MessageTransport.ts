@@ -88,7 +88,10 @@ export abstract class MessageTransport {
     this.addSocketHandler(message.code, bytes => handler.call(target, message.read(bytes)))
   }
 
-  /** Updates the server clock first: handlers start timers by it, and while the page is asleep no game frame does. */
+  /**
+   * Updates the server clock first, since the handler may start timers by it. While the page is asleep, no game frame
+   * updates the clock.
+   */
   protected runHandler(code: number, payload: ByteArray, handler: PacketHandler | undefined) {
     gameData.serverTime.tick()
     try {
