@@ -29,7 +29,7 @@ export class AttackTester {
     return self !== null && !isInSafeArea(self) && self.canAttack()
   }
 
-  /** With `showTip` the player is told why not. */
+  /** Whether the local player can attack the target. With `showTip` he is told why he cannot. */
   targetCanBeAttack(target: SceneObjectInfo | null, showTip: boolean): target is FighterObjectInfo {
     if (!target) return false
     if (isInSafeArea(target)) return refuse('目标在安全区域', showTip)

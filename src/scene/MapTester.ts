@@ -19,7 +19,7 @@ export class MapTester {
     }
     const plannedPath = selfPlayerInfo.scenePath
     this.runCopyExitTrigger(selfPlayerInfo)
-    // If the trigger has just started a teleport, the walk continues on the map where that ends.
+    // The trigger may have started a teleport. Then the walk continues on the next map.
     if (selfPlayerInfo.scenePath === plannedPath) this.continueScenePath(selfPlayerInfo)
     runFlyCallback(selfPlayerInfo)
     // Comes after all walks, since they end automatic fighting.

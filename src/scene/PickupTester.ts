@@ -13,7 +13,7 @@ export class PickupTester {
 
   constructor(private readonly sceneModule: SceneModule) {}
 
-  /** Never shows a tip. */
+  /** Ignores `_showTip`: the only tip is the one about a full bag, which `findNextDrop` shows. */
   canPickup(drop: DropInfo, _showTip = false) {
     return drop.canPick() && gameData.itemInfoList.hasRoomFor(drop.itemTemplate, this.drops.countRequested())
   }
@@ -32,7 +32,7 @@ export class PickupTester {
 
   private readonly isPickable = (drop: DropInfo) => this.canPickup(drop)
 
-  /** Tells the player that his bag is full, if a drop of his is left lying and no other is about to be picked up. */
+  /** Tells the player that his bag is full, if that keeps him from picking up a drop. */
   private showFullBagTip(point: Readonly<Point>) {
     const now = engine.now()
     if (now - this.fullBagTipShownAt < FULL_BAG_TIP_INTERVAL_MS) return

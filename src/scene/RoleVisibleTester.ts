@@ -45,7 +45,7 @@ export class RoleVisibleTester {
   }
 }
 
-/** The window's full size counts on either side: at the end of a map the player stands at the window's edge. */
+/** Objects up to a full window away count as near: at the end of a map the player stands at the edge of the window. */
 function isNearView(object: SceneObjectInfo, from: Readonly<Point>) {
   const { x, y } = object.getPos()
   const { winWidth, winHeight } = gameData

@@ -22,7 +22,7 @@ const AUTO_SELECT_RADIUS = 299
 
 /** The objects on the current map, the selected one, and the progress of automatic fighting. */
 export class SceneInfo extends EventDispatcher {
-  // The lists of NPCs and gates listen to this one, so it comes first.
+  // The lists of NPCs and gates listen to the list of maps, so it is created first.
   readonly sceneMapList = new MapDataList()
   readonly sceneNpcList = new SceneNpcList(this)
   readonly scenePlayerList = new ScenePlayerList(this)

@@ -8,7 +8,7 @@ import { areEffectsShown, findSkillWithEffects, isParticleEffect, playParticles 
 
 /** Shows a fighter's attack: the animation, the skill's particles and the camera shake. */
 export class AttackBehavior extends AttackTimeline {
-  /** When the next attack begins, the remaining steps of the last one are shown at once. */
+  /** When the next attack begins, the remaining steps of the previous one are shown at once. */
   override init(attack: AttackInfo) {
     this.showStepsUntil(Number.POSITIVE_INFINITY)
     this.cancel()

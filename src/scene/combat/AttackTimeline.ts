@@ -50,7 +50,7 @@ export abstract class AttackTimeline {
     this.cancel()
   }
 
-  /** Does what happens at once, and returns the steps that follow. */
+  /** Shows the start of the attack, and returns the steps that follow later. */
   protected abstract beginSteps(attackInfo: AttackInfo, skill: SkillTemplateInfo | undefined): AttackStep[]
 
   private get isOnScreen() {

@@ -12,7 +12,7 @@ import { Patrol } from './Patrol'
 const TICKS_PER_UPDATE = 2
 /** 3 seconds: after this time the player tries again to reach a target, or to leave a blocked cell. */
 const RETRY_DELAY_FRAMES = 180
-/** 1.4 seconds: the player may first have to walk up to his target. */
+/** 1.4 seconds of priority for a skill pressed while steering: the player may have to walk up to his target. */
 const PRESSED_SKILL_FRAMES = 84
 
 /** Fights for the local player: against the selected target, or in automatic fighting (AFK) against whatever is near. */
@@ -40,7 +40,7 @@ export class AutoFightBehavior {
     dispatcher.addEventListener(EventNames.sceneInfo_selectAttackTarget, this.selectAttackTargetHandler, this)
   }
 
-  /** Ticks as long as the player attacks or fights automatically, also while a debuff keeps him from attacking. */
+  /** Runs `tick` while the player attacks or fights automatically, even if a debuff keeps him from attacking. */
   clientStateChange() {
     const { stateInfo } = this.selfPlayer
     if (stateInfo.getAFK()) this.patrol.start()

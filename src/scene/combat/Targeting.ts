@@ -42,7 +42,7 @@ export class Targeting {
     const { self } = this
     if (!self || self.stateInfo.getIsDead()) return
     this.refusedTarget = null
-    // Without this, a repeated attack would not change the state, and its listeners would not notice it.
+    // Listeners are told only when the state changes, so it is reset first: they must hear of a repeated attack, too.
     self.stateInfo.setAttackCommon()
     if (!this.target || this.getAttackableTarget()) self.stateInfo.setAttacking()
     // A step with the pad may cut the corner of a blocked cell, and must not end there.
@@ -55,7 +55,7 @@ export class Targeting {
     const { self } = this
     if (!self || self.stateInfo.getIsDead()) return
     this.staysInArea = staysInArea
-    // Without this, starting again would not change the state, and its listeners would not notice it.
+    // Listeners are told only when the state changes, so it is reset first: they must hear of a new start, too.
     self.stateInfo.setAttackCommon()
     self.stateInfo.setAFK()
     self.setCollectId(NOT_GATHERING)

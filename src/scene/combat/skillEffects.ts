@@ -17,7 +17,7 @@ export function areEffectsShown(attack: AttackInfo) {
   return attack.attackIsSelf || attack.attackType === CommonStaticType.soType_monster
 }
 
-/** The skill whose effects are shown: with a god weapon (神兵) it is another one. */
+/** The skill whose effects are shown. With a god weapon (神兵) it is not the skill that was used. */
 export function findSkillWithEffects(skill: SkillTemplateInfo, attacker: FighterObjectInfo) {
   const { skillTemplateList } = gameData.allTemplates
   const id = skillTemplateList.getChangeSkillId(skill.templateId, attacker.getGodWeapon())

@@ -100,7 +100,7 @@ export class MapController {
     if (!map) return
     mapEntry.mapData = map
     this.camera.setMapRect({ x: 0, y: 0, width: map.width, height: map.height })
-    // The local player may have arrived before the map's data.
+    // If the local player arrived before the map's data, the camera has not been centred on him yet.
     this.centerOnSelf()
     sceneMessageSender.sendRoundInfo()
     this.checkSelfAndMapComplete()

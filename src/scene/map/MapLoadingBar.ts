@@ -36,7 +36,7 @@ export class MapLoadingBar {
     facade.panelQuote.setLoadingPercent(PERCENT_WHEN_READY)
   }
 
-  /** Called once per frame from then on. */
+  /** Called in each frame after `begin`. */
   advance() {
     const { panelQuote } = facade
     const percent = panelQuote.getLoadingPercent()
@@ -52,7 +52,7 @@ export class MapLoadingBar {
     if (this.hasStartedPreload) return
     this.hasStartedPreload = true
     this.tileLayer.preLoad()
-    // While the files of the first fight are loading, they move the bar.
+    // While the files for the first fight are loading, their progress moves the bar.
     this.percentPerFrame = facade.firstPreLoad.isComplete() ? 1 : 0
   }
 

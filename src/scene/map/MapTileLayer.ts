@@ -52,8 +52,8 @@ export class MapTileLayer {
   }
 
   /**
-   * Called before the view moves. Returns whether it can move without showing gaps. After a teleport the tiles are loaded
-   * first.
+   * Called before the view moves, and returns whether it can move without showing gaps. Missing tiles, as after a
+   * teleport, are loaded before all others.
    */
   prepareView(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>) {
     const isFirstView = this.preparedRect === NOWHERE
@@ -87,7 +87,7 @@ export class MapTileLayer {
     }
   }
 
-  /** Queues all other inner tiles of the map, the nearest ones first. */
+  /** Queues the inner tiles of the map that are not known yet. Those nearest to the view come first. */
   preLoad() {
     const map = this._sceneInfo.sceneModule.mapEntry.mapData
     if (!map) return

@@ -84,7 +84,7 @@ export class SceneObjectLayer {
   clear() {}
 }
 
-/** The view's area stands on the object's position. */
+/** Whether a point lies in the area that reacts to taps, which stands on the object's position. */
 function isOverView({ x, y }: Readonly<Point>, view: PlacedView) {
   const feet = view.getRoleInfo().getPos()
   const { width, height } = view.getContentSize()

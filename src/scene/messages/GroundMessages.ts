@@ -36,7 +36,7 @@ export class GroundMessages {
       this.updateCollect(new CollectRecord().readFrom(bytes))
   }
 
-  /** Which player is gathering what. */
+  /** Tells which players are gathering, and what. A template id of 0 means that the player has stopped. */
   collectStateReturn(bytes: ByteArray) {
     const { scenePlayerList } = this.sceneModule.sceneInfo
     for (let left = bytes.readShort(); left > 0; left--) {

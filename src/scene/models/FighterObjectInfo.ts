@@ -11,7 +11,7 @@ import { WalkingObjectInfo } from './WalkingObjectInfo'
 export class FighterObjectInfo extends WalkingObjectInfo {
   readonly stateInfo = new StateInfo()
   readonly buffInfo = new BuffInfoList()
-  /** Its team in team battles. */
+  /** The fighter's team in team battles. */
   warState = 0
   private readonly attackBehavior = new AttackBehavior(this)
   private readonly behitBehavior = new BehitBehavior(this)

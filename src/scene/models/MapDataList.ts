@@ -27,7 +27,8 @@ export class MapDataList extends EventDispatcher {
       facade.resPath.getMapConfigPath(path),
       file => this.fileLoaded(path, file),
       this,
-      // `_mapList` keeps the data, so the file can be released. A damaged one is then loaded again next time.
+      // `_mapList` keeps the parsed data, so the file can be released. A damaged file is loaded again at the next
+      // entry.
       CommonStaticType.source_clearImmedia,
     )
   }

@@ -58,7 +58,7 @@ export class SceneCollectList extends EventDispatcher {
     return this.collectList.get(id)
   }
 
-  /** The nearest collect point other than `except` that the player can gather; without `templateId` of any kind. */
+  /** The nearest collect point that the player can gather, except `except`. Without a `templateId` any kind will do. */
   getNearlyCollectByTemplateId(point: Readonly<Point>, templateId?: number, except?: CollectInfo) {
     const { selfPlayer } = this._sceneInfo.scenePlayerList
     if (!selfPlayer) return null

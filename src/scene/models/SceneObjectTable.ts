@@ -4,7 +4,7 @@ import type { SceneObjectInfo } from './SceneObjectInfo'
 
 /** The objects of one kind on the map, by their ids. */
 export class SceneObjectTable<T extends SceneObjectInfo> extends Map<number, T> {
-  /** Of several equally near objects the one with the lowest id. */
+  /** If several objects are equally near, returns the one with the lowest id. */
   getNearest(point: Readonly<Point>, fits?: (object: T) => boolean) {
     let nearest: T | null = null
     let nearestDistance = Number.POSITIVE_INFINITY

@@ -54,7 +54,7 @@ export class ScenePetList extends EventDispatcher {
     if (pet) this.tell(EventNames.sceneInfo_addPet, pet)
   }
 
-  /** Takes the first pet whose owner is already shown off the waiting list. */
+  /** The next pet to be shown, which leaves the waiting list. Its owner is already shown. */
   getSceneHasAdd() {
     const { scenePlayerList } = this.sceneInfo
     const next = this.waitingList.find(pet => scenePlayerList.playerNotInWaiting(pet.ownerId))

@@ -78,7 +78,7 @@ export class ScenePlayerInfo extends FighterObjectInfo {
     return this.figureInfo.career
   }
 
-  /** Enemies are red, also while they are invincible: the colour is seldom updated. */
+  /** Enemies are red even while they are invincible, because the colour is updated too seldom to show that. */
   override getNameColor(): Readonly<Color> {
     const { sceneInfo, attackTester } = this.sceneModule
     if (sceneInfo.scenePlayerList.chenZhuPlayer === this) return ColorType.purple

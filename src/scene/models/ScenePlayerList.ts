@@ -100,7 +100,7 @@ export class ScenePlayerList extends EventDispatcher {
     if (player) this.show(player)
   }
 
-  /** Takes the next player to be shown off the waiting list. */
+  /** The next player to be shown, who leaves the waiting list. Enemies come first. */
   getAPlayerShowInWaiting() {
     const { attackTester } = this.sceneInfo.sceneModule
     const canShow = (player: ScenePlayerInfo) => this.canShow(player)

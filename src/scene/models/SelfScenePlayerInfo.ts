@@ -33,20 +33,20 @@ export class SelfScenePlayerInfo extends ScenePlayerInfo {
     return this.selfInfo.currentHp
   }
 
-  /** Always sends the event: other code writes HP into `SelfPlayerInfo` without one, and the bars must show it. */
+  /** Always sends the HP event, since other code changes the HP in `SelfPlayerInfo` without sending one. */
   override setHP(current: number, total: number) {
     this.selfInfo.maxHP = total
     this.selfInfo.currentHp = Math.max(0, Math.min(current, total))
     this.tell(EventNames.playerInfo_hpUpdate)
   }
 
-  /** What is near the new position is shown at once. */
+  /** Also updates which objects around the new position are visible. */
   override teleport(place: Readonly<Point>) {
     super.teleport(place)
     this.sceneModule.mapController.updateVisibilityNow()
   }
 
-  /** `CollectBehavior` starts or ends the gathering. `templateId` is the kind of the collect point. */
+  /** Makes `CollectBehavior` start or end the gathering. `templateId` is the kind of the collect point. */
   setCollectId(id: number, templateId = 0) {
     if (this.collectId === id) return
     this.collectId = id

@@ -14,7 +14,7 @@ const DIGIT_STYLES: Readonly<Record<number, number>> = {
   [HitType.healed]: 102,
 }
 
-// Characters for which the digit styles have the picture of a word
+// For these characters the digit pictures contain a whole word
 const MISS = 'm'
 const CRITICAL = 'b'
 

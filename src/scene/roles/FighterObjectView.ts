@@ -127,7 +127,7 @@ export class FighterObjectView<
     const { scale, yoffset } = effect.info
     const relativeHeight = this.getNameHeight() / NAME_HEIGHT
     effect.setScale(relativeHeight * scale)
-    // `move` adds the effect's own offset, which is to be scaled, too.
+    // `move` adds the effect's offset unscaled, so only the difference to the scaled offset is given here.
     effect.move(0, relativeHeight * yoffset - yoffset)
   }
 

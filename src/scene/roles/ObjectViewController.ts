@@ -9,7 +9,7 @@ export abstract class ObjectViewController<Info extends SceneObjectInfo, View ex
   /** Keyed by model, not by id: a new object may have the id of an old one that is still shown. */
   protected readonly views = new Map<Info, View>()
 
-  /** `list` sends the events. Without a `removeEvent` the subclass removes the views itself. */
+  /** `list` sends the events for new and removed objects. Without a `removeEvent` the subclass removes the views. */
   constructor(
     protected readonly sceneController: SceneController,
     list: EventDispatcher,

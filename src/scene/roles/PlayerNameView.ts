@@ -22,9 +22,9 @@ const SCORE_LABEL_OFFSET_X = -15
 const SCORE_ICON_OFFSET_X = -40
 const SCORE_OFFSET_Y = 5
 
-/** The lowest value of `marryType`. All others have the second icon. */
+/** The lowest value of `marryType`. It has the first marriage icon, all others have the second one. */
 const PLAIN_MARRIAGE = 1
-/** A value of `oathType`. All others have the second icon. */
+/** The value of `oathType` that has the first oath icon. All others have the second one. */
 const BLOOD_OATH = 3
 
 // The number in the name of a team's flag picture, by the team (`warState`)
@@ -63,7 +63,7 @@ export class PlayerNameView extends RoleNameView {
     this.listenToScores()
   }
 
-  /** Marriage and sworn brotherhood are sent together with the name. */
+  /** Also updates the icons for marriage and sworn brotherhood, which the server sends together with the name. */
   override setNameDirty() {
     super.setNameDirty()
     this.areBondsDirty = true

@@ -10,8 +10,8 @@ const HP_BAR_LINE_HEIGHT = 20
 /** The name over a fighter. While he fights, an HP bar stands below it if the player can attack him. */
 export class RoleNameView extends SceneNameLabelView {
   /**
-   * Holds the fighter's icons and HP bar, and moves with him. It lies in the layer of all names, so that all their
-   * pictures are drawn together.
+   * Holds the fighter's icons and HP bar, and moves with him. The icons of all fighters lie in one layer, so that they
+   * are drawn together.
    */
   protected readonly iconContainer = facade.displayFactory.newQVNode()
   protected _hpBar: SceneHpBar | null = null

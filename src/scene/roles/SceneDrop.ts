@@ -72,7 +72,10 @@ export class SceneDrop extends SceneObjectView<DropInfo> {
     return false
   }
 
-  /** Drops that the player cannot pick up, or is about to, ignore taps, so that he can walk there. */
+  /**
+   * A tap on a drop that the player cannot pick up, or that is already being picked up, goes to the ground below, so
+   * that he can walk there.
+   */
   override responseMouse() {
     return this._controller.sceneModule.pickupTester.canPickup(this._info)
   }

@@ -71,7 +71,7 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
     this._controller.sceneModule.scenePlayerController.updateVisible(this._info)
   }
 
-  /** The server sends name, marriage and sworn brotherhood together. */
+  /** Also updates the icons for marriage and sworn brotherhood, which the server sends together with the name. */
   protected nickUpdate() {
     this._nameView?.setNameDirty()
   }
@@ -186,7 +186,7 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
     if (!isTransformed) this.weaponGlow.start(this._info.getDir())
   }
 
-  /** For an attack that follows while the animation of the previous one still runs. */
+  /** Called when the next attack begins while the animation of the previous one still runs. */
   private beginNextStroke() {
     const frame = this.character?.beginStroke() ?? null
     if (frame !== null) this.weaponGlow.restartAt(frame)

@@ -16,7 +16,7 @@ const TICKS_PER_PAD_STEP = 7
 /** How often the player looks for gates and targets around him. */
 const TICKS_PER_LOOK_AROUND = 15
 
-/** How many frames after a drop was chosen the server is asked for it. Until then the player sees it on the ground. */
+/** Frames between choosing a drop and asking the server for it. Meanwhile the player sees the drop on the ground. */
 const PICKUP_DELAY = 30
 /** The length of a step with the virtual pad, in cells of the map. */
 const PAD_STEP_CELLS = 2

@@ -20,7 +20,7 @@ export class WeaponGlow {
     this.play(this.getEffect(dir), dir, 0)
   }
 
-  /** For the next attack in a row: restarts the trail at that frame. */
+  /** Restarts the light trail at this frame when the next attack begins. */
   restartAt(frame: number) {
     this.playingEffect?.play(frame)
   }

@@ -152,7 +152,7 @@ export class WalkBehavior {
   private reportStep() {
     this._stepDistance = 0
     if (!this._isSelf) return
-    // The server's copy of the path begins with the start, which `_path` lacks, so its indices are higher by one.
+    // The server's path also contains the start, so its indices are higher by one than those of `_path`.
     const reachedIndex = this.nextIndex - 1
     this._sender?.sendWalkStep(this._currentPos.x, this._currentPos.y, reachedIndex)
   }

@@ -82,7 +82,7 @@ export class WalkTester {
 
   /** Called when a root effect has ended, or the server has corrected the player's position. */
   startPostponedWalk() {
-    // With a high latency the player walks on for a moment after he is rooted, and the server corrects his position.
+    // With a high latency the server may correct the position of a player who is still rooted.
     if (this.isRooted) return
     const walk = this.postponedWalk
     this.postponedWalk = null
