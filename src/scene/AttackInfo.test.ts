@@ -19,11 +19,11 @@ beforeEach(() => {
 
 describe('an attack', () => {
   test.each([
-    [soType_player, OWN_ID, true],
-    [soType_pet, OWN_ID, true],
-    [soType_monster, OWN_ID, false],
-    [soType_player, 5, false],
-  ])('by object type %i with id %i belongs to the local player: %s', (attackType, attackId, expected) => {
+    ['the local player', true, soType_player, OWN_ID],
+    ['his pet', true, soType_pet, OWN_ID],
+    ['a monster with the same id', false, soType_monster, OWN_ID],
+    ['another player', false, soType_player, 5],
+  ])('by %s counts as one of the local player: %s', (_who, expected, attackType, attackId) => {
     const attack = Object.assign(new AttackInfo(), { attackType, attackId })
     expect(attack.attackIsSelf).toBe(expected)
   })

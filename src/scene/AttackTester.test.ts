@@ -64,22 +64,30 @@ test.each<[name: string, of: Case]>([
   ['outside of copies', { tip: '当前场景不能攻击' }],
   ['in a copy without PvP', { copyId: HERBS, tip: '当前场景不能攻击' }],
   ['in the city', { copyId: MELEE, mapId: maps.city.id, tip: '当前场景不能攻击' }],
-  ['in the melee', { copyId: MELEE }],
-  ['of the player’s team', { copyId: MELEE, warState: 1, tip: '同阵营不能攻击' }],
-  ['of the player’s team in the club war', { copyId: CLUB_WAR, warState: 1, tip: '同阵营不能攻击' }],
+  ['of the local player’s team', { copyId: MELEE, warState: 1, tip: '同阵营不能攻击' }],
+  ['of the local player’s team in the club war', { copyId: CLUB_WAR, warState: 1, tip: '同阵营不能攻击' }],
   ['who is invincible', { copyId: MELEE, isInvincible: true, tip: '对象不能被攻击' }],
-])('a player %s can be attacked, or a tip says why not', (_name, of) => {
-  expect(judge(other, of)).toEqual(of.tip ? [false, of.tip] : [true])
+])('a player %s cannot be attacked, and a tip says why', (_name, of) => {
+  expect(judge(other, of)).toEqual([false, of.tip])
+})
+
+test('a player in the melee can be attacked', () => {
+  expect(judge(other, { copyId: MELEE })).toEqual([true])
 })
 
 test.each<[name: string, of: Case]>([
-  ['anywhere', {}],
-  ['of the player’s team in the club war', { copyId: CLUB_WAR, warState: 1, tip: '同阵营不能攻击' }],
-  ['of the player’s team in the melee', { copyId: MELEE, warState: 1 }],
+  ['outside of copies', {}],
+  ['of the local player’s team in the melee', { copyId: MELEE, warState: 1 }],
+])('a monster %s can be attacked', (_name, of) => {
+  expect(judge(wolf, of)).toEqual([true])
+})
+
+test.each<[name: string, of: Case]>([
+  ['of the local player’s team in the club war', { copyId: CLUB_WAR, warState: 1, tip: '同阵营不能攻击' }],
   ['on a blocked cell', { x: 100, tip: '对象在不可行走点' }],
   ['that is invincible', { isInvincible: true, tip: '对象不能被攻击' }],
-])('a monster %s can be attacked, or a tip says why not', (_name, of) => {
-  expect(judge(wolf, of)).toEqual(of.tip ? [false, of.tip] : [true])
+])('a monster %s cannot be attacked, and a tip says why', (_name, of) => {
+  expect(judge(wolf, of)).toEqual([false, of.tip])
 })
 
 test('a walking monster can be attacked while it cuts the corner of a blocked cell', () => {

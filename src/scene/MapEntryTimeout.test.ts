@@ -61,7 +61,7 @@ test('the timeout does nothing once the player is on the map', () => {
   expect([giveUp.mock.calls.length, panel.isShown]).toEqual([0, true])
 })
 
-test.each(['global_socketClose', 'common_clearAllData'] as const)('%s ends the timeout', name => {
+test.each(['global_socketClose', 'common_clearAllData'] as const)('the event %s ends the timeout', name => {
   facade.dispatcher.tell(EventNames[name])
   runFrames(1300)
   expect([giveUp.mock.calls.length, panel]).toEqual([0, { percent: 0, isShown: false }])

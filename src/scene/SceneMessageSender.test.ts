@@ -22,13 +22,13 @@ const path = [
 
 test.each<[name: string, send: () => void, code: number, payload: string]>([
   ['entering a map', () => sender.sendMapEnter(-1), 12001, 'ffffffff'],
-  ['the surroundings', () => sender.sendRoundInfo(), 12007, ''],
-  ['an unknown monster', () => sender.sendMonsterMove(300000123), 12009, '0000007b'],
+  ['requesting the surroundings', () => sender.sendRoundInfo(), 12007, ''],
+  ['requesting an unknown monster', () => sender.sendMonsterMove(300000123), 12009, '0000007b'],
   ['a walk', () => sender.sendWalk(path), 12010, '0000000000000007 0002 0001 0002 012c 0004'],
-  ['a step', () => sender.sendWalkStep(10.2, 20, 3), 12011, '000b 0014 0003'],
+  ['a step on the way', () => sender.sendWalkStep(10.2, 20, 3), 12011, '000b 0014 0003'],
   ['a revival', () => sender.sendPlayerRelive(2), 12013, '02'],
   ['a teleport', () => sender.sendFlyToMap(1002), 12015, '000003ea'],
-  ['gathering', () => sender.sendCollectStart(5, 6), 12032, '00000005 00000006'],
+  ['the start of gathering', () => sender.sendCollectStart(5, 6), 12032, '00000005 00000006'],
   ['the end of gathering', () => sender.sendCollectStart(), 12032, '00000000 00000000'],
   ['a position correction', () => sender.sendFixPlayerPos(1234, 567), 12033, '04d2 0237'],
   [
@@ -48,7 +48,7 @@ test.each<[name: string, send: () => void, code: number, payload: string]>([
   ['worshipping the king', () => sender.sendCitykingMobai(), 25106, ''],
   ['mounting', () => sender.sendRiderUp(true), 26008, '01'],
   ['dismounting', () => sender.sendRiderUp(false), 26008, '00'],
-])('sends the right message for %s', (_name, send, code, payload) => {
+])('the client sends the right message for %s', (_name, send, code, payload) => {
   send()
   expect(server.takeRequests()).toEqual([request(code, payload)])
 })
@@ -73,9 +73,12 @@ describe('a second map', () => {
     expect(ask()).toBe(1)
   })
 
-  test.each(['global_socketClose', 'common_clearAllData'] as const)('can be requested after %s', name => {
-    ask()
-    facade.dispatcher.tell(EventNames[name])
-    expect(ask()).toBe(1)
-  })
+  test.each(['global_socketClose', 'common_clearAllData'] as const)(
+    'can be requested after the event %s',
+    name => {
+      ask()
+      facade.dispatcher.tell(EventNames[name])
+      expect(ask()).toBe(1)
+    },
+  )
 })

@@ -85,7 +85,7 @@ test('a logout clears the map, and the next login waits for the server', async (
   expect(known()).not.toContain(0)
   facade.dispatcher.tell(EventNames.common_clearAllData)
   expect(known()).toEqual([0, 0, 0])
-  // The value at which the login leaves the bar.
+  // After the login the loading bar stands at this value.
   facade.panelQuote.setLoadingPercent(5)
   scene.reenter()
   await playLoaded(200)
@@ -113,7 +113,7 @@ test('the player cannot walk, ride or teleport before he is on the map', async (
 
 describe('the player can enter a map, though the server', () => {
   test.each<[name: string, confuse: () => unknown]>([
-    ['sends him before the map file is loaded', () => [enter(maps.valley.id), addSelf()]],
+    ['sends his data before the map file is loaded', () => [enter(maps.valley.id), addSelf()]],
     [
       'sends everything twice',
       () => [enter(maps.valley.id), addSelf(), enter(maps.valley.id), addSelf(), addSelf()],

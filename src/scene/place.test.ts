@@ -56,7 +56,7 @@ describe.each([
     expect(Math.abs(pet.getPos().x - THERE.x)).toBeLessThanOrEqual(gameData.petFollowMaxDistance)
   })
 
-  test('stays there, even if he was walking or jumping before', () => {
+  test('stays at the new place, even if he was walking or jumping before', () => {
     self.setPath([{ x: 900, y: 20 }])
     runFrames(3)
     scene.getView(self)!.doJump({ x: 500, y: 20 }, JumpType.hitBack)

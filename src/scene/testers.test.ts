@@ -36,12 +36,12 @@ test('only a player of the required level can teleport to a map', () => {
 })
 
 test.each([
-  ['it belongs to nobody', {}, true, true],
-  ['it belongs to the player', { ownerId: SELF_ID }, true, true],
-  ['it belongs to another player', { ownerId: 9 }, true, false],
-  ['it was already requested', { localPickEnable: false }, true, false],
-  ['its bag is unknown, and one bag is full', {}, false, false],
-])('whether a drop can be picked up: %s', (_name, values, hasPlace, expected) => {
+  ['that belongs to nobody', true, {}, true],
+  ['of the local player', true, { ownerId: SELF_ID }, true],
+  ['of another player', false, { ownerId: 9 }, true],
+  ['that was already requested', false, { localPickEnable: false }, true],
+  ['for an unknown bag, while one bag is full,', false, {}, false],
+])('a drop %s can be picked up: %s', (_name, expected, values, hasPlace) => {
   vi.spyOn(gameData.itemInfoList, 'getHasPos').mockReturnValue(hasPlace)
   const drop = Object.assign(new DropInfo(scene), values)
   expect(scene.pickupTester.canPickup(drop)).toBe(expected)
@@ -69,14 +69,14 @@ describe('visibility', () => {
     expect(isShown()).toBe(false)
   })
 
-  test.each([1136, 1386])('NPCs and gates are shown up to the width of the window away (%i)', width => {
+  test.each([1136, 1386])('NPCs and gates are shown up to one window width away: %i', width => {
     gameData.winWidth = width
     const { roleVisibleTester } = scene
     const isSeen = (x?: number) => [
       roleVisibleTester.checkNpcShow(other, x === undefined ? undefined : { x, y: 20 }),
       roleVisibleTester.checkGateShow(other, x === undefined ? undefined : { x, y: 20 }),
     ]
-    // At the end of the map he stands at the edge of the window.
+    // At the end of the map the player stands at the edge of the window.
     expect([isSeen(300 + width), isSeen(600 + width), isSeen()]).toEqual([
       [true, true],
       [false, false],

@@ -72,7 +72,7 @@ describe('attacking the selected target', () => {
     [50, 83, 83 - 67],
     [300, 282, 0],
     [300, 283, 283 - 267],
-  ])('with a range of %i and a distance of %i the player walks %i pixels', (distance, gap, walked) => {
+  ])('with a skill range of %i and a target %i away the player walks %i pixels', (distance, gap, walked) => {
     learn(skills.slash.id, { distance })
     attack(world.addMonster(5, WOLF, 100 + gap))
     runFrames(30)
@@ -141,7 +141,7 @@ describe('attacking the selected target', () => {
   })
 
   // The pad is read every seventh frame, so the skill is pressed at different frames in between.
-  test.each([0, 3, 6, 14, 16, 19])('while steering, a pressed skill comes before walking (%i)', frames => {
+  test.each([0, 3, 6, 14, 16, 19])('a skill pressed in frame %i of steering comes before walking', frames => {
     const skill = learn(skills.slash.id)
     self.setPos({ x: 900, y: 20 })
     world.addMonster(5, WOLF, 1000)
@@ -319,7 +319,7 @@ describe('the next skill', () => {
   test.each([
     ['cast on the player himself', 1, 100],
     ['cast straight ahead', 4, 100 + 260 - 40],
-  ])('%s is used at once', (_name, targetType, x) => {
+  ])('is used at once if it is %s', (_name, targetType, x) => {
     const skill = learn(skills.haste.id, { targetType, distance: 260 })
     const doAttack = vi.spyOn(scene.attackTester, 'doAttack')
     tell('sceneInfo_sendSkillOnce', skill)
@@ -328,7 +328,7 @@ describe('the next skill', () => {
     expect(doAttack).toHaveBeenCalledTimes(1)
   })
 
-  test('cast on an enemy is not used without a target', () => {
+  test('is not used without a target if it is cast on an enemy', () => {
     tell('sceneInfo_sendSkillOnce', learn(skills.slash.id))
     expect(takeAttacks()).toEqual([])
   })

@@ -85,7 +85,10 @@ test('walking away ends the gathering', () => {
 })
 
 describe('automatic gathering', () => {
-  test.each([1, 0])('goes on before the server has removed the old collect point', resetTime => {
+  test.each([
+    ['grows back', 1],
+    ['does not grow back', 0],
+  ])('goes on before the server removes the old collect point, which %s', (_what, resetTime) => {
     addCollect(5, 140, { canAFK: true, resetTime })
     addCollect(6, 300, { canAFK: true, resetTime })
     self.setCollectId(5)

@@ -14,7 +14,7 @@ import type { SceneModule } from '../SceneModule'
 
 const WOLF = monsters.greyWolf.id
 const DEAD = 0x80000005
-/** Frames. Longer than the cooldown of the basic attack. */
+/** In frames. Longer than the cooldown of the basic attack. */
 const SECOND = 60
 
 let world: ReturnType<typeof openWorld>

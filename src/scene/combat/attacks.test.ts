@@ -19,7 +19,7 @@ import type { SceneModule } from '../SceneModule'
 const { attackResult_common, attackResult_miss, soType_pet, style_ShenBin } = CommonStaticType
 const FIGHTING = 0x80000003
 const DEAD = 0x80000005
-/** Two frame effects and a particle effect. */
+/** Ids of effects: the first two are made of pictures, the last one of particles. */
 const SPARKS = 106
 const GOD_SPARKS = 107
 const STREAM = 9013

@@ -45,7 +45,7 @@ const bossCopies = [
 ]
 
 for (const copyId of bossCopies) {
-  play(`automatic fighting stops in front of the boss of copy ${copyId}, not inside it`, async game => {
+  play(`in copy ${copyId} automatic fighting stops in front of the boss, not on top of it`, async game => {
     const { role } = await game.enter('云中鹤')
     openCopy(role!, copyId)
     await game.step(10)
@@ -79,7 +79,7 @@ play('each attack in a long row shows the full stroke of the weapon and its trai
   await traveller.walkTo(valleyPlaces.bambooGrove)
   const { scene, self } = traveller
   const monster = await traveller.findMonster()
-  // Neither of them can die.
+  // Neither the monster nor the player can die.
   Object.assign(hero!.zone!.monsters.get(monster.getObjId())!, { hp: 1e9, maxHp: 1e9 })
   vi.spyOn(hero!, 'hurt').mockReturnValue(hero!.hp)
   const doSkill = vi.spyOn(scene.attackTester, 'doSkill')

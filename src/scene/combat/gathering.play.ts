@@ -12,7 +12,7 @@ const SECOND = 60
 
 const touch = () => facade.dispatcher.tell(EventNames.trigger_walkToCollect, collectPoints.herb)
 
-/** Places the player beside the herbs. `count` is the number that he has gathered. */
+/** Places the player beside the herbs. `count` returns how many of their items he has. */
 async function comeToHerbs(game: Game) {
   const role = game.world.addRole('青云', 301, '青云', 1, 10)
   Object.assign(role, { mapId: maps.valley.id, pos: valleyPlaces.herbBank })

@@ -86,11 +86,16 @@ play('with all bags full, drops stay on the ground until an item is sold', async
   expect([lying(), heard()]).toEqual([left.slice(1), [FULL]])
 })
 
-for (const [event, panel, treasures] of [
-  [TimedEvent.illusion, EventNames.war_showTGHJMatchPanel, [items.palaceKey]],
-  [TimedEvent.demonHunt, EventNames.war_showLieMoMatchPanel, [items.demonSoul, items.devilSoul]],
+for (const [name, event, panel, treasures] of [
+  ['illusion palace', TimedEvent.illusion, EventNames.war_showTGHJMatchPanel, [items.palaceKey]],
+  [
+    'demon hunt',
+    TimedEvent.demonHunt,
+    EventNames.war_showLieMoMatchPanel,
+    [items.demonSoul, items.devilSoul],
+  ],
 ] as const) {
-  play(`a full equipment bag does not keep the player from the treasures of event ${event}`, async game => {
+  play(`a full equipment bag does not keep the player from the treasures of the ${name}`, async game => {
     const player = (await game.enter('云中鹤')) as ActivePlayer
     fillWith(player, SHOES)
     const own = () => treasures.map(id => player.role.inventory.count(id))

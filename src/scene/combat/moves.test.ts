@@ -44,10 +44,10 @@ describe('a jump', () => {
   })
 
   test.each([
-    [JumpType.hitBack, DirType.leftTop],
-    [JumpType.knockAway, DirType.leftTop],
-    [2, DirType.rightBottom],
-  ])('of type %i slides over the ground for eight frames, facing direction %i', (type, dir) => {
+    ['after a hit', 'backwards', JumpType.hitBack, DirType.leftTop],
+    ['of a killed fighter', 'backwards', JumpType.knockAway, DirType.leftTop],
+    ['of any other type', 'forwards', 2, DirType.rightBottom],
+  ])('%s slides %s over the ground for eight frames', (_what, _way, type, dir) => {
     expect(jump({ x: 380, y: 60 }, type)).toEqual(Array(8).fill(0))
     expect([hero.getPos(), hero.getDir()]).toEqual([{ x: 380, y: 60 }, dir])
   })

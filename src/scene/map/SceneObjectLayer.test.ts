@@ -99,14 +99,14 @@ test.each<[string, (corpse: View) => void]>([
   expect([follower.x, follower.y]).toEqual([60, -70])
 })
 
-test.each<[string, Point, number | undefined]>([
-  ['on two overlapping objects', { x: 120, y: 190 }, 2],
-  ['on the left edge of the front one', { x: 80, y: 150 }, 2],
-  ['on its feet', { x: 120, y: 200 }, 2],
-  ['above the front one', { x: 120, y: 99 }, 1],
-  ['on an object that ignores taps', { x: 400, y: 290 }, undefined],
-  ['beside all objects', { x: 161, y: 150 }, undefined],
-])('a tap %s finds the right object', (_name, point, id) => {
+test.each<[string, string, Point, number | undefined]>([
+  ['on two overlapping objects', 'the front one', { x: 120, y: 190 }, 2],
+  ['on the left edge of the front object', 'that object', { x: 80, y: 150 }, 2],
+  ['on the feet of the front object', 'that object', { x: 120, y: 200 }, 2],
+  ['above the front object', 'the object behind it', { x: 120, y: 99 }, 1],
+  ['on an object that ignores taps', 'nothing', { x: 400, y: 290 }, undefined],
+  ['beside all objects', 'nothing', { x: 161, y: 150 }, undefined],
+])('a tap %s finds %s', (_where, _what, point, id) => {
   new View(1, 100, 160)
   new View(2, 120, 200)
   new View(3, 400, 300).reactsToTaps = false

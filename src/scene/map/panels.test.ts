@@ -27,7 +27,7 @@ beforeEach(async () => {
   await loadInterface()
 })
 
-/** Two frames, since the countdown may run before the clock in the first one. */
+/** Runs two frames, because in the first one the countdown may still see the old time. */
 function wait(seconds: number) {
   now += seconds * 1000
   runFrames(2)

@@ -86,7 +86,7 @@ describe('an attack message', () => {
 
   test.each([
     ['with a normal skill is not shown again', skills.slash.id, 0],
-    ['with a flash skill is shown now', skills.swordHeart.id, 1],
+    ['with a flash skill is shown when the message arrives', skills.swordHeart.id, 1],
   ])('from the local player %s', (_name, skillId, count) => {
     const isFlash = skillId === skills.swordHeart.id
     vi.spyOn(gameData.allTemplates.skillTemplateList.getSkill(skillId)!, 'isFlash').mockReturnValue(isFlash)
@@ -109,7 +109,7 @@ describe('an attack message', () => {
       (id: number) => attack(SELF_ID, PLAYER, skills.slash.id, victim(id, PLAYER, [hit(1)])),
     ],
     ['a player who attacks', 'addPlayer', (id: number) => attack(id, PLAYER, skills.slash.id)],
-  ] as const)('shows %s at once if it was still waiting to appear', (_who, add, fight) => {
+  ] as const)('makes %s appear at once instead of waiting', (_who, add, fight) => {
     const place = { x: 200, y: 20 }
     const fighter =
       add === 'addMonster' ? stage.addMonster(monsters.greyWolf.id, place) : stage.addPlayer(place)
@@ -118,7 +118,7 @@ describe('an attack message', () => {
     expect(scene.getView(fighter)?.isShown()).toBe(true)
   })
 
-  test('moves an attacker who is late to the end of his path, so that he does not slide there in his attack pose', () => {
+  test('moves a walking attacker to the end of his path at once, so that he does not slide', () => {
     other.setPath([{ x: 400, y: 20 }])
     runFrames(2)
     attack(9, PLAYER, skills.slash.id)

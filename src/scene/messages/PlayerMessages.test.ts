@@ -31,7 +31,7 @@ interface Told {
   path?: string
 }
 
-/** A player as the server tells of him, all fields in their order. */
+/** The fields of a player in the server's message, in their order. */
 const player = ({
   userId,
   x = '0064',
@@ -91,7 +91,7 @@ describe('a new player', () => {
     expect([1, 2].map(state => other.buffInfo.getBuffStateItem(state)?.id)).toEqual([undefined, 2])
   })
 
-  test('has the pet that his styles say, until they change', () => {
+  test('has a pet as long as his styles contain one', () => {
     add({ userId: SELF_ID }, { userId: 9, styles: `01 ${panda} 00` })
     const pet = sceneInfo.scenePetList.getPet(9)!
     expect([pet.ownerId, pet.speed, pet.getFollower()]).toEqual([9, 10, find(9)])
@@ -128,9 +128,9 @@ describe('a walk', () => {
   })
 
   test.each([
-    [100, 0],
-    [101, 1],
-  ])('of %i pixels ends %i attack animations', (distance, count) => {
+    [100, 'does not end', 0],
+    [101, 'ends', 1],
+  ])('of %i pixels %s the attack animation', (distance, _what, count) => {
     const stopAttack = vi.spyOn(scene.scenePlayerController.getPlayer(9)!, 'stopAttack')
     walk(9, `0000 0002 0064 00c8 0064 ${(200 + distance).toString(16).padStart(4, '0')}`)
     expect(stopAttack).toHaveBeenCalledTimes(count)
@@ -177,11 +177,11 @@ describe('a revival', () => {
   })
 
   test.each([
-    ['outside of copies', 0, false],
-    ['after a copy', -1, false],
-    ['in a copy', 50101, true],
-    ['in a copy for newcomers', 20101, false],
-  ])('%s starts automatic fighting: %s', (_where, copyId, isAFK) => {
+    ['outside of copies', false, 0],
+    ['after a copy', false, -1],
+    ['in a copy', true, 50101],
+    ['in a copy for newcomers', false, 20101],
+  ])('%s starts automatic fighting: %s', (_where, isAFK, copyId) => {
     gameData.copyInfo.currentId = copyId
     const self = addSelf()
     relive()

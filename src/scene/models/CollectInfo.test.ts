@@ -51,7 +51,7 @@ describe('gathering', () => {
     expect([herb.canCollect(self), chest.canCollect(self)]).toEqual([false, true])
   })
 
-  test('is possible until the count behind the name reaches 0', () => {
+  test('is possible until the count that is shown after the name reaches 0', () => {
     world.selfInfo.level = 5
     const self = world.addSelf(0, 0)
     const herb = addCollect(1)

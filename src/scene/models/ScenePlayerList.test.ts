@@ -58,7 +58,7 @@ test('nine other players are shown, one every twenty frames', () => {
   expect((heard.at(-1)![1] as ScenePlayerInfo).getObjId()).toBe(109)
 })
 
-test('in the great battles nineteen other players are shown', () => {
+test('in the great melee nineteen other players are shown', () => {
   enterCopy(GREAT_MELEE)
   world.addSelf(0, 0)
   const heard = recordEvents(world.sceneInfo.scenePlayerList, 'sceneInfo_addPlayer')

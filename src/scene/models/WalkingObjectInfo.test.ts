@@ -163,7 +163,7 @@ describe('HP', () => {
 })
 
 describe('the local player', () => {
-  test('reports the start of each leg, every 40 pixels and the goal', () => {
+  test('reports his position at the start of each leg, every 40 pixels, and at the goal', () => {
     const { addSelf, sent } = makeScene()
     const self = addSelf(0, 0)
     self.speed = 10
@@ -181,7 +181,7 @@ describe('the local player', () => {
   test.each([
     ['is stopped', (self: WalkingObjectInfo) => self.stand()],
     ['is sent to where he stands', (self: WalkingObjectInfo) => self.setPath([self.getPos()])],
-  ])('reports where he %s', (_how, stop) => {
+  ])('reports his position when he %s', (_how, stop) => {
     const { addSelf, sent } = makeScene()
     const self = addSelf(0, 0)
     self.speed = 10
@@ -191,7 +191,7 @@ describe('the local player', () => {
     expect(sent.map(([, x]) => x)).toEqual([0, 40, 70])
   })
 
-  test('has the HP in his own data, and sends an event with every update', () => {
+  test('keeps his HP in `SelfPlayerInfo`, and sends an event with every update', () => {
     const { addSelf, selfInfo } = makeScene()
     const self = addSelf(0, 0)
     const heard = recordEvents(self, 'playerInfo_hpUpdate')

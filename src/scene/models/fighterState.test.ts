@@ -14,7 +14,7 @@ beforeEach(() => {
 })
 
 describe('the state word of the server', () => {
-  // As they are sent: signed, with the highest bit set.
+  // The server sends the word as a signed integer with the highest bit set.
   const COMMON = -0x7fffffff
   const FIGHTING = COMMON + 2
   const DEAD = COMMON + 4
@@ -65,10 +65,20 @@ describe('buff states', () => {
     filled(BuffStateTemplateInfo, { id, type, effect, priority, states })
 
   test.each([
-    ['at the same priority the effect with the lower id', [row(12, 1, 400, 5), row(10, 1, 300, 5)], 300, 1],
+    [
+      'the effect with the lower id if both have the same priority',
+      [row(12, 1, 400, 5), row(10, 1, 300, 5)],
+      300,
+      1,
+    ],
     ['an effect, and also a size with a higher priority', [row(10, 1, 300, 5), row(12, 3, 150, 8)], 300, 1.5],
     ['no effect with a lower priority than the size', [row(10, 3, 150, 8), row(12, 1, 300, 5)], 0, 1.5],
-    ['nothing for a row without an effect', [row(10, 1, 0, 9), row(12, 1, 300, 5)], 300, 1],
+    [
+      'the effect of a lower priority if the first state has none',
+      [row(10, 1, 0, 9), row(12, 1, 300, 5)],
+      300,
+      1,
+    ],
   ])('show %s', (_name, rows, effect, scale) => {
     fillTable(gameData.allTemplates.buffStateTemplateList, rows)
     const buffs = new BuffInfoList()

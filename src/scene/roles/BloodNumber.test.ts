@@ -31,11 +31,17 @@ function show(value: number, result: number, hitType: number) {
 
 test.each([
   ['a hit by the player', -12, attackResult_common, HitType.dealt, ['bloodNum0_1', 'bloodNum0_2']],
-  ['a critical hit by him', -1, attackResult_powerHit, HitType.dealt, ['bloodNum0_hit', 'bloodNum0_1']],
-  ['a hit by his pet', -3, attackResult_common, HitType.dealtByPet, ['bloodNum1_3']],
+  [
+    'a critical hit by the player',
+    -1,
+    attackResult_powerHit,
+    HitType.dealt,
+    ['bloodNum0_hit', 'bloodNum0_1'],
+  ],
+  ['a hit by the player’s pet', -3, attackResult_common, HitType.dealtByPet, ['bloodNum1_3']],
   ['a miss', 0, attackResult_miss, HitType.dealt, ['bloodMiss']],
-  ['a hit on him', -4, attackResult_common, HitType.taken, ['bloodPlus2', 'bloodNum3_4']],
-  ['a critical hit on him', -4, attackResult_powerHit, HitType.taken, ['bloodPlus2', 'bloodNum3_4']],
+  ['a hit on the player', -4, attackResult_common, HitType.taken, ['bloodPlus2', 'bloodNum3_4']],
+  ['a critical hit on the player', -4, attackResult_powerHit, HitType.taken, ['bloodPlus2', 'bloodNum3_4']],
   ['healing', 5, attackResult_common, HitType.healed, ['bloodPlus1', 'bloodNum2_5']],
 ])('%s has its own digits', (_what, value, result, hitType, expected) => {
   const digits = show(value, result, hitType).children
@@ -45,9 +51,9 @@ test.each([
 })
 
 test.each([
-  [attackResult_common, [0.4, 0.46, 0.94, 1, 1.27, 1.3, 0.81, 0.81]],
-  [attackResult_powerHit, [0.6, 0.66, 1.14, 1.5, 1.77, 1.95, 1.46, 1.46]],
-])('the number pops up, stands still, drifts away and disappears: result %d', (result, scales) => {
+  ['a normal hit', attackResult_common, [0.4, 0.46, 0.94, 1, 1.27, 1.3, 0.81, 0.81]],
+  ['a critical hit', attackResult_powerHit, [0.6, 0.66, 1.14, 1.5, 1.77, 1.95, 1.46, 1.46]],
+])('the number of %s pops up, stands still, drifts away and disappears', (_what, result, scales) => {
   const number = show(-1, result, HitType.dealt)
   const seen = [0, 1, 8, 1, 9, 1, 14, 5].map(count => {
     runFrames(count)

@@ -50,7 +50,7 @@ test.each([monsters.greyWolf, monsters.bullKing])(
     monster.buffInfo.replaceBuffStates([buffStates.dazed])
     await playFrames(8)
     const stars = world.scene.getView(monster)!.children.find(node => node instanceof Sprite)!
-    // They are drawn above the middle of their picture.
+    // In their picture the stars lie above the middle.
     const height = (stars.y + 26 * stars.scaleY) / monster.figureTemplate!.getPicHeight()
     expect(height).toBeGreaterThan(0.75)
     expect(height).toBeLessThan(0.95)

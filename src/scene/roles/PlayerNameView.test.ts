@@ -47,7 +47,7 @@ const lines = (view: Node) =>
 test.each([
   ['a marriage', 0, { isMarry: 1, marryType: 1 }, 0, ['sceneIcon/ui_marryNameIcon1.png']],
   [
-    'a finer marriage and a sworn brotherhood',
+    'a marriage of a higher grade and a sworn brotherhood',
     0,
     { isMarry: 1, marryType: 2, isOath: 1, oathType: 3 },
     0,
@@ -55,7 +55,7 @@ test.each([
   ],
   ['the team instead of the marriage', MELEE, { isMarry: 1, marryType: 1 }, 2, ['flag/ui_campFlag2.png']],
   ['the other club in a club war', CLUB_WAR, {}, 2, ['flag/ui_campFlag3.png']],
-  ['nothing', 0, {}, 2, []],
+  ['no team outside of team battles', 0, {}, 2, []],
 ])('the icons beside a name show %s', (_who, copyId, figure, warState, expected) => {
   gameData.copyInfo.currentId = copyId
   const player = world.addPlayer(9, 300)

@@ -29,7 +29,7 @@ test('a drop flies up, lands at its position and stays there', () => {
     [items.healingPotion, DROP_OTHER],
   ] as const) {
     const way = heights(itemId, effectId)
-    // Its first place, and the 37 frames of its flight
+    // The drop's first position, and the 37 frames of its flight
     expect([way.length, Math.max(...way), way.at(-1)]).toEqual([1 + 37, 171, 0])
     expect(setScale).toHaveBeenLastCalledWith(1.6)
   }

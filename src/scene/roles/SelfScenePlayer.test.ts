@@ -48,7 +48,7 @@ describe('a gate', () => {
     world.scene.sceneMessageSender.socketCloseHandler()
   })
 
-  test('works after the player has stepped away from it, and only one time', () => {
+  test('lets the player pass only after he has stepped away from it, and only once', () => {
     runFrames(2 * LOOK)
     expect(requests()).toEqual([])
     walkAway(700)
@@ -165,7 +165,7 @@ describe('the target that is selected automatically', () => {
     expect([selected(), self.stateInfo.getAttacking()]).toEqual([null, false])
   })
 
-  test('is dropped sooner than a player whom the player has tapped', () => {
+  test('is deselected at a shorter distance than a player selected by a tap', () => {
     const player = world.addPlayer(9, 2000)
     sceneInfo.setCurrentSelectObjInfo(player)
     runFrames(LOOK)

@@ -155,10 +155,16 @@ describe('a walk', () => {
 
 describe('the end of a path', () => {
   test.each([
-    ['is moved back by the distance', '.....', [at(20), at(180)], 60, [at(20), at(120)]],
+    ['is moved back by the given distance', '.....', [at(20), at(180)], 60, [at(20), at(120)]],
     ['stays where it is if the new end would be blocked', '...#.', [at(20), at(180)], 40, [at(20), at(180)]],
-    ['is left out if its leg is too short', '.....', [at(20), at(60), at(100)], 50, [at(20), at(60)]],
-    ['stays where it is without a distance', '.....', [at(20), at(60)], 0, [at(20), at(60)]],
+    [
+      'is removed if the last leg is shorter than the distance',
+      '.....',
+      [at(20), at(60), at(100)],
+      50,
+      [at(20), at(60)],
+    ],
+    ['stays where it is if the distance is 0', '.....', [at(20), at(60)], 0, [at(20), at(60)]],
   ])('%s', (_name, ground, path, distance, expected) => {
     expect(enterWorld(ground).walkTester.cutPathEnd(path, distance)).toEqual(expected)
   })

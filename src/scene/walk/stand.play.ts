@@ -68,7 +68,7 @@ for (const [what, interrupt] of Object.entries({
   'is dazed': daze,
   'is killed': kill,
 })) {
-  play(`another player who ${what} while walking is seen to stop there`, async game => {
+  play(`another player who ${what} while walking also stops on the screen`, async game => {
     game.world.addRole('青云', 301, '青云', 1, 30).mapId = maps.valley.id
     const player = await game.enter('青云')
     const { hero } = game.addGuest('甲', { level: 30, mapId: maps.valley.id }).player
@@ -95,11 +95,11 @@ for (const [what, interrupt] of Object.entries({
 /** What may end a walk early, or delay it. */
 const pauses: Readonly<Record<string, (game: Game) => void>> = {
   'ended his walk early': game => new Traveller(game).scene.walkTester.walkStop(),
-  'gone on after his phone was asleep': game => game.clock.advanceTo(game.clock.time + 5000),
+  'walked on after his phone was asleep': game => game.clock.advanceTo(game.clock.time + 5000),
 }
 
 for (const [what, pause] of Object.entries(pauses)) {
-  play(`others see where a player stands who has ${what}`, async game => {
+  play(`a player who has ${what} is seen at the right place by others`, async game => {
     const { hero } = await game.enter()
     const guest = game.addGuest('甲')
     const { self, scene } = new Traveller(game)
@@ -127,7 +127,7 @@ const delays: Readonly<Record<string, (enemy: Monster, player: ActivePlayer) => 
 }
 
 for (const [how, delay] of Object.entries(delays)) {
-  play(`a monster that approaches ${how} attacks from where the server has it`, async game => {
+  play(`a monster that approaches ${how} is shown attacking from the right place`, async game => {
     const [x, y] = [valleyPlaces.herbBank.x + WALK_DISTANCE / 3, 460]
     const role = game.world.addRole('青云', 301, '青云', 1, 30)
     Object.assign(role, { mapId: maps.valley.id, pos: { x, y } })
@@ -157,7 +157,7 @@ play('a monster that is hit on its way home is shown to turn round at once', asy
   Object.assign(game.world.addRole('青云', 301, '青云', 1, 30), { mapId: maps.valley.id, pos: { x, y } })
   const { hero } = await game.enter('青云')
   const zone = hero.zone!
-  // It does not attack by itself, and it spawns where the player stands.
+  // This kind of monster does not attack by itself. It spawns where the player stands.
   const row = findMonsterRow(monsters.bambooSprite.id)!
   const sprite = new Monster(zone, row, { x, y }, { level: 1, hp: 1e6, attack: 1, attackFactor: 0 })
   sprite.pos = { x: x - 380, y }
