@@ -54,7 +54,7 @@ export class AStar {
   private reachedInSearch = new Uint32Array()
   private parents = new Int32Array()
   private costs = new Int32Array()
-  /** Cost so far plus the estimate to the goal. */
+  /** For each cell, the cost of the way to it plus the estimate from there to the goal. */
   private totalCosts = new Int32Array()
   /** The cell's index in `openList`, or `CLOSED`. */
   private heapIndexes = new Int32Array()
@@ -184,7 +184,7 @@ export class AStar {
     return null
   }
 
-  /** Whether the cell at that distance is walkable. `direction` is an index into `DIRECTIONS` and may wrap around. */
+  /** Whether the cell `steps` cells away is walkable. `direction` is an index into `DIRECTIONS` and may wrap around. */
   private isWalkableAt(row: number, col: number, direction: number, steps: number) {
     const [x, y] = DIRECTIONS.at(direction % 8)!
     return !this.isEmpty(row + y * steps, col + x * steps)
@@ -360,7 +360,7 @@ export class AStar {
     return true
   }
 
-  /** Also checks the cells left and right of the diagonal, because the line touches their corners. */
+  /** Whether a diagonal line is free of blocked cells. The cells beside it count, too, since it touches their corners. */
   private isDiagonalFree(from: number, step: number, length: number) {
     const { cells } = this
     for (let i = 0; i <= length; i++) {

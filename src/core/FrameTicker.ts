@@ -98,7 +98,7 @@ export class FrameTicker {
   }
 
   private runCallsAfterTicks(frameTime: number) {
-    // Counts the calls beforehand: those requested by these callbacks run in the next frame.
+    // Counted first, because calls that are requested by these callbacks must wait for the next frame.
     for (let count = this.callsAfterTicks.length; count > 0; count--) {
       const entry = this.callsAfterTicks.shift()
       if (entry) this.runTick(entry, frameTime)

@@ -1,4 +1,4 @@
-/** The priority of a download. The lowest number comes first, and all others wait until no such file is left. */
+/** The priority of a download. A file starts only when all files with a lower number are loaded. */
 export const LoadPriority = {
   /** The player waits for the file, or already looks at the place where it will appear. */
   now: 0,

@@ -1,7 +1,7 @@
 import { LoadPriority } from './LoadPriority'
 import type { ResourceEntry } from './ResourceEntry'
 
-/** A file of a priority starts only while fewer files than this are loading. */
+/** By the priority of a waiting file: it starts only while fewer files than this are loading. */
 const MAX_PARALLEL: Readonly<Record<LoadPriority, number>> = {
   [LoadPriority.now]: 4,
   [LoadPriority.soon]: 3,
@@ -27,7 +27,7 @@ export class LoadQueue {
     return next
   }
 
-  /** The file with the highest priority; none while too many files, or more urgent ones, are loading. */
+  /** The waiting file with the highest priority. None while too many files are loading, or one that is more urgent. */
   private findNextFile() {
     const priority = Math.min(...this.waiting.map(entry => entry.priority)) as LoadPriority
     if (this.loading.size >= MAX_PARALLEL[priority]) return undefined

@@ -69,7 +69,7 @@ export class ResourceEntry {
     if (priority < this._priority) this._priority = priority
   }
 
-  /** Adds a holder. For one that already holds the file, the first callback stays. */
+  /** Adds a holder with its callback. If it already holds the file, its first callback stays. */
   addCallback(callback: Callback | null, target: unknown) {
     if (!this.quoteList.has(target)) this.quoteList.set(target, callback)
   }
@@ -122,7 +122,7 @@ export class ResourceEntry {
     }
   }
 
-  /** Also needed after a failure, because the picture or the frame list of an atlas may have been loaded. */
+  /** Frees the file. Also needed after a failed load, which may have left the picture or the frame list of an atlas. */
   dispose() {
     LOADERS[this.loaderType].release?.(this.path)
     this.data = null

@@ -56,8 +56,8 @@ export class ServerTime extends EventDispatcher {
   }
 
   /**
-   * Only a sync begins an hour, not the running clock: when a page has slept over midnight, it first handles the old
-   * day's messages, which arrived before the sync.
+   * Only a sync begins a new hour, not the running clock. So a page that has slept over midnight first handles the
+   * messages of the old day, which arrived before the sync.
    */
   private beginHour(hour: number, isFirstSync: boolean) {
     const hasMissedMidnight = !isFirstSync && getDayOfHour(hour) > getDayOfHour(this.lastHour)

@@ -96,7 +96,7 @@ export class StringUtils {
     return this.strItemSplitToStrs(text).map(entry => entry.map(toInt))
   }
 
-  /** With an empty separator each digit becomes a number. */
+  /** Splits a text into numbers. With an empty separator each digit becomes a number. */
   strSplitToInts(text: string, separator: string) {
     return split(text, separator).map(toInt)
   }

@@ -1,4 +1,4 @@
-/** Carriage returns, and combining marks beyond the second on a letter: a pile of them covers the lines above. */
+/** Carriage returns, and a letter's combining marks from the third on: a pile of them covers the lines above. */
 const OVERLAPPING_CHARS = /\r|(\p{M}{2})\p{M}+/gu
 
 /** Line breaks and all characters that are invisible but take up room. */

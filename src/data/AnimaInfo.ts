@@ -1,6 +1,9 @@
 import { DirType } from './DirType'
 
-/** The frames of one layer, as the endings of their file names: first those that face down, then those that face up. */
+/**
+ * The frames of one layer, such as the body or the weapon, as the endings of their file names. Frames that face down
+ * come first, then those that face up.
+ */
 export type FrameSuffixes = readonly string[]
 
 /** The frame of each layer at one moment; -1 if the layer shows nothing. */
@@ -29,7 +32,7 @@ export class AnimaInfo {
   /**
    * `frames` has a list for each layer, or null if the layer shows nothing. Each frame is shown for `framePlayCount`
    * ticks. No other animation can replace this one during its first `unreplaceTime` ticks. An attack animation may
-   * consist of several strokes, one for each of several attacks in a row; `strokes` are the frames at which they begin.
+   * consist of several strokes, which begin at the frames in `strokes`. Each attack shows the next one.
    */
   constructor(
     readonly id: number,
@@ -56,7 +59,7 @@ export class AnimaInfo {
   }
 }
 
-/** Equal rows in succession are the same object, so that a character sees by comparing references if it must redraw. */
+/** Equal rows in succession are the same object, so a character can compare references to see if it must redraw. */
 function makeFrameRows(frames: readonly (FrameSuffixes | null)[], totalFrames: number) {
   const rows: FrameRow[] = []
   for (let i = 0; i < totalFrames; i++) {

@@ -9,7 +9,7 @@ const PLAYER_LAYERS = 4
 const TICKS_PER_FRAME = 8
 
 const ATTACK_FRAME_COUNT = 28
-/** For how many ticks the player's attack shows each of its frames, apart from some that it holds for longer. */
+/** The ticks for which each frame of the player's attack is shown. `TICKS_OF_HELD_ATTACK_FRAMES` has the exceptions. */
 const TICKS_PER_ATTACK_FRAME = 5
 const TICKS_OF_HELD_ATTACK_FRAMES: Readonly<Record<number, number>> = {
   1: 9,
@@ -26,7 +26,7 @@ const TICKS_OF_HELD_ATTACK_FRAMES: Readonly<Record<number, number>> = {
  */
 const ATTACK_STROKES = [0, 54, 108]
 
-/** For how many ticks an attack keeps other animations from replacing it. It ends at the same time. */
+/** How long an attack animation lasts, in ticks. Until then no other animation can replace it. */
 const ATTACK_TICKS = { player: 80, monster: 40, pet: 60 }
 
 const DEAD_LAYER_ORDERS = [

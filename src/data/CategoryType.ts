@@ -82,7 +82,8 @@ export const CategoryType = {
   BAOSHI: idsFrom(1081, 6), // gems
 
   /**
-   * What a star of appearance equipment adds to its combat power, and the increase from each of `FIGHT_STEP_STARS` on.
+   * The combat power that a star of appearance equipment adds: 500, for stars above 25 another 300, and so on with the
+   * other values of `FIGHT_STEP_STARS`.
    */
   waixingEquipFight: [500, 300, 400, 400, 400, 400] as readonly number[],
   /** The factor for the combat power of appearance equipment, by quality. */

@@ -31,7 +31,7 @@ export const EventNames = {
   common_itemInfoUpdate: 102021,
   common_itemInfoDelete: 102022,
   common_itemCountUpdate: 102023,
-  common_testerItemUpdate: 102024, // the reminders' summary of the bags has changed
+  common_testerItemUpdate: 102024, // the items in the bags were counted again
   common_equipQualityUp: 102025,
   common_mailReadUpdate: 102040,
   common_mailFetchUpdate: 102041,

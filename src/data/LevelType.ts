@@ -39,5 +39,5 @@ export const LevelType = {
   waiXingChongJieLevel: 35, // the appearance rush: awards for upgrading a certain companion in time
   holidayLevel: 45,
   downloadLevel: 12, // downloads of extension packs in the background
-  showIconLevel: 44, // the icon for extension packs. Required ones must be downloaded now
+  showIconLevel: 44, // the icon for extension packs. From here on players must download the required packs
 } as const

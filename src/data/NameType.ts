@@ -43,7 +43,7 @@ export const NameType = {
   /** For the comparison with another player: each group is a heading, followed by its rows. */
   compareNameList: [] as string[][],
 
-  /** The frames of number labels, by label kind and character: 0 in panels, the others over fighters. */
+  /** The pictures of number labels, by kind of label and character. Kind 0 is for panels, the others are for fights. */
   numberPathList: {
     0: digitFrames('number/iconTip_', {
       ':': 'number/iconTip_time.png',

@@ -85,8 +85,8 @@ export class TemplateLoader {
   }
 
   /**
-   * Begins to read the next section and returns its table. The section after it is found by the length that the file
-   * states, even if the table reads less or more.
+   * Begins to read the next section and returns its table. The file states the length of each section, so the one after
+   * it is found even if the table reads too few or too many bytes.
    */
   private openSection() {
     const bytes = this._bytes

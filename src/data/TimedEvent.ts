@@ -11,7 +11,7 @@ export const TimedEvent = {
   clubWar: 9, // JiazuWar, 家族大战
   clubTrial: 13, // ShiLian, 家族试炼
   treasureHunt: 14, // XunBao, 全民夺宝
-  prePay: 15, // 预充福利: a new server returns payments in diamonds as well
+  prePay: 15, // 预充福利: on a server's first day, payments are also returned in diamonds
   demonHunt: 16, // LieMo, 天宫猎魔
   merchants: 17, // TGPS, PaoShang, 天宫跑商
   melee: 19, // LuanDou2, 大乱斗

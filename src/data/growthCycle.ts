@@ -1,14 +1,14 @@
 import type { PropertyValue } from './PropertyValue'
 
-/** A range of levels up to `top`, and the amount that a level in it adds to each property. */
+/** The levels up to `top`. Each of them raises one property by the amount that `increments` has for this property. */
 export interface LevelRange {
   top: number
   increments: readonly PropertyValue[]
 }
 
 /**
- * The sum of everything that the levels up to `level` have added, by slot. A slot is a property. Each level raises one
- * slot in turn: with seven slots, levels 1, 8 and 15 raise the first one.
+ * What the levels up to `level` have added to each property (slot). Each level raises one property in turn: with seven
+ * properties, levels 1, 8 and 15 raise the first one.
  */
 export function sumGrowth(ranges: readonly LevelRange[], slotCount: number, level: number) {
   return Array.from({ length: slotCount }, (_, slot) => {
@@ -18,8 +18,8 @@ export function sumGrowth(ranges: readonly LevelRange[], slotCount: number, leve
 }
 
 /**
- * What the levels so far have added to one slot. Each round of levels raises every slot once. A range counts only up to its
- * last full round.
+ * What one property has gained when levels have raised it `timesRaised` times. Each round of levels raises every property
+ * once. A range counts only up to its last full round.
  */
 function sumSlotGrowth(ranges: readonly LevelRange[], slotCount: number, slot: number, timesRaised: number) {
   let sum = 0
@@ -33,7 +33,7 @@ function sumSlotGrowth(ranges: readonly LevelRange[], slotCount: number, slot: n
   return sum
 }
 
-/** The amount that reaching a level adds to its slot; 0 above the last range. */
+/** The amount by which reaching a level raises its property; 0 above the last range. */
 export function getGrowthStep(ranges: readonly LevelRange[], slotCount: number, nextLevel: number) {
   const range = ranges.find(({ top }) => top >= nextLevel)
   return range?.increments[(nextLevel - 1) % slotCount]?.value ?? 0

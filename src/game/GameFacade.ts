@@ -142,7 +142,7 @@ export class GameFacade {
     this.firstPreLoad = new FirstPreLoad()
   }
 
-  /** Whether this is the desktop build, which catches errors in callbacks and stops at the first one. */
+  /** Whether this is the desktop build. It reports failed assertions, and an error in a tick stops its frame loop. */
   useTry() {
     return gameData.gameConfig.isWin
   }

@@ -135,7 +135,7 @@ export class AccountMessageSender {
     if (!this.checkVersion(bytes)) return
     const roles = list(i16, record(RoleSummary)).read(bytes)
     for (const { userId, nickName } of roles) console.log('#role', userId, nickName)
-    // Only after the whole list was read: with a damaged list the wait goes on, and then ends the connection.
+    // The wait ends only now that the list is read. With a damaged list it times out, which closes the connection.
     this.loginWait.finish(this.roleListWait)
     gameData.accountInfo.setRoleList(roles)
   }
@@ -363,7 +363,7 @@ export class AccountMessageSender {
 
   // ---- re-rolling properties of equipment (洗炼)
 
-  /** Replaces the property in a slot of the worn piece, counted from 1, with a random one of the material. */
+  /** Moves a random property of the material, a piece in the bag, to a slot (from 1 on) of the piece that is worn. */
   sendXiLianMaterial(materialId: number, slot: number) {
     facade.messageManager.post(rerollRequest, { materialId, slot })
   }

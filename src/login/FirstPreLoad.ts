@@ -17,7 +17,7 @@ export class FirstPreLoad {
   private _addProgress = 0
   /** Where the bar is, in percent. */
   private _startProgress = START_PERCENT
-  /** How far the bar may move before the next file, in percent. */
+  /** Where the bar stops until the next file is requested, in percent. */
   private _heightProgress = 0
   private _tickCount = 0
   private _itemComplete = true

@@ -80,7 +80,7 @@ test('a jump ahead saves time, and the next one is possible only after a cooldow
   jump()
   wait(1)
   expect(numbers()[2]).toBe(49)
-  // By the player's place the queue would take longer now, but a jump ahead never adds time.
+  // The player's new place alone would lead to a longer time, but a jump ahead never adds time.
   wait(40)
   jump()
   expect(numbers()[2]).toBe(9)

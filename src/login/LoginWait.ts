@@ -1,6 +1,6 @@
 import { facade } from '../core/roots'
 
-/** The loading spinner, too, gives up after this time. */
+/** The login gives up waiting after this time, as the loading spinner does. */
 const TIMEOUT_FRAMES = 600
 
 export interface Wait {

@@ -9,7 +9,7 @@ import { SelectRoleItem } from './SelectRoleItem'
 import type { StartController } from './StartController'
 
 const ROW_HEIGHT = 128
-// The y positions of the first row and of the frame that marks it as selected, each in its own layer.
+// The y positions of the first row and of the frame that marks it as selected. Rows and frame have different parents.
 const FIRST_ITEM_Y = 256
 const FIRST_SELECTION_Y = 475
 

@@ -25,6 +25,7 @@ export class ServerArea {
   url = ''
   name = ''
   msg = ''
+  /** Whether players can pay on the area's servers, unless a server says otherwise. */
   isPay = false
   readonly list: ServerItem[] = []
 

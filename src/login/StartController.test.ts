@@ -44,7 +44,7 @@ const arrivals: Readonly<Record<string, () => unknown>> = {
   },
   descriptions() {
     const path = facade.resPath.getDescriptPath()
-    // The game can be played without them.
+    // The login does not need the descriptions: if they are missing, it only shows an alert.
     vi.spyOn(gameData, 'getAlert').mockReturnValue(Object.create({ show() {} }))
     files.get(path)!({ path, isLoaded: false, data: null })
   },

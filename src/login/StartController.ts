@@ -62,7 +62,7 @@ export class StartController {
   private readonly backdrop = new Backdrop()
   private readonly loginWait = facade.accountMessageSender.loginWait
   private connectionAlert: QVPanel | null = null
-  /** Whether the player has chosen to reconnect and has not got as far as his roles since. */
+  /** Whether the player has chosen to reconnect, and has not seen his roles since then. */
   private isReconnecting = false
 
   constructor(private readonly startModule: StartModule) {
@@ -280,8 +280,8 @@ export class StartController {
   }
 
   /**
-   * Replaces an open question about the connection. If the player has already tried to reconnect, he can also go back
-   * and choose another server.
+   * Asks the player to reconnect, and closes an older question about the connection. If he has already tried it, he can
+   * also choose another server.
    */
   private askToReconnect(text: string) {
     this.loginWait.stop()

@@ -104,7 +104,7 @@ export class StartServerPanel extends QVPanel {
     return view
   }
 
-  /** The newest server replaces one that no longer exists. */
+  /** The servers that the player used last. The newest server replaces one that no longer exists. */
   private listLastServers() {
     const { accountInfo } = gameData
     return accountInfo.lastServer

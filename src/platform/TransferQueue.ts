@@ -5,7 +5,7 @@ import { PendingAnswer } from './PendingAnswer'
 const SUCCESS = '0'
 
 interface Transfer {
-  /** What the call needs after its code. */
+  /** The values that follow the code in the call to the application. */
   values: readonly unknown[]
   onEnd?: (isDone: boolean, value: string | undefined) => unknown
 }

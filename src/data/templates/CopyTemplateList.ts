@@ -55,7 +55,8 @@ export class CopyTemplateInfo extends wireRecord({
   }
 
   /**
-   * The number of finished missions, given the next one. Id 0 is the first mission, an unknown id means all are done.
+   * The number of missions that the player has finished before his next one. Id 0 stands for the first mission, an
+   * unknown id means that all are done.
    */
   countDone(nextMissionId = 0) {
     const index = this.missions.findIndex(({ id }) => id === nextMissionId)
@@ -113,7 +114,7 @@ const DEFAULT_RULES = {
   canRider: true,
   /** Players have their pets with them. */
   showPet: true,
-  /** These pets are visible. */
+  /** The pets that players have with them are visible. */
   showPetCharacter: true,
   /** Magic treasures, divine swords, spirits and footprints are visible. */
   showFollowers: true,
@@ -147,7 +148,7 @@ const RULES_BY_COPY: Readonly<Record<number, Partial<Rules>>> = {
   [EventCopy.demonHunt]: { canRider: false, showFollowers: false },
 }
 
-/** The timed events during which a copy is open. If it has two, the first one counts that is not over for today. */
+/** The timed events during which a copy is open. Of two events, the second counts when the first is over for today. */
 const EVENTS_BY_COPY: Readonly<Record<number, readonly number[]>> = {
   [EventCopy.impHunt]: [TimedEvent.impHunt],
   [EventCopy.illusion]: [TimedEvent.illusion],
@@ -216,7 +217,7 @@ export class CopyTemplateList extends TemplateList {
   readonly SHENJIANG_TYPE = ResetType.shenjiang // divine generals
   readonly FUMO_TYPE = 16 // the club boss
 
-  // Diamonds for the next entry or reset, by the number left today: -1 stands for none left, 0 is free
+  // The price of the next entry or reset in diamonds, by how many are left today. 0 is free, -1 means that none is left
   readonly CAILIAO_COSTLIST = [-1, 150, 120, 100, 0, 0, 0] // materials for upgrades
   readonly XIANJIE_COSTLIST = [-1, 50, 30, 0] // the copies for couples and for sworn brothers
   readonly TONGTIAN_RESETCOST = [-1, 50, 30, 0] // the sky tower
@@ -279,7 +280,7 @@ export class CopyTemplateList extends TemplateList {
     return facade.descriptTable.getDescript(`copy_exit_${textId}`)
   }
 
-  /** Whether automatic fighting starts by itself. */
+  /** Whether automatic fighting starts by itself when a player enters the copy. */
   isAutoAFK(copyId: number) {
     return !this.NEWLY_COPYIDLIST.includes(copyId) && this.canAFK(copyId)
   }

@@ -95,7 +95,7 @@ export class EffectTemplateList extends TemplateList {
   readonly GIFT_ICON_EFFECT = 25 // an icon with a gift
   readonly CHARACTER_BG_EFFECT = 26 // behind characters in panels
   readonly WEAPON_TOP_EFFECT = 27 // the glow of a weapon in front of the character
-  readonly WEAPON_BOTTOM_EFFECT = 28 // the same behind the character
+  readonly WEAPON_BOTTOM_EFFECT = 28 // the glow of a weapon behind the character
   readonly OPENLEICHONG_EFFECT = 47 // the icons of the recharge gifts of a server's first day
   readonly DROP_OTHER = 98 // a dropped item
   readonly DROP_XUNBAO_GOLD = 99 // dropped gold in the treasure hunt

@@ -25,9 +25,9 @@ const growthText = mapped(
 )
 
 /**
- * A range of levels, up to `level`, for a companion soul, a marriage ring or a brotherhood token. The combat power of a
- * soul level is split among the properties in `attList`, whose values are percentages. For rings and tokens these
- * values are what each level adds.
+ * The levels up to `level` of a companion soul, a marriage ring or a brotherhood token. For a soul, `attList` has the
+ * percentages by which its combat power is split among the properties. For a ring or a token, it has what each level
+ * adds.
  */
 export class HunPoTemplateInfo extends wireRecord({
   level: i32,
@@ -36,7 +36,7 @@ export class HunPoTemplateInfo extends wireRecord({
   growth: growthText,
   /** The grade that a ring or token needs for this range. */
   needStarCount: i16,
-  /** The item for a level and its count. */
+  /** The item that each level costs, and its count. */
   needItem: numberList,
 }) {
   get baseFight() {

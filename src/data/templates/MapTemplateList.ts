@@ -47,7 +47,7 @@ export class MapTemplateInfo extends wireRecord({
     return this.getRequirement(REQUIRED_MAX_LEVEL)
   }
 
-  /** The border of an area does not belong to it. */
+  /** The border of a safe area is not safe. */
   isInSafeArea(p: Point) {
     return this.safeAreas.some(
       ({ x, y, width, height }) => p.x > x && p.x < x + width && p.y > y && p.y < y + height,

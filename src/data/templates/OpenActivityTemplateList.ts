@@ -3,7 +3,7 @@ import { i32, str, u8, u16, wireRecord } from '../../net/wire'
 import { itemList, itemLists } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-// Values of `showType`. Those up to LAST_TAB are tabs of the window for a new server's events
+// Values of `showType`. Those up to LAST_TAB_TYPE are tabs of the window for a new server's events
 const LAST_TAB_TYPE = 100
 const APPEARANCE_RUSH = 30
 const LOGIN_GIFT = 101
@@ -83,7 +83,7 @@ export class OpenActivityTemplateList extends TemplateList {
     }
   }
 
-  /** A weekly event ends today, but its tab may already be listed for an event that runs longer. */
+  /** A weekly event ends today, so its tab counts down, unless the tab is already listed for another event. */
   private addWeekly(info: OpenActivityTemplateInfo) {
     const isNewTab = !this.typeList.includes(info.showType)
     this.addTab(info, isNewTab)

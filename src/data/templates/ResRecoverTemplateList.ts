@@ -2,7 +2,7 @@ import { i8, i16, i32, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** What players of an immortal rank (`id`) can recover of the rewards of a missed day, and the price. */
+/** The rewards that players of an immortal rank (`id`) can recover after a missed day, and their price. */
 export class ResRecoverTemplateInfo extends wireRecord({
   id: i8,
   exp: i32,

@@ -46,7 +46,7 @@ export class ShopTemplateInfo extends wireRecord(
 ) {
   itemTemplateInfo?: ItemTemplateInfo
 
-  /** The items are already loaded, because their section comes first in the file. */
+  /** The table of items is already loaded, because its section comes first in the file. */
   override readFrom(bytes: ByteArray) {
     super.readFrom(bytes)
     this.itemTemplateInfo = gameData.allTemplates.itemTemplateList.getItem(this.templateId)

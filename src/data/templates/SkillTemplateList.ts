@@ -92,7 +92,7 @@ export class SkillTemplateInfo extends wireRecord({
     return this.targetType === SELECTED_TARGET
   }
 
-  /** Whether its effect is a flash. Such skills are shown when the server has answered, all others at once. */
+  /** Whether the skill's effect is a flash. Flashes are shown when the server has answered, other effects at once. */
   isFlash() {
     return gameData.allTemplates.effectTemplateList.isFlash(this.attackEffect)
   }
@@ -123,7 +123,7 @@ export class SkillTemplateList extends TemplateList {
 
   override finishParse() {
     super.finishParse()
-    // The first one is the normal attack.
+    // The first skill of each career is its normal attack.
     this.firstCareerSkills = [3101, 4111, 4112, 4113, 4114]
     this.otherCareerSkills = [3103, 4121, 4122, 4123, 4124]
   }

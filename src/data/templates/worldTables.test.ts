@@ -82,7 +82,7 @@ test('the combat power of a companion soul restarts after each eight levels', ()
   expect([0, 1, 8, 9, 16, 17].map(level => table.getFightByLevel(style_Horse, level))).toEqual([
     0, 110, 180, 110, 180, 0,
   ])
-  // Half of the combat power of 180. A point of attack is worth 5.
+  // The attack gets half of the combat power of 180, and each of its points is worth 5.
   expect(table.getTotalPropertyByLevel(style_Horse, 8)).toEqual(new Map([[1, 18]]))
   expect([0, 17].map(level => table.getTotalPropertyByLevel(style_Horse, level).get(1))).toEqual([0, 0])
 })
