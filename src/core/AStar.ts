@@ -360,7 +360,9 @@ export class AStar {
     return true
   }
 
-  /** Whether a diagonal line is free of blocked cells. The cells beside it count, too, since it touches their corners. */
+  /**
+   * Whether a diagonal line is free of blocked cells. The cells beside it count, too, since it touches their corners.
+   */
   private isDiagonalFree(from: number, step: number, length: number) {
     const { cells } = this
     for (let i = 0; i <= length; i++) {

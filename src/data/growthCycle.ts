@@ -18,8 +18,8 @@ export function sumGrowth(ranges: readonly LevelRange[], slotCount: number, leve
 }
 
 /**
- * What one property has gained when levels have raised it `timesRaised` times. Each round of levels raises every property
- * once. A range counts only up to its last full round.
+ * What one property has gained when levels have raised it `timesRaised` times. Each round of levels raises every
+ * property once. A range counts only up to its last full round.
  */
 function sumSlotGrowth(ranges: readonly LevelRange[], slotCount: number, slot: number, timesRaised: number) {
   let sum = 0

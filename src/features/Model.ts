@@ -1,4 +1,6 @@
-/** The state, the message senders and the reply handlers of a feature. Each feature exports them from its `model.ts`. */
+/**
+ * The state, the message senders and the reply handlers of a feature. Each feature exports them from its `model.ts`.
+ */
 export interface Model {
   /** State of the player's session, by its names in `gameData`. That of all features is created before any sender. */
   state?: Makers<Clearable>

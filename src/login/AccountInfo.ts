@@ -112,7 +112,9 @@ export class AccountInfo extends EventDispatcher {
     return areas.flatMap(({ list }) => list).find(({ id }) => id === serverId)
   }
 
-  /** Lists the newest servers. The service does not mark them, so they are sorted by state, then by area, latest first. */
+  /**
+   * Lists the newest servers. The service does not mark them, so they are sorted by state, then by area, latest first.
+   */
   getNewServerList(count: number) {
     const found: ServerItem[] = []
     for (const state of STATES_BY_RANK) {

@@ -7,7 +7,9 @@ const CHOSEN_SCALE = 1
 const UNCHOSEN_SCALE = 0.8
 const SCALE_PER_FRAME = 0.02
 
-/** The picture of a career, for creating a role. The chosen one grows and is bright, the other one shrinks and is dark. */
+/**
+ * The picture of a career, for creating a role. The chosen one grows and is bright, the other one shrinks and is dark.
+ */
 export class HeroPicture {
   private readonly grow: PropController
   private readonly shrink: PropController

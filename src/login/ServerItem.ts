@@ -86,8 +86,8 @@ export class ServerItem {
   }
 
   /**
-   * Calls back at once if the server list contains the address. Otherwise it is requested each time, since the reply also
-   * contains the login queue.
+   * Calls back at once if the server list contains the address. Otherwise it is requested each time, since the reply
+   * also contains the login queue.
    */
   getIPPort(callback: AddressCallback, target?: unknown) {
     if (this.ip && this.port) {

@@ -317,7 +317,8 @@ export class StartController {
   // ---- roles
 
   onRoleListUpdate() {
-    // The list also arrives after a role is deleted. By then the player may already be creating or entering another one.
+    // The list also arrives after a role is deleted. By then the player may already be creating or entering another
+    // one.
     if (this.loginWait.isWaiting()) return
     const hasRoles = gameData.accountInfo.roleList.length > 0
     const path = facade.resPath.getUIPath(hasRoles ? 'outPic/roleSelectBg.png' : 'outPic/roleCreateBg.png')

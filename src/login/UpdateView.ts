@@ -20,8 +20,8 @@ const FADE_SECONDS = 1
 const HOLD_SECONDS = 2
 
 /**
- * The first screen of the game: splash pictures one after the other, and then a loading bar. It is shown before `facade`
- * exists, so it uses the engine directly.
+ * The first screen of the game: splash pictures one after the other, and then a loading bar. It is shown before
+ * `facade` exists, so it uses the engine directly.
  */
 export class UpdateView extends Node {
   private readonly background = new ImageView()

@@ -9,12 +9,12 @@ import { Sprite } from '../../src/engine/Sprite'
 import { HEIGHT, measurePictures, type Picture, WIDTH } from './measurePictures'
 
 /**
- * Draws a hundred walking figures in two versions: with our engine, and directly with the renderer, there with its
- * fastest kind of text.
+ * Draws a hundred walking figures in two versions: with our engine, and directly with the renderer. The second version
+ * uses the renderer's fastest kind of text.
  */
 
 const FIGURES = 100
-/** Each look has an atlas for every layer of a figure. */
+/** The number of different looks. Each has an atlas for every layer of a figure. */
 const LOOKS = 10
 const LAYERS = 4
 const FRAMES = 12

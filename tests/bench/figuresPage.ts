@@ -143,7 +143,7 @@ interface Layer {
   index: number
 }
 
-/** Draws the same sprites from the same atlases, with nothing between them and the renderer. */
+/** Draws a player without the game's figures: the renderer gets the same sprites from the same atlases directly. */
 class DirectFigure {
   private readonly layers: readonly Layer[]
   private age = 0

@@ -32,8 +32,8 @@ function makeGround(random: () => number) {
 }
 
 /**
- * For comparison: the A* of a well-known package took 0.46 ms in the median, 0.8 ms in the mean and 40 ms at most on such
- * a map, when ours took 0.11, 0.15 and 3.5 ms.
+ * On such a map our search took 0.11 ms in the median, 0.15 ms in the mean and 3.5 ms at most. For comparison: the A*
+ * of a well-known package took 0.46, 0.8 and 40 ms.
  */
 function benchPath() {
   const random = seededRandom(1)

@@ -7,7 +7,7 @@ import { makeRoots } from '../support/roots'
 
 type Member = keyof AllTemplates
 
-/** The row counts of the tables that grow long in some years. Together with the other tables these are 60,000 rows. */
+/** The row counts of tables that have grown for years. Together with all other tables these are 60,000 rows. */
 const LONG_TABLES: Partial<Record<Member, number>> = {
   itemTemplateList: 30000,
   monsterTemplateList: 17000,

@@ -260,7 +260,7 @@ export class TestScene extends Scene {
   private addPictures() {
     const board = makeBoard(280, 300, 960, 210)
     this.addChild(board)
-    // Narrower than its two corners together.
+    // This board is narrower than its two corners together.
     board.addChild(makeBoard(16, 100, 250, 150))
     const add = (picture: Sprite, x: number, y: number) => {
       picture.setPosition(x, y)
@@ -290,7 +290,7 @@ export class TestScene extends Scene {
     }
     add(new Plate('left', 70, 60))
     add(new Plate('right', 200, 60))
-    // These overlap, and the upper one lets touches pass.
+    // These two plates overlap, and the upper one lets touches pass.
     add(new Plate('below', 330, 60))
     add(new Plate('above', 350, 50, false))
     this.hidden.visible = false

@@ -16,7 +16,7 @@ type IconChange = (icon: QVSprite) => void
 
 const turnGrey: IconChange = icon => facade.shaderCache.setColor(icon, 1)
 
-/** What is done to the icons of each row: nothing, a tint, transparency, grey, and grey together with the others. */
+/** What is done to the icons of each row: nothing, a tint, transparency, grey, and all three at once. */
 const iconChanges: readonly IconChange[] = [
   () => {},
   icon => {

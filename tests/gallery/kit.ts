@@ -38,14 +38,14 @@ const { bagType_bagEquip: EQUIPMENT_BAG, bagType_equip: WORN, style_Horse: MOUNT
 /** The type of god weapons among the outfits. */
 const GOD_WEAPON = 1
 const SADDLE = companionEquipId('mount', 1)
-/** The item of appearance equipment keeps its stars as `quality`, and its own quality as `qhLevel`. */
+/** Items of appearance equipment keep their stars in `quality`, and their quality in `qhLevel`. */
 const SADDLE_LOOK = { quality: 23, qhLevel: 1 }
 const FACES = 'res/GameUI/face/face.png'
 
 /** Frames until all pictures of a sheet are loaded, one after the other. */
 const LOADING_FRAMES = 80
 
-/** Starts an empty sheet below all panels, for a player of middle level. */
+/** Makes a player of middle level, and an empty gallery sheet that lies below all panels. */
 async function startSheet() {
   facade.descriptTable.init(await engine.files.loadBytes(facade.resPath.getDescriptPath()))
   const self = { userId: 1, level: 50, career: 1, vipLevel: 1, nick: '青云子' }

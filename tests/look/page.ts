@@ -3,12 +3,13 @@ import { Canvas } from './Canvas'
 import { tests } from './vitest'
 
 /**
- * The page that runs a play and takes its pictures. `tests/look/run.ts` opens it and calls the functions at its end.
+ * The page that runs a play and takes its pictures. `tests/look/run.ts` opens it, and calls the functions that this
+ * file adds to `window`.
  */
 
 declare const takePicture: (name: string) => Promise<void>
 
-/** Node.js has this function, but browsers do not. The connection between client and server needs it. */
+// Browsers have no `setImmediate`, unlike Node.js. The connection between client and server needs it.
 const { port1, port2 } = new MessageChannel()
 const callbacks: (() => void)[] = []
 port1.onmessage = () => callbacks.shift()?.()

@@ -1,6 +1,6 @@
 /**
- * Measures how much memory the pictures of a page take, both unpacked and on the graphics card. Made before the page
- * loads its first picture.
+ * Measures how much memory the pictures of a page take, both unpacked and on the graphics card. It must be created
+ * before the page loads its first picture.
  */
 export class TextureMeter {
   /** The highest sum so far, in bytes. */

@@ -58,7 +58,7 @@ test.each<[string, string, (page: Page) => Promise<unknown>]>([
   await game.page.reload()
   const answer = game.page.getByText(words)
   await answer.waitFor()
-  // Otherwise the game would cover the message after a moment.
+  // If the game started all the same, it would cover the message within this time.
   await game.page.waitForTimeout(3000)
   expect(await answer.isVisible()).toBe(true)
 })

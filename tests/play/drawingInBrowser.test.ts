@@ -9,7 +9,7 @@ declare const countRedrawsOf: (layer: 'sceneObjLayer' | 'panelLayer') => Promise
 
 const MEGABYTE = 2 ** 20
 const TIMEOUT_MS = 120_000
-/** All pieces of the map at once would take 200 megabytes. */
+/** The most memory that the pictures may take. All pieces of the map at once would take 200 megabytes. */
 const MAX_MEGABYTES = 20
 
 let open: OpenPage

@@ -117,8 +117,8 @@ function ride(x: number, y: number) {
 }
 
 /**
- * Swaps the depth of two figures again and again. Returns how often the renderer has collected the contents of the given
- * layer anew meanwhile.
+ * Swaps the depth of two figures again and again. Returns how often the renderer has collected the contents of the
+ * given layer anew meanwhile.
  */
 async function countRedrawsOf(countedLayer: 'sceneObjLayer' | 'panelLayer') {
   const { layerManager } = facade

@@ -43,7 +43,7 @@ import { reconnectPlayer } from '../support/reconnectPlayer'
 const MAX_ROUNDS = 60
 /** Seconds within which the next wave comes. */
 const MAX_WAVE_DELAY = 65
-/** Seconds within which a copy for several players has found the others. */
+/** Seconds within which a copy for several players has found all of them. */
 const MATCH_TIME = 5
 const { TGPS_COPYID: MERCHANTS } = copies
 const MONEY_KINDS: readonly Money[] = ['anyDiamonds', 'copper', 'honour', 'contribution']
@@ -149,8 +149,8 @@ class CopyPlayer {
   }
 
   /**
-   * Takes this share of the hit points from every opponent, gathers all ripe plants, and goes on to the next floor if it
-   * is open.
+   * Takes this share of the hit points from every opponent, gathers all ripe plants, and goes on to the next floor if
+   * it is open.
    */
   fightAndGather(share = 1) {
     const zone = this.hero.zone!

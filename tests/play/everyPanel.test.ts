@@ -42,7 +42,7 @@ afterEach(() => game.close())
 /** Starts the client and enters the world. The desktop build also reports failed assertions. */
 async function start(roleName: string, query = 'build=desktop') {
   place = 'the login'
-  // The phone forgets that the player wants no more questions, so that all of them are asked.
+  // Without a storage, the client asks all questions, even those that the player has switched off.
   vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
   vi.spyOn(console, 'error').mockImplementation((...what) => what.forEach(addFault))
   // Bots that come and go would change the numbers of nodes and listeners.
@@ -164,7 +164,10 @@ test('a logout closes every panel', async () => {
 
 // ---- without answers
 
-/** From now on the server ignores all requests that the client does not send by itself. Returns a function that ends this. */
+/**
+ * From now on the server ignores all requests that the client does not send by itself. Returns a function that ends
+ * this.
+ */
 function ignoreRequests(onRequest: (code: number) => unknown = () => {}) {
   return filterRequests(game, code => {
     if (AUTOMATIC_REQUESTS.includes(code)) return true
@@ -197,8 +200,8 @@ test('a panel without answers locks nothing, and repeats its requests when reope
 // ---- buttons
 
 /**
- * Opens a panel anew and presses one of its buttons, since the last one may have led anywhere. Returns false if there is
- * no such button.
+ * Opens a panel and presses one of its buttons. Each button needs a newly opened panel, since the one before may have
+ * led anywhere. Returns false if there is no button with this index.
  */
 async function pressButton(panel: PanelEntry, index: number) {
   place = describePanel(panel)
@@ -222,7 +225,7 @@ async function pressButton(panel: PanelEntry, index: number) {
   return button !== undefined
 }
 
-/** Reports panels that stay open when the player comes to another map. Only a payment may. */
+/** Reports panels that stay open when the player comes to another map. Only the panel for payments may. */
 function expectClosedOnOtherMap() {
   facade.layerManager.onSceneChange()
   for (const panel of facade.layerManager.windows) {

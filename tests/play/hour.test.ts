@@ -12,8 +12,8 @@ const MINUTE = 60_000
 const ROUND_TIME = 3 * MINUTE
 const ROUNDS = 20
 /**
- * How much a count may grow. It is less than one per round, since the items on the ground have other pictures each
- * time.
+ * How much a count may grow in an hour. An object that leaks in each round exceeds this. Smaller changes are no leaks:
+ * for example, monsters drop other items each time.
  */
 const MAX_GROWTH = 12
 /** Megabytes by which the heap may grow, because the bag fills up and code is still being compiled. */

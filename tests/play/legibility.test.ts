@@ -24,7 +24,7 @@ import { middleOf, type TextLine, VisibleTexts } from '../support/VisibleTexts'
 /** In points of the design window: eleven pixels on the most common phone. */
 const MIN_FONT_SIZE = 18
 const MIN_CONTRAST = 4.5
-/** With the two characters that are added, this is the longest name that a player can have. */
+/** The longest name that a player can have, without the two characters that number the roles. */
 const LONG_NAME = '天下第一剑客上官云中飞白鹤'
 /** The damage that the strongest players do to a boss. */
 const HIGHEST_DAMAGE = 28_286_000
@@ -34,7 +34,7 @@ const HIGHEST_IMP_COUNT = 126
 const HALF_BODY = 25
 /** The flags on the corners of some tabs may have smaller texts. */
 const FLAG = 'bar/ui_tabBtnBar.png'
-/** The outer points of a line are transparent, so they may overlap something else. */
+/** The outermost points of a line of text are transparent, so they may overlap something else. */
 const TOLERANCE = { x: 2, y: 4 }
 /** Frames until a panel has its answers from the server, and its lists have their rows. */
 const SETTLING_FRAMES = 40
@@ -76,7 +76,7 @@ test.each([
   [1386, '云中鹤'],
   [960, '新人'],
 ])('in a window %i points wide, all texts of all panels are legible for %s', async (width, roleName) => {
-  // The phone forgets that the player wants no more questions, so that all of them are asked.
+  // Without a storage, the client asks all questions, even those that the player has switched off.
   vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
   engine.windowSize = { ...windowSize, width }
   game = await Game.start()

@@ -236,8 +236,8 @@ test('a logout before the roles have arrived is not reported as a lost connectio
 
 describe('with a platform login', () => {
   /**
-   * Starts with the login of a platform, where the player types these accounts one after the other. He closes the page
-   * for null.
+   * Starts with the login of a platform, where the player types these accounts one after the other. Null stands for a
+   * player who closes the platform's page.
    */
   async function start(...accounts: (string | null)[]) {
     const ask = vi.fn(async () => {

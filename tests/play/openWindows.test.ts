@@ -169,7 +169,7 @@ async function compare(panel: PanelEntry, change: string, makeChange: () => unkn
   if (oldLines.length === 0) return
 
   const reopenedAt = await openWithTabs(panel)
-  // In the open window, countdowns by the clock have also counted the skipped time.
+  // Countdowns in the first window include the time that the change has skipped, so the new window skips it, too.
   clock.advanceTo(clock.time + skipped)
   while (clock.time < reopenedAt + age - 1) await game.step()
   const newLines = await readTabs(panel)
@@ -254,7 +254,7 @@ test('an open window follows changes of the club, its events and friends', async
 async function growStronger(strengthen: () => unknown) {
   strengthen()
   await game.step(ANSWER_FRAMES)
-  // Its feature is named, since FEATURE may have selected another one.
+  // Without the feature's name, this would list only the feature that the variable FEATURE selects.
   const announcement = listPanels('hud').find(({ name }) => name === 'XianWeiUpLevelPanel')!
   announcement.findView()?.dispose()
 }
@@ -276,7 +276,7 @@ test('an open window follows a higher level, a payment and the second day', asyn
     const riseToHighLevel = () => gainExperience(player, experienceOf(HIGH_LEVEL))
     await compare(panel, 'the player gets a higher level', () => growStronger(riseToHighLevel))
     strongRoles.add(player.role)
-    // This time the window opens with the tabs of the new level.
+    // The window opens once more, now with the tabs of the new level.
     await compare(panel, 'the player gets more attack', () =>
       growStronger(() => updateAndSendStrength(player)),
     )

@@ -21,7 +21,7 @@ import { recordChat } from '../support/recordChat'
 
 const SHOES = equipId(CategoryType.SHOES, 1)
 const BETTER_SHOES = equipId(CategoryType.SHOES, 2)
-/** The kind of titles that a player wears for himself, and the first of them. */
+/** The type of personal titles, and the id of the first one. Other types are for events and ranks. */
 const PERSONAL = 7
 const FIRST_TITLE = 701
 /** A title that a new player does not have. */

@@ -331,8 +331,8 @@ test('a button works again when the server has handled its request without an an
 // ---- outdated prices
 
 /**
- * Starts after midnight, but the client has not heard of the new day: the server's messages about it are lost, and so is
- * the date.
+ * Starts after midnight, but the client does not know of the new day, because all messages of the server about it are
+ * lost.
  */
 async function startAfterMidnight() {
   await start()
@@ -391,8 +391,7 @@ test('a double tap buys nothing in a window that opens under the finger', async 
     const afterFirstTap = countDiamonds()
     finger.tap(x, y)
     await game.step(SETTLING_FRAMES)
-    // A button that sells without a question sells with each tap, so only what the second tap alone has bought is a
-    // fault.
+    // If the first tap has bought something, the button asks no question, and may sell again with the second tap.
     const spent = afterFirstTap === before ? before - countDiamonds() : 0
     if (spent > 0)
       faults.add(

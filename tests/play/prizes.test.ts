@@ -118,8 +118,8 @@ function addBuyer() {
 // ---- gifts
 
 /**
- * Whether the cells show what the player has gained. At least one item must be among them. The count may be a multiple
- * of the shown one, since ten draws can bring the same prize twice.
+ * Whether the player has gained items that the cells show, and as many as they show. A multiple is correct as well,
+ * since ten draws can bring the same prize twice.
  */
 function isAsShown(gain: Goods, cells: readonly Gift[]) {
   const listShownCounts = (name: string) =>

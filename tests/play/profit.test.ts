@@ -41,7 +41,9 @@ beforeEach(() => {
   world = Object.assign(new World(new Clock(NOON)), { random: () => (turn++ % 10) / 10 })
 })
 
-/** Turns everything into money that can become money: draws, exchanges, opens and sells it. */
+/**
+ * Turns all items into money, as far as possible: uses them for draws and exchanges, opens the boxes, sells the rest.
+ */
 function cashIn(buyer: Buyer) {
   const { inventory } = buyer.role
   for (const { needItemId, tenFee, itemList } of rowsOf(LuckyTreasureTemplateInfo)) {
@@ -60,8 +62,8 @@ function cashIn(buyer: Buyer) {
 const isDiamonds = (money: Money) => money === 'diamonds' || money === 'boundDiamonds'
 
 /**
- * Returns how much money of one kind the things bring, each bought `PURCHASES` times. Diamonds count together, bound or
- * not.
+ * Returns how much money of one kind a player gets for these items, if he buys each `PURCHASES` times. Bound diamonds
+ * count as diamonds.
  */
 function countReturn(things: readonly Gift[], money: Money) {
   const buyer = new Buyer(world)

@@ -114,7 +114,7 @@ class RandomFighter {
 
   // ---- actions
 
-  /** Steers in a random direction, counted from that to the monster. */
+  /** Steers in a random direction. The angle is measured from the direction to the monster. */
   private steer(monster: FighterObjectInfo) {
     const { x, y } = this.menuDriver.menu.joystick
     const here = this.self.getPos()

@@ -69,7 +69,7 @@ class RandomPlayer {
   async waitForAnswers() {
     this.endSlowConnection()
     await this.game.step(ANSWER_TIMEOUT)
-    // The player may have picked up something in the last frame. Its answer arrives without another frame.
+    // The player may have picked up an item in the last frame. The server's answer arrives without another frame.
     await this.game.step(0)
     if (!this.player || gameData.copyInfo.currentId > 0) await this.logInAgain()
   }

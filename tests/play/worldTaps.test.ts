@@ -92,8 +92,8 @@ async function tap(point: Point): Promise<Effect> {
 }
 
 /**
- * Whether a tap on the ground need not make the player walk. While he walks to an NPC, the first tap only asks whether he
- * wants to stop. He may also stand there already, or be unable to reach a place beside a rock.
+ * Whether a tap on the ground need not make the player walk. While he walks to an NPC, the first tap only asks whether
+ * he wants to stop. He may also stand there already, or be unable to reach a place beside a rock.
  */
 function mayStay(place: Readonly<Point>) {
   const { self, scene } = traveller

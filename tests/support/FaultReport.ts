@@ -2,8 +2,8 @@
 const STACK_LINES = 6
 
 /**
- * Collects what a test of the whole game finds wrong, so that one run reports the faults of all panels or copies and not
- * only the first.
+ * Collects what a test of the whole game finds wrong, so that one run reports the faults of all panels or copies and
+ * not only the first.
  */
 export class FaultReport {
   private readonly faultsByPlace = new Map<string, Set<string>>()
@@ -14,7 +14,9 @@ export class FaultReport {
     this.faultsByPlace.set(place, faults.add(describe(fault)))
   }
 
-  /** Fails the test if there are faults. The advice below them says where to look, or how to repeat a part of the test. */
+  /**
+   * Fails the test if there are faults. The advice below them says where to look, or how to repeat a part of the test.
+   */
   expectNone(advice: string) {
     if (this.faultsByPlace.size === 0) return
     const places = [...this.faultsByPlace].map(([place, faults]) => [place, ...faults].join('\n  - '))

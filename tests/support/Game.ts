@@ -84,7 +84,8 @@ export class Game {
   }
 
   /**
-   * Starts the client at its login screen, and closes the one before: its roots are global, so a process has only one.
+   * Starts the client at its login screen. Closes the previous client first, because `gameData` and `facade` are
+   * global, so a process can run only one.
    */
   static async start(options: GameOptions = {}) {
     await Game.current?.close()
@@ -130,7 +131,7 @@ export class Game {
     throw new Error(`Waited in vain for ${what}. The player reads: ${this.texts().join(' / ')}`)
   }
 
-  /** All visible texts, those drawn first in front. */
+  /** All visible texts, in the order in which they are drawn. */
   texts() {
     return readScreen(this.scene)
       .map(seen => seen.text)

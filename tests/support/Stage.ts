@@ -23,8 +23,8 @@ interface Looks {
 }
 
 /**
- * The game's scene on one of the sandbox's maps, without a server: the test adds the figures. The two roots and the
- * tables must be there before.
+ * The game's scene on one of the sandbox's maps, without a server: the test adds the figures. `gameData`, `facade` and
+ * the template tables must exist before.
  */
 export class Stage {
   readonly scene = new SceneModule()
@@ -68,7 +68,7 @@ export class Stage {
     return player
   }
 
-  /** Adds the pet that stands in the owner's styles. */
+  /** Adds a player's pet, with the look that is in the player's style list. */
   addPet(owner: ScenePlayerInfo) {
     const isOwn = owner.getObjId() === SELF_ID
     const pet = isOwn ? new SelfPetInfo(this.scene) : new PetInfo(this.scene)

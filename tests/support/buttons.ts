@@ -2,7 +2,7 @@ import type { Node } from '../../src/engine/Node'
 import { TabButton } from '../../src/ui/common/TabButton'
 import { TabSheetButton } from '../../src/ui/common/TabSheetButton'
 
-/** Classes of nodes that only draw or group. The others belong to a panel, a row or a cell. */
+/** Classes of nodes that only draw or group. Nodes of all other classes are a panel, a row or a cell. */
 const WIDGET = /^(QV\w*|Node|ImageView|Sprite|Label|ClippingNode)$/
 
 /** All visible nodes of a view that react to a click. */

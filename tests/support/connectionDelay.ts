@@ -10,8 +10,8 @@ const STALL_INTERVAL_MS = 10_000
 let oneWayDelayMs = 0
 
 /**
- * Delays each message by this time from now on, in both directions. Unlike with `LATENCY`, `Game.step` does not wait for
- * answers.
+ * Delays each message by this time from now on, in both directions. Unlike with `LATENCY`, `Game.step` does not wait
+ * for answers.
  */
 export function delayMessages(milliseconds: number) {
   oneWayDelayMs = milliseconds

@@ -26,7 +26,9 @@ export function countAlive() {
   return {
     nodes: countReferences(),
     touchListeners: engine.touches.countListeners(),
-    /** In words, so that a failing test names the leak: "a listener of MailPanel for common_mailDelete of MailItemList". */
+    /**
+     * In words, so that a failing test names the leak: "a listener of MailPanel for common_mailDelete of MailItemList".
+     */
     listeners: [...dispatchers].flatMap(nameListeners).sort(),
     ticks: facade.ticker.getTickCount(),
     moving: countActiveNodes(),
@@ -34,7 +36,7 @@ export function countAlive() {
   }
 }
 
-/** How the report of a leak names what is only counted. */
+/** Names for the leak report. These things are only counted, while listeners are listed one by one. */
 const COUNT_NAMES = {
   nodes: 'references to nodes',
   touchListeners: 'touch listeners',

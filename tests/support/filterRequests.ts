@@ -5,8 +5,8 @@ import { PROBE } from '../../src/net/Requests'
 import type { Game } from './Game'
 
 /**
- * Requests that the client sends by itself. Without answers to the first two, it takes the connection for broken. The
- * last one follows each other request and ends the wait for its answer.
+ * Requests that the client sends by itself. Without answers to the first two, it takes the connection for broken. It
+ * sends `PROBE` after every other request: the answer ends the wait for that request.
  */
 export const AUTOMATIC_REQUESTS: readonly number[] = [
   ProtocolCodes.HEARTBEAT,

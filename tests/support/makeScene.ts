@@ -11,8 +11,8 @@ import { makeRoots } from './roots'
 export const SELF_ID = 7
 
 /**
- * The scene's models without views and without a server. The player himself is still to be added, and everybody may be
- * attacked. `sent` collects the requests to the server. In the drawn ground '#' is blocked.
+ * The scene's models without views and without a server. The test has to add the player's own character. Every other
+ * character may be attacked. `sent` collects the requests to the server. In the drawn ground '#' is blocked.
  */
 export function makeScene(ground = '.'.repeat(50)) {
   const { facade } = makeRoots()

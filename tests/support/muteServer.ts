@@ -3,8 +3,8 @@ import type { Player } from '../../sandbox/server/Player'
 import { PROBE } from '../../src/net/Requests'
 
 /**
- * From now on the server still does what the player asks for, but posts no messages to him. Only the client's probes are
- * answered, which follow each request (see `PROBE`). Returns a function that ends this.
+ * From now on the server still does what the player asks for, but posts no messages to him. Only the client's probes
+ * are answered, which follow each request (see `PROBE`). Returns a function that ends this.
  */
 export function muteServer(player: Player) {
   const { post } = player

@@ -8,8 +8,9 @@ import { runFrames } from './runFrames'
 import { Stage } from './Stage'
 
 /**
- * Opens the game's scene with all its views, against a `FakeServer`. The test draws the ground, where '#' is blocked. A
- * monster or player that is added has its figure on the screen at once; those of `stage` still wait to appear.
+ * Opens the game's scene with all its views, against a `FakeServer`. The test draws the ground, where '#' is blocked.
+ * `addMonster` and `addPlayer` return when the new figure is on the screen, the methods of `stage` do not wait for
+ * that.
  */
 export function openWorld(ground = '.'.repeat(50)) {
   FakeFiles.install()

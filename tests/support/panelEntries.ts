@@ -63,7 +63,9 @@ type SpecialName = {
     : never
 }[PanelName]
 
-/** The step that hides the tutorial. Otherwise the tutorial points a newcomer at the task tracker after his first gift. */
+/**
+ * The step that hides the tutorial. Otherwise the tutorial points a newcomer at the task tracker after his first gift.
+ */
 const NO_TUTORIAL = 0
 const AWARDS = [[items.strengthStone, 5]] as const
 /** The feature of the battlefield, whose tab opens by an event instead of a module. */
@@ -102,8 +104,8 @@ const features = Object.entries(
 }))
 
 /**
- * Lists everything that a player on a map can open, or only what one feature has. The feature is given by the name of its
- * folder.
+ * Lists everything that a player on a map can open, or only what one feature has. The feature is given by the name of
+ * its folder.
  */
 export function listPanels(featureName = globalThis.process?.env.FEATURE): PanelEntry[] {
   const chosen = features.filter(({ folder }) => !featureName || folder.endsWith(`/${featureName}`))
@@ -163,7 +165,7 @@ function openPanel(name: PanelName, folder: string): PanelEntry {
 function findCopyOrMap(name: PanelName) {
   const { copyInfo, allTemplates, currentMapId } = gameData
   const openCopyId = copyInfo.currentId
-  // The list has a member for the id of each copy, and for the ids of similar ones.
+  // `copyTemplateList` has the ids of all copies as its members. Similar copies share a member, which is an array.
   const copyIds = Object.values(allTemplates.copyTemplateList).flat().filter(Number.isInteger) as number[]
   const showsPanel = (id: number) => {
     // The client finds the follow panel only for the copy that the player is in.

@@ -9,8 +9,8 @@ export interface Seen {
 }
 
 /**
- * Lists all visible nodes, those drawn first in front. Its source is also sent to a browser page and runs there, so it
- * may use nothing but its argument.
+ * Lists all visible nodes in the order in which they are drawn. The source of this function is also sent to a browser
+ * page and runs there, so it may use nothing but its argument.
  */
 export function readScreen(scene: Node) {
   const seen: Seen[] = []

@@ -1,4 +1,4 @@
-/** Returns the texts without the known ones. Each known text removes only one of several equal ones. */
+/** Returns the texts without the known ones. If a text occurs several times, each known text removes it only once. */
 export function removeOnce(texts: readonly string[], knownTexts: readonly string[]) {
   const known = [...knownTexts]
   return texts.filter(text => {

@@ -4,7 +4,7 @@ import type { Point } from '../../src/engine/geometry'
 const MENU_MARGIN = { x: 90, y: 110 }
 /** A figure is tapped this far above its feet. */
 export const BODY_HEIGHT = 40
-/** A swipe upwards of this length mounts. */
+/** With a swipe upwards of this length the player mounts. */
 export const MOUNTING_SWIPE = 160
 
 /** The spot in the window that is nearest to a point and not at the edges, where the menu lies. */

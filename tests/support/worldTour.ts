@@ -15,8 +15,8 @@ const LOOT_TIMEOUT_MS = 2000
 const RIDER_LEVEL = 5
 
 /**
- * Plays the first day of a new role, from the city to the cave and back. Each method is a stage, which ends with something
- * worth a picture.
+ * Plays the first day of a new role, from the city to the cave and back. Each method is a stage, which ends with
+ * something worth a picture.
  */
 class FirstDay {
   constructor(

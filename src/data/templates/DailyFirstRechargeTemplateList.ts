@@ -18,8 +18,8 @@ export class DailyFirstRechargeTemplateInfo extends wireRecord({
 }) {}
 
 /**
- * The rewards for the payments of a day. Each total has a list of rewards for each weekday. A player who reaches a total
- * on several Mondays gets the rewards of its Monday list one after the other, and then the last one every time.
+ * The rewards for the payments of a day. Each total has a list of rewards for each weekday. A player who reaches a
+ * total on several Mondays gets the rewards of its Monday list one after the other, and then the last one every time.
  */
 export class DailyFirstRechargeTemplateList extends TemplateList {
   /** By total (`condition`), then by weekday. */

@@ -9,7 +9,9 @@ import { TemplateList } from './TemplateList'
 /** The combat power of a companion soul begins anew after this many levels. */
 const LEVELS_PER_ROUND = 8
 
-/** Reads a text such as "100|10|1,40|2,60": the combat power of a range (`baseFight`, `perFight`) and its properties. */
+/**
+ * Reads a text such as "100|10|1,40|2,60": the combat power of a range (`baseFight`, `perFight`) and its properties.
+ */
 const growthText = mapped(
   itemList,
   ([base, step, ...attributes]) => ({
