@@ -260,7 +260,7 @@ test('a picture is requested only once if it fails without a connection error', 
   expect(files.reads).toEqual(['broken.png'])
 })
 
-test('a remote text is requested each time without a holder, and once with one', async () => {
+test('a text of a web service is requested once for a holder, but every time without one', async () => {
   const answers = ['one', 'two', 'three']
   vi.stubGlobal('fetch', async () => new Response(answers.shift()))
   const texts: (string | null)[] = []

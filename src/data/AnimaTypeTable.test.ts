@@ -11,7 +11,7 @@ describe('the frames of an animation', () => {
     ['the second frame of an attack after five ticks', animas.playerAttack, 5, DirType.rightTop, '401.png'],
     ['the last frame of an attack at its end', animas.playerAttack, 165, DirType.rightBottom, '227.png'],
     ['a riding player', animas.playerWalk2, 5, DirType.rightTop, '405.png'],
-  ])('%s', (_name, anima, index, direction, suffix) => {
+  ])('show %s', (_name, anima, index, direction, suffix) => {
     expect(anima.getFrames(index, direction)).toEqual([suffix, suffix, suffix, suffix])
   })
 

@@ -86,15 +86,17 @@ test('long tables are read in slices over several frames', () => {
   expect(gameData.allTemplates.itemTemplateList.list.size).toBe(1200)
 })
 
-test('only the first word filters are used, and templateComplete follows the callback', () => {
+test('of several sections with word filters only the first one is used', () => {
+  readSections(filterSection('甲'), filterSection('乙'))
+  expect(['甲', '乙'].map(word => gameData.wordFiltersInfo!.checkChat(word))).toEqual([false, true])
+})
+
+test('when all tables are read, the callback runs before templateComplete', () => {
   const order: string[] = []
   gameData.templateComplete = () => order.push('tables')
-  facade.templateLoader.start(packSections([filterSection('甲'), filterSection('乙')]), () =>
-    order.push('callback'),
-  )
+  facade.templateLoader.start(packSections([filterSection('甲')]), () => order.push('callback'))
   engine.step()
   expect(order).toEqual(['callback', 'tables'])
-  expect(['甲', '乙'].map(word => gameData.wordFiltersInfo!.checkChat(word))).toEqual([false, true])
 })
 
 test('an error in the callback does not discard the tables', () => {
@@ -114,7 +116,7 @@ test('start throws if the file is damaged', () => {
 test.each([
   ['a negative record count', packSections([filterSection('甲'), itemSection(1), countSection(9, -1)])],
   ['a table that is cut off', packSections([filterSection('甲'), itemSection(1), countSection(9, 5)])],
-  ['no packed stream', new Uint8Array([7, 7, 7])],
+  ['a file that cannot be decompressed', new Uint8Array([7, 7, 7])],
 ])('%s shows an alert, and confirming it loads the file again', async (_, damaged) => {
   const print = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
   const files = FakeFiles.install()

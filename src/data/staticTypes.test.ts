@@ -164,7 +164,7 @@ test.each([
   { day: 1, level: 99, looked: 99, hidden: ['lookSoul', 'waiGuan_soul', 'tuJianYaoJing'] },
   { day: 2, level: 99, looked: 4, hidden: ['lookWaiguan', 'lookSoul'] },
 ] as const)(
-  'on day $day at level $level, for a viewed player of level $looked, $hidden are hidden',
+  'on day $day at level $level, with the profile of a level $looked player, the hidden tabs are $hidden',
   ({ day, level, looked, hidden }) => {
     gameData.serverTime.getOpenDayByCurrentTime = () => day
     gameData.selfPlayerInfo!.level = level

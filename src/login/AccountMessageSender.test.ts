@@ -174,10 +174,10 @@ describe('the chat', () => {
   })
 
   test.each([
-    ['a tip', 3, ['维护'], []],
-    ['a notice to all players', 7, [], [['维护', true]]],
-    ['nothing if its type is unknown', 4, [], []],
-  ])('shows for a system message %s', (_what, type, shownTips, shownNotices) => {
+    ['a tip for a system message', 3, ['维护'], []],
+    ['a notice for a system message to all players', 7, [], [['维护', true]]],
+    ['nothing for a system message of an unknown type', 4, [], []],
+  ])('shows %s', (_what, type, shownTips, shownNotices) => {
     server.send(codes.SYS_MESS, `000${type} 00000001 02 "维护"`)
     expect(tips).toEqual(shownTips)
     expect(notices).toEqual(shownNotices)

@@ -100,7 +100,7 @@ test('only one alert about a lost connection is open, however often it is lost',
   expect(facade.layerManager.hasQuestion).toBe(false)
 })
 
-test('after two presses of the enter button, only the second server is connected', () => {
+test('a player who enters two servers in a row is connected to the second one only', () => {
   const { messageManager } = facade
   const list = { ai: { name: '一区', st: 1, pre: '', suf: '' }, sl: [{ sid: 1 }, { sid: 2 }] }
   gameData.accountInfo.parseServerList({ asl: { 1: list } }, true)
@@ -176,7 +176,7 @@ test('damaged descriptions can be loaded again without a second login', () => {
   expect(start.startController.checkAllReady).not.toHaveBeenCalled()
 })
 
-test('the loading panel follows the role selection, and closes if the connection ends', async () => {
+test('the loading panel opens after the role selection, and closes if the connection is lost', async () => {
   await loadInterface()
   const panel = { show: vi.fn(), hide: vi.fn(), setValue: vi.fn(), getPercent: () => 5 }
   facade.panelQuote.makeLoadingPanel = () => panel

@@ -81,7 +81,7 @@ test('the version line shows one text after the other, and then the first one ag
   ])
 })
 
-test('the last server is chosen once the list is loaded, unless the player was faster', () => {
+test('the server that was used last is selected, unless the player has chosen another one', () => {
   const { accountInfo } = gameData
   const [first, last] = accountInfo.serverList[0]!.list
   vi.spyOn(facade.sdk, 'getLocalServer').mockReturnValue([1, 2])
@@ -95,8 +95,12 @@ test('the last server is chosen once the list is loaded, unless the player was f
 })
 
 test.each([
-  ['the last servers, with flags on new and crowded ones', [5, 2, 4], '1新 3新 最近登录 5 2新 4'],
-  ['the newest server in place of a last one that no longer exists', [9], '1新 3新 最近登录 1新'],
+  [
+    'the servers that were used last, with flags on new and crowded ones',
+    [5, 2, 4],
+    '1新 3新 最近登录 5 2新 4',
+  ],
+  ['the newest server if the one that was used last no longer exists', [9], '1新 3新 最近登录 1新'],
   ['only the newest servers to a new player', [], '1新 3新'],
 ])('the server selection shows %s', async (_how, last, shown) => {
   const { accountInfo } = gameData

@@ -89,10 +89,10 @@ beforeEach(() => {
 
 describe('the platform login', () => {
   test.each([
-    [BridgeReport.CALL_SDKLOGINSUCCESS, true],
-    [BridgeReport.CALL_SDKLOGINERROR, false],
-    [BridgeReport.CALL_SDKLOGCANCEL, false],
-  ])('calls back only the latest request after report %d, and only once', (code, isSuccess) => {
+    ['succeeds', BridgeReport.CALL_SDKLOGINSUCCESS, true],
+    ['fails', BridgeReport.CALL_SDKLOGINERROR, false],
+    ['is cancelled', BridgeReport.CALL_SDKLOGCANCEL, false],
+  ])('calls back only the latest request when it %s, and only once', (_how, code, isSuccess) => {
     const before = application.handlerCount
     const answers: unknown[] = []
     sdk.showLogin(() => answers.push('forgotten'))
@@ -102,12 +102,12 @@ describe('the platform login', () => {
     expect(answers).toEqual([[isSuccess, 'account=a']])
     expect(application.handlerCount).toBe(before)
   })
+})
 
-  test('reports the player with times in seconds', () => {
-    sdk.setPlayerInfo()
-    const values = [1001, '云', 30, 500, 301, '一区1服', undefined, 5, 'a&b', 10, 11]
-    expect(application.calls).toEqual([[BridgeCall.JS_SENDDATA, 'setPlayerInfo', ...values]])
-  })
+test("the platform gets the player's data, with times in seconds", () => {
+  sdk.setPlayerInfo()
+  const values = [1001, '云', 30, 500, 301, '一区1服', undefined, 5, 'a&b', 10, 11]
+  expect(application.calls).toEqual([[BridgeCall.JS_SENDDATA, 'setPlayerInfo', ...values]])
 })
 
 describe('a payment', () => {
@@ -196,9 +196,9 @@ describe('voice messages', () => {
 })
 
 test.each([
-  ['ten minutes', 600000, 0],
-  ['more', 600001, 1],
-])('the game restarts after more than ten minutes in the background: %s', (_what, time, restarts) => {
+  ['ten minutes in the background the game goes on', 600000, 0],
+  ['more than ten minutes in the background the game restarts', 600001, 1],
+])('after %s', (_what, time, restarts) => {
   const restart = vi.spyOn(facade.gameScene, 'restart').mockImplementation(() => {})
   let now = 5000000
   engine.now = () => now

@@ -40,7 +40,7 @@ test.each<[string, string, (page: Page) => Promise<unknown>]>([
     page => page.addInitScript(() => (HTMLCanvasElement.prototype.getContext = () => null)),
   ],
   [
-    'read its scripts',
+    'read the scripts of the game',
     '此浏览器版本过低',
     page =>
       page.route('**/assets/index*.js', route =>
@@ -48,7 +48,7 @@ test.each<[string, string, (page: Page) => Promise<unknown>]>([
       ),
   ],
   [
-    'do what its scripts ask for',
+    'offer a function that the scripts need',
     '此浏览器版本过低',
     page => page.addInitScript(() => Reflect.deleteProperty(Array.prototype, 'findLast')),
   ],

@@ -142,7 +142,7 @@ test.each(KINDS)(
 )
 
 test.each(KINDS)(
-  'over %s a new connection replaces the old one, and is not reported as a loss',
+  'over %s a new connection replaces the old one, whose end is not reported as a loss',
   async (_kind, isRuntime) => {
     makeRoots({ isRuntime })
     connect()

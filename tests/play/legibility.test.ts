@@ -75,19 +75,22 @@ test.each([
   [960, '云中鹤'],
   [1386, '云中鹤'],
   [960, '新人'],
-])('in a window %i points wide, all texts of all panels are legible for %s', async (width, roleName) => {
-  // Without a storage, the client asks all questions, even those that the player has switched off.
-  vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
-  engine.windowSize = { ...windowSize, width }
-  game = await Game.start()
-  await game.enter(roleName)
-  lengthenNumbers()
-  for (const panel of listPanels()) {
-    for await (const view of visitTabs(panel))
-      for (const { fault } of findFaults(view)) faults.add(describePanel(panel), fault)
-  }
-  faults.expectNone(ADVICE)
-})
+])(
+  'in a window %i points wide, all texts of all panels are legible for the role %s',
+  async (width, roleName) => {
+    // Without a storage, the client asks all questions, even those that the player has switched off.
+    vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
+    engine.windowSize = { ...windowSize, width }
+    game = await Game.start()
+    await game.enter(roleName)
+    lengthenNumbers()
+    for (const panel of listPanels()) {
+      for await (const view of visitTabs(panel))
+        for (const { fault } of findFaults(view)) faults.add(describePanel(panel), fault)
+    }
+    faults.expectNone(ADVICE)
+  },
+)
 
 /** Enters the world with a role that has everything. All roles get the longest names. */
 function enterWithLongNames() {

@@ -51,7 +51,7 @@ function addRoles(...levels: number[]) {
 
 const waitForWorld = () => game.until('the player in the world', () => game.world.activePlayers()[0])
 
-test('a new player enters the world with a few taps, and returns without loading anything', async () => {
+test('a new player enters the world with a few taps, and his next login loads no file again', async () => {
   await openLogin()
   const openModule = vi.spyOn(facade.moduleManager, 'openModule')
   await game.press('enterBtn')

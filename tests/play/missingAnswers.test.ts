@@ -72,7 +72,7 @@ describe.each([
 ])('over %s the player is told that the server does not answer', (_kind, query) => {
   test.each([
     ['the request for his roles', ProtocolCodes.ACCOUNT_USER, undefined],
-    ['the request for his roles with a complete list', ProtocolCodes.ACCOUNT_USER, 3],
+    ['the request for his roles except with a damaged list', ProtocolCodes.ACCOUNT_USER, 3],
     ['the creation of a role', ProtocolCodes.ACCOUNT_CREATE, undefined],
     ['the request to enter the world', ProtocolCodes.LOGIN, undefined],
   ])('%s, and the next try succeeds', async (_what, code, bytesLeft) => {
@@ -115,7 +115,7 @@ describe('a connection that breaks without a signal', () => {
     await waitForRoles()
   })
 
-  test('is not assumed only because nothing happens around the player', async () => {
+  test('is not assumed while the server answers, even if nothing happens around the player', async () => {
     game = await Game.start()
     const { hero } = await game.enter()
     const { send } = Player.prototype

@@ -70,7 +70,7 @@ test('taps hit their target after the phone was turned, and the notch covers not
   expect(game.errors).toEqual([])
 })
 
-test('an upright phone turns the game on its side, also unfolded, but not in a split screen', async () => {
+test('the game is turned on an upright phone, even if it is unfolded, but not in a split screen', async () => {
   const page = await open({ width: 412, height: 915 })
   const isTurned = async () => {
     const { left, top, right, bottom } = await boxOf('canvas')

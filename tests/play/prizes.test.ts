@@ -248,7 +248,7 @@ function unlock(buyer: Buyer, picture: string) {
   return skins.some(({ templateId }) => wardrobeOf(buyer.role).has(templateId))
 }
 
-test('the figure beside some gifts can be unlocked with them', async () => {
+test('a figure that is shown beside gifts can be unlocked with these gifts', async () => {
   const seen = new Set<string>()
   for await (const { name, open } of listPages()) {
     for (const { node, picture } of listFigures((await open())!)) {

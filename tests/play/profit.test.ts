@@ -105,7 +105,7 @@ test('a club treasure brings fewer diamonds than it costs to buy or to speed up'
   faults.expectNone('The treasures are in sandbox/content/templates/club.')
 })
 
-test('buying everything that brings diamonds back loses diamonds in two weeks', () => {
+test('a player who buys everything that brings diamonds has fewer of them after two weeks', () => {
   const sources = rowsOf(ShopTemplateInfo).filter(
     ({ templateId, amount }) => countReturn([[templateId, amount]], 'diamonds') > 0,
   )

@@ -200,7 +200,7 @@ test('a box for diamonds contains what its tip says, and that is worth its price
   }
 })
 
-test('the tip of an item that unlocks an outfit says how many are needed', () => {
+test('the tip of an item that unlocks an outfit says how many of the item are needed', () => {
   for (const thing of [items.skinStone, items.monkeySoul, items.fashionTrim]) {
     const needs = rowsOf(FashionTemplateInfo).flatMap(({ stars }) => stars.get(1)?.needItems ?? [])
     const counts = new Set(needs.filter(([id]) => id === thing).map(([, count]) => count))

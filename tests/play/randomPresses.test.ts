@@ -129,7 +129,7 @@ for (const [roleName, seed] of [
   ['听雪楼主', 506],
 ] as const) {
   play(
-    `${roleName} presses buttons at random, and the client still knows what the server has (seed ${seed})`,
+    `the role ${roleName} presses random buttons, and the client still knows what the server has (seed ${seed})`,
     async game => {
       muteLog()
       await game.enter(roleName)

@@ -34,7 +34,7 @@ describe('in the role list', () => {
   test.each([
     ['the first role with the highest level', [30, 45, 45], 1],
     ['the only role', [1], 0],
-    ['no role without a level', [0, 0], null],
+    ['none of the roles without a level', [0, 0], null],
   ])('%s is selected at first', async (_which, levels, place) => {
     await logIn(...levels.map((level): [number, number] => [level, 1]))
     expect(findSelectedPlace()).toBe(place)
@@ -137,16 +137,19 @@ describe('a new role', () => {
     ['官方云', '名称含有非法字符'],
     ['官 方', '名称含有非法字符'],
     ['    ', '角色名称长度为2-5个字'],
-    ['ab^', null],
-    ['abcd', null],
-    ['青云 ', null],
-  ])('named "%s" gets this refusal: %s', async (name, refusal) => {
+  ])('with the name "%s" is refused: %s', async (name, refusal) => {
     await logIn()
     const tips = recordTips()
     await writeName(name)
     await game.press('enterBtn')
-    if (refusal) expect(tips).toEqual([refusal])
-    else await game.until('the world', () => game.world.activePlayers()[0]?.role?.self.nick === name.trim())
+    expect(tips).toEqual([refusal])
+  })
+
+  test.each(['ab^', 'abcd', '青云 '])('with the name "%s" enters the world', async name => {
+    await logIn()
+    await writeName(name)
+    await game.press('enterBtn')
+    await game.until('the world', () => game.world.activePlayers()[0]?.role?.self.nick === name.trim())
   })
 
   test('gets random names until the player writes one, which must not be taken', async () => {

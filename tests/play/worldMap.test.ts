@@ -9,7 +9,7 @@ import { Game } from '../support/Game'
 let game: Game
 afterEach(() => game.close())
 
-test('a press on the world map takes the player to another map, and closes it', async () => {
+test('a press on the world map takes the player to another map, and closes the world map', async () => {
   game = await Game.start()
   await game.enter()
   const isMapShown = () => gameData.currentMapId > 0 && facade.panelQuote.getLoadingPercent() === 0

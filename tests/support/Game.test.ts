@@ -52,7 +52,7 @@ test('a press on a cell out of view scrolls its list first', async () => {
   await game.see('5号')
 })
 
-test('guests stand on the wanted map or in a copy, and hours can be skipped', async () => {
+test('a play can add other players on a map or in a copy, and skip hours', async () => {
   const { hero } = game.addGuest('甲', { level: 30, mapId: maps.valley.id }).player
   expect([hero.level, hero.zone?.map.mapId]).toEqual([30, maps.valley.id])
   expect(game.addGuest('乙', { copyId: CAVE_COPY }).player.hero.zone?.copyId).toBe(CAVE_COPY)

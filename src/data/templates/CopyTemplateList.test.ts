@@ -42,26 +42,26 @@ const rules = [
 const fight = ['canPvp', 'walkCompleteSelectPlayer']
 
 test.each([
-  ['melee', copies.LUANDOU2_COPYID, [...fight, 'isShowPet', 'isShowRelivePanel']],
-  ['camp melee', copies.DALUANDOU_COPYID, [...fight, 'canRider', 'isShowPet', 'isShowRelivePanel']],
-  ['club war', copies.JIAZUWAR_COPYID, [...fight, 'isShowPet', 'isShowTitle', 'isShowRelivePanel']],
-  ['war of gods', copies.WUSHEN_COPYID, [...fight, 'isShowPet', 'isShowRelivePanel']],
-  ['war of kings', copies.WANGZHE_COPYID, [...fight, 'isShowPet', 'isShowTitle']],
-  ['merchants', copies.TGPS_COPYID, [...fight, 'isShowPetCharacter', 'isShowRelivePanel']],
-  ['imp hunt', copies.ZUOYAO_COPYID, ['canAFK', 'canRider', 'isShowPetCharacter', 'isShowRelivePanel']],
-  ['treasure hunt', copies.XUNBAO_COPYID, ['canAFK', 'canRider', 'isShowPet', 'isShowRelivePanel']],
+  ['the melee', copies.LUANDOU2_COPYID, [...fight, 'isShowPet', 'isShowRelivePanel']],
+  ['the camp melee', copies.DALUANDOU_COPYID, [...fight, 'canRider', 'isShowPet', 'isShowRelivePanel']],
+  ['the club war', copies.JIAZUWAR_COPYID, [...fight, 'isShowPet', 'isShowTitle', 'isShowRelivePanel']],
+  ['the war of gods', copies.WUSHEN_COPYID, [...fight, 'isShowPet', 'isShowRelivePanel']],
+  ['the war of kings', copies.WANGZHE_COPYID, [...fight, 'isShowPet', 'isShowTitle']],
+  ['the merchant run', copies.TGPS_COPYID, [...fight, 'isShowPetCharacter', 'isShowRelivePanel']],
+  ['the imp hunt', copies.ZUOYAO_COPYID, ['canAFK', 'canRider', 'isShowPetCharacter', 'isShowRelivePanel']],
+  ['the treasure hunt', copies.XUNBAO_COPYID, ['canAFK', 'canRider', 'isShowPet', 'isShowRelivePanel']],
   [
-    'illusion palace',
+    'the illusion palace',
     copies.TGHJ_COPYID,
     ['canAFK', 'isShowPet', 'isShowPetCharacter', 'isShowTitle', 'isShowRelivePanel'],
   ],
   [
-    'demon hunt',
+    'the demon hunt',
     copies.LIEMO_COPYID,
     ['canAFK', 'isShowPet', 'isShowPetCharacter', 'isShowTitle', 'isShowRelivePanel'],
   ],
-  ['outside of copies', 0, rules.filter(rule => !fight.includes(rule))],
-])('the copy "%s" has its own rules', (_name, copyId, allowed) => {
+  ['a map that is no copy', 0, rules.filter(rule => !fight.includes(rule))],
+])('%s has its own rules', (_name, copyId, allowed) => {
   expect(rules.filter(rule => copies[rule](copyId))).toEqual(rules.filter(rule => allowed.includes(rule)))
 })
 
@@ -96,7 +96,7 @@ test('the combat power recommended for the sky tower rises with the immortal ran
   expect(advice).toEqual([53000, 2180000, 5180000, 12240000, undefined])
 })
 
-test('each side or state of a player in an event has its buff', () => {
+test('each camp of the camp melee and each disguise of the imp hunt has its own buff', () => {
   const { DALUANDOU_COPYID, ZUOYAO_COPYID, YAOTA_COPYID } = copies
   const buffs = [
     ...[-1, 0, 1, 2].map(state => copies.getBuffIdByWarState(DALUANDOU_COPYID, state)),

@@ -39,9 +39,12 @@ test.each([
   // The last reward is repeated.
   { times: [3, 2, 1], today: [], awards: [2, 4, undefined], open: [60, 300] },
   { times: [4, 3, 1], today: [60], awards: [2, 4, undefined], open: [60, 300] },
-])('rewards for totals reached $times times, $today claimed today', ({ times, today, awards, open }) => {
-  record(times, today)
-  expect([60, 300, 980].map(condition => table.getTemplate(condition)?.id)).toEqual(awards)
-  expect(table.getConditionList()).toEqual(open)
-  expect(table.getMaxCondition()).toBe(Math.max(0, ...open))
-})
+])(
+  'a total shows the reward claimed today, or else the next one (next: $times, claimed: $today)',
+  ({ times, today, awards, open }) => {
+    record(times, today)
+    expect([60, 300, 980].map(condition => table.getTemplate(condition)?.id)).toEqual(awards)
+    expect(table.getConditionList()).toEqual(open)
+    expect(table.getMaxCondition()).toBe(Math.max(0, ...open))
+  },
+)

@@ -7,7 +7,7 @@ import { TaskCompleteInfo } from '../../features/tasks/TaskCompleteInfo'
 import type { TaskList } from '../../features/tasks/TaskList'
 import { filled } from '../../net/wire'
 import { TriggerInfo } from '../TriggerInfo'
-import { TaskTemplateInfo, TaskTemplateList } from './TaskTemplateList'
+import { Accept, TaskTemplateInfo, TaskTemplateList } from './TaskTemplateList'
 
 const NOW = 1_700_000_000
 const FINISHED_TASK = 7
@@ -22,27 +22,31 @@ beforeEach(() => {
   gameData.taskList = taskList as TaskList
 })
 
-test.each<[string, Partial<TaskTemplateInfo>, number]>([
-  ['an ordinary branch task', {}, 2],
-  ['a main task above the level', { type: 1, minLv: 30 }, 1],
-  ['a branch task above the level', { minLv: 30 }, 0],
-  ['a main task below the level', { type: 1, maxLv: 19 }, 0],
-  ['a main task of another career above the level', { type: 1, minLv: 30, needCareer: 2 }, 0],
-  ['a club task without a club', { type: 4 }, 0],
-  ['a task whose player has finished one of the tasks before it', { preTaskIds: [6, FINISHED_TASK] }, 2],
-  ['a task whose player has finished none of the tasks before it', { preTaskIds: [6] }, 0],
-  ['a task with an invalid task before it', { preTaskIds: [0] }, 0],
-  ['a task in its first second', { beginDate: NOW }, 2],
-  ['a task in its last second', { endDate: NOW }, 2],
-  ['a task that has not begun', { beginDate: NOW + 1 }, 0],
-  ['a task that is over', { endDate: NOW - 1 }, 0],
-  ["a task for the player's career", { needCareer: 1 }, 2],
-  ['a task for another career', { needCareer: 2 }, 0],
-  ['a task for another immortal rank', { xianwei: 3 }, 0],
-  ['a task for another immortal rank, after a finished task', { xianwei: 3, preTaskIds: [FINISHED_TASK] }, 2],
-])('getCanAccept for %s: %o gives %i', (_case, values, answer) => {
+test.each<[string, keyof typeof Accept, Partial<TaskTemplateInfo>]>([
+  ['an ordinary branch task', 'yes', {}],
+  ['a main task for a higher level', 'waitsForLevel', { type: 1, minLv: 30 }],
+  ['a branch task for a higher level', 'no', { minLv: 30 }],
+  ['a main task for lower levels', 'no', { type: 1, maxLv: 19 }],
+  ['a main task for another career and a higher level', 'no', { type: 1, minLv: 30, needCareer: 2 }],
+  ['a club task without a club', 'no', { type: 4 }],
+  ['a task that requires one of two others, after one of them', 'yes', { preTaskIds: [6, FINISHED_TASK] }],
+  ['a task that requires an unfinished one', 'no', { preTaskIds: [6] }],
+  ['a task that requires an unknown one', 'no', { preTaskIds: [0] }],
+  ['a task in its first second', 'yes', { beginDate: NOW }],
+  ['a task in its last second', 'yes', { endDate: NOW }],
+  ['a task that has not begun', 'no', { beginDate: NOW + 1 }],
+  ['a task that is over', 'no', { endDate: NOW - 1 }],
+  ['a task for his career', 'yes', { needCareer: 1 }],
+  ['a task for another career', 'no', { needCareer: 2 }],
+  ['a task for another immortal rank', 'no', { xianwei: 3 }],
+  [
+    'a task for another immortal rank, after the one before it',
+    'yes',
+    { xianwei: 3, preTaskIds: [FINISHED_TASK] },
+  ],
+])('whether a player can accept %s: %s', (_case, answer, values) => {
   const usual = { type: 2, minLv: 1, maxLv: 100, endDate: NOW + 1, needCareer: -1 }
-  expect(filled(TaskTemplateInfo, { ...usual, ...values }).getCanAccept()).toBe(answer)
+  expect(filled(TaskTemplateInfo, { ...usual, ...values }).getCanAccept()).toBe(Accept[answer])
 })
 
 test('each type of task has a short name for the task tracker', () => {
@@ -50,7 +54,7 @@ test('each type of task has a short name for the task tracker', () => {
   expect(names).toEqual(['[主]', '[支]', '[环]', '[族]', '[引]'])
 })
 
-test('an unfinished task runs the triggers for accepting it again', () => {
+test('the trigger for an unfinished task repeats what accepting it triggered', () => {
   const step = (action: number) => [filled(TriggerInfo, { action, params: [0, 0, 0, 0] })]
   const table = fillTable(new TaskTemplateList(), [
     filled(TaskTemplateInfo, {
