@@ -122,7 +122,7 @@ export class CountDownUtils {
   tick() {
     const passedSeconds = Math.floor((gameData.serverTime.getSystemTime() - this.startTime) / 1000)
     const left = Math.max(0, this.totalSeconds - passedSeconds)
-    // Also true when the server's clock was set back: the countdown then pauses.
+    // The countdown pauses if the server's clock was set back, since the time left must never grow.
     if (left >= this.leftSeconds) return
     this.leftSeconds = left
     if (left === 0) {

@@ -133,7 +133,7 @@ export class StringUtils {
 
   // ---- points and sizes
 
-  /** Not `Math.hypot`, which allocates memory: every walking character calls this in every frame. */
+  /** Avoids `Math.hypot`, which allocates memory, because every walking character calls this in every frame. */
   getDistance(a: Readonly<Point>, b: Readonly<Point>) {
     const x = a.x - b.x
     const y = a.y - b.y
@@ -177,7 +177,7 @@ function split(text: string, separator: string) {
   return text === '' ? [] : text.split(separator)
 }
 
-/** Not rounded: a rounded amount could look sufficient for a price that the player cannot pay. */
+/** Cuts off further digits. A rounded amount could look sufficient for a price that the player cannot pay. */
 function truncateToOneDecimal(value: number) {
   return String(Math.trunc(value * 10) / 10)
 }

@@ -4,7 +4,7 @@
  * within the client.
  */
 export const EventNames = {
-  // The whole client, sent by the global dispatcher; `UI_scrollView_scroll` by the scroll view
+  // Events of the whole client, sent by the global dispatcher. The scroll view itself sends `UI_scrollView_scroll`
   global_triggerNext: 100002, // the triggers that wait can go on
   global_reconnect: 100003,
   global_panelClose: 100004,
@@ -15,13 +15,14 @@ export const EventNames = {
   global_sdkLoginSuccess: 100009,
   UI_scrollView_scroll: 100501,
 
-  // Login and character selection, sent by `accountInfo`; the last two by the global dispatcher
+  // Events of the login, sent by `accountInfo`. The global dispatcher sends the last two
   start_roleListUpdate: 101001,
   start_clearAllView: 101002, // the login panels close
   start_selectServer: 101003,
   start_restart: 101004, // back to the login screen
 
-  // Tasks, items, mail, friends and ranks, sent by their lists; requests to open panels by the global dispatcher
+  // Events of tasks, items, mail, friends and ranks, sent by the lists that contain them. The global dispatcher sends
+  // requests to open panels
   common_taskStateUpdate: 102001,
   common_taskCountUpdate: 102002,
   common_taskSubmit: 102003,
@@ -68,7 +69,7 @@ export const EventNames = {
   common_rankWarOfKingsRankUpdate: 102506,
   common_doushenCountUpdate: 102507, // the player has fought a duel
 
-  // Players and other objects, sent by the model that has changed
+  // Events of players and other objects, sent by the model that has changed
   playerInfo_selfInfo: 103000, // the player's own data has arrived
   playerInfo_levelUpdate: 103001,
   playerInfo_vipUpdate: 103002,
@@ -104,7 +105,7 @@ export const EventNames = {
   playerInfo_skillStateChange: 103033, // the player has picked up or lost the crystal of the club war
   playerInfo_afkChange: 103034,
 
-  // The scene, sent by its model and its lists of objects
+  // Events of the scene, sent by the scene's model and by its lists of objects
   sceneInfo_addNpc: 104001,
   sceneInfo_removeNpc: 104002,
   sceneInfo_walkComplete: 104003,
@@ -133,7 +134,7 @@ export const EventNames = {
   sceneInfo_selectAttackTarget: 104026, // the player asks for another target
   sceneInfo_chenZhuUpdate: 104027, // the statue of the city king
 
-  // Counters and limits, sent by `statInfo`
+  // Events of counters and daily limits, sent by `statInfo`
   stat_online_update: 105001,
   stat_shopItem_update: 105002,
   stat_shopList_update: 105003,
@@ -142,7 +143,7 @@ export const EventNames = {
   stat_copyReset_update: 105006,
   stat_copyMission_update: 105007,
 
-  // Main menu, sent by the global dispatcher; mail and icons by their lists
+  // Events of the main menu, sent by the global dispatcher. The lists of mail and of icons send their own events
   mainmenu_foldBtn: 106001,
   mainmenu_mailBtn: 106002,
   mainmenu_exitBtn: 106003,
@@ -154,7 +155,7 @@ export const EventNames = {
   mainmenu_exitTimeUpdate: 106010,
   mainmenu_coverUpdate: 106011, // a window covers the menu, or no longer does
 
-  // Club, sent by `clubInfo`
+  // Events of the player's club, sent by `clubInfo`
   club_list_update: 107001,
   club_info_update: 107002,
   club_memberList_update: 107003,
@@ -172,19 +173,19 @@ export const EventNames = {
   club_memberList_update_Kick: 107015,
   club_memberList_update_jobUpdate: 107016,
 
-  // Chat, sent by the global dispatcher; new messages by `chatInfo`
+  // Events of the chat, sent by the global dispatcher. `chatInfo` sends the events for new messages
   chat_read: 108001,
   chat_addItem: 108002,
   chat_unreadCountReset: 108003,
 
-  // Daily activities and outfits, sent by `activityInfo` and `fashionInfo`
+  // Events of daily activities, sent by `activityInfo`, and of outfits, sent by `fashionInfo`
   activity_infoUpdate: 109001,
   activity_awardUpdate: 109002,
   activity_totalActivityUpdate: 109003,
   fashion_infoUpdate: 109501,
   fashion_hauxingUpdate: 109502, // another outfit is worn
 
-  // Copies, sent by the global dispatcher; changes during a copy by its model
+  // Events of copies, sent by the global dispatcher. The model of a copy sends what changes while the player is in it
   copy_monsterUpdate: 110001,
   copy_waveUpdate: 110002,
   copy_timeUpdate: 110003,
@@ -199,7 +200,7 @@ export const EventNames = {
   copy_reset: 110013, // the resets and paid fights that are left
   copy_enterRefused: 110014,
 
-  // Companions, sent by their list or by the companion that has changed
+  // Events of companions, sent by the list of companions or by the companion that has changed
   advance_infoUpdate: 111001,
   advance_useStarUpdate: 111002,
   advance_equipUpdate: 111003,
@@ -207,7 +208,7 @@ export const EventNames = {
   advance_soulUpdate: 111005,
   adavnce_propertyUpdate: 111006,
 
-  // Weapon and equipment, sent by `furnaceInfo`
+  // Events of god weapons and equipment, sent by `furnaceInfo`
   weapon_godInfoUpdate: 112001,
   weapon_strengthResult: 112011,
   weapon_soulInfoUpdate: 112021,
@@ -216,7 +217,7 @@ export const EventNames = {
   weapon_xilianResult: 112024, // re-rolling
   weapon_potInfoUpdate: 112025, // furnace
 
-  // Requests of triggers to walk somewhere, sent by the global dispatcher
+  // Triggers send these events to make the player's character walk somewhere. They use the global dispatcher
   trigger_walkToNpc: 113001,
   trigger_walkToMonster: 113002,
   trigger_walkToCollect: 113003,
@@ -224,7 +225,7 @@ export const EventNames = {
   trigger_walkStop: 113005,
   trigger_walkToPoint: 113006,
 
-  // Bosses, sent by `bossItemList`; damage to a world boss by the model of its copy
+  // Events of bosses, sent by `bossItemList`. The model of a copy announces the damage to its world boss
   worldBoss_hurtUpdate: 114000,
   worldBoss_stateUpdate: 114001,
   godBoss_infoUpdate: 114002, // divine generals
@@ -233,7 +234,7 @@ export const EventNames = {
   worldBossSelf_hurtUpdate: 114005,
   xuanshang_infoUpdate: 114006, // bounties
 
-  // Timed events, sent by their models; requests to open their panels by the global dispatcher
+  // News of timed events, sent by the model of each. The global dispatcher sends requests to open their panels
   war_daluandou_info: 115000,
   war_daluandou_rank: 115001,
   war_showWushenMatchPanel: 115002,
@@ -268,7 +269,7 @@ export const EventNames = {
   self_hurtUpdate: 115035, // people's boss: the player's damage
   rankHurtUpdate: 115036, // people's boss: the ranking
 
-  // Welfare, sent by `welfareInfo`; requests to open panels by the global dispatcher
+  // Events of welfare rewards, sent by `welfareInfo`. The global dispatcher sends requests to open panels
   welfare_weekSignUpdate: 116001,
   welfare_MonthCardUpdate: 116002,
   welfare_ResRecoverUpdate: 116003, // missed rewards
@@ -280,7 +281,8 @@ export const EventNames = {
   open_xianweiTipsPanel: 116009, // immortal rank
   warPlacePanel: 116500, // the battlefield
 
-  // Teams and requests to open panels, sent by the global dispatcher; VIP, gifts and new servers by their models
+  // Events of teams and requests to open panels, sent by the global dispatcher. VIP, gifts and the events for new
+  // servers each have a model that sends its own events
   team_quit: 117002,
   team_update: 117003,
   vip_awardUpdate: 118001,
@@ -315,18 +317,18 @@ export const EventNames = {
   guide_confirmXiLianAgain: 130013,
   guide_doTask: 130014,
 
-  // Profiles of other players and settings, sent by the global dispatcher
+  // Events of other players' profiles and of the settings, sent by the global dispatcher
   look_InfoReturn: 140001, // the profile of another player has arrived
   setting_showPlayerChange: 150001,
   setting_tongzhiChange: 150003, // notifications of the phone
 
-  // Marriage and brotherhood, sent by `marryOathInfo`
+  // Events of marriage and brotherhood, sent by `marryOathInfo`
   marry_infoUpdate: 155001,
   marry_chooseFriend: 155002,
   oath_infoUpdate: 155005,
   oath_brotherInfoUpdate: 155006,
 
-  // Home, daily payments and club treasures, sent by their models
+  // Events of the home, the daily payments and the club treasures, sent by the model of each
   home_infoUpdate: 156001,
   home_friendInfoUpdate: 156002,
   home_LianDanReward: 156003, // alchemy
@@ -337,12 +339,12 @@ export const EventNames = {
   familyTreasuresPopUpdate: 156604, // red dots
   closeFamilyTreasuresPanel: 156605,
 
-  // Demon hunt and holiday, sent by their models
+  // Events of the demon hunt and the holiday, sent by the model of each
   leiMo_infoUpdate: 157101,
   leiMo_expUpdate: 157102,
   holiday_signInfoUpdate: 157201,
 
-  // Reminders and the drop-down list, sent by the global dispatcher
+  // Events of reminders and of the drop-down list, sent by the global dispatcher
   global_comboBox: 199998,
   common_popData: 199999, // a reminder has changed
 
@@ -353,6 +355,6 @@ export const EventNames = {
   panel_open_dailyFirst: 200004,
   panel_open_waiXingChongJie: 200005,
 
-  // Fighting assistant, sent by the global dispatcher
+  // Events of the fighting assistant, sent by the global dispatcher
   assis_cifu: 300000, // blessings
 } as const

@@ -40,7 +40,7 @@ export const NameType = {
   advanceName: [] as string[],
   careerName: [] as string[],
   baoshiName: [] as string[],
-  /** For the comparison with another player: each group is a heading, followed by its rows. */
+  /** The labels of the comparison with another player. Each group is a heading, followed by its rows. */
   compareNameList: [] as string[][],
 
   /** The pictures of number labels, by kind of label and character. Kind 0 is for panels, the others are for fights. */

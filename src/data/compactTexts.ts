@@ -24,7 +24,7 @@ export const itemList = compactList<number[]>(
   joinItemList,
 )
 
-/** Several `itemList` in one text. */
+/** Several lists like `itemList`, joined into one text by a separator. */
 export const itemLists = (separator: ';' | '#') =>
   compactList<number[][]>(
     text => text.split(separator).map(part => facade.stringUtils.strItemSplitToInts(part)),

@@ -35,7 +35,7 @@ const WORLD_NOTICE_TYPES = [1, 2, 5, 7, 10]
 
 /** Sends and receives the messages of the account, and those of features without a message sender of their own. */
 export class AccountMessageSender {
-  /** In server time. */
+  /** When the last heartbeat was sent, in milliseconds of server time. */
   private lastHeartbeatTime = 0
   private heartbeatTickCount = 0
   readonly loginWait = new LoginWait()
@@ -105,7 +105,7 @@ export class AccountMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.LOGOUT)
   }
 
-  /** If the server does not answer in time, the connection counts as lost. */
+  /** Shows a spinner until the server answers. If it does not answer in time, the connection counts as lost. */
   private waitForServer(spinner: string) {
     return this.loginWait.start(spinner, () => facade.messageManager.giveUp())
   }

@@ -35,7 +35,7 @@ export class CreateRolePanel extends QVPanel {
     this.setCareer(Math.random() < 0.5 ? 1 : 2)
   }
 
-  /** Also draws a new random name, unless the player has typed one. */
+  /** Selects a career, and draws a new random name unless the player has typed one. */
   setCareer(career: number) {
     if (career === this._career) return
     this._career = career

@@ -7,7 +7,7 @@ import { QVNode } from '../ui/widgets/QVNode'
 import { QVProgressBar } from '../ui/widgets/QVProgressBar'
 import { QVSprite } from '../ui/widgets/QVSprite'
 
-/** Above everything else in the top layer. */
+/** Keeps the loading panel above everything else in the top layer. */
 const Z_ORDER = 1000
 const ADVERT_COUNT = 5
 

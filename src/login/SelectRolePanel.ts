@@ -34,7 +34,7 @@ export class SelectRolePanel extends QVPanel {
     if (facade.useTry()) new MemoryTester(this).setP({ x: 500, y: 300 })
   }
 
-  /** Also called after a role was deleted. */
+  /** Lists the roles anew. Also called after a role was deleted. */
   initView() {
     for (const item of this._itemList) item.dispose()
     this._itemList = []

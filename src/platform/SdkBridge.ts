@@ -137,7 +137,7 @@ export class SdkBridge {
     return String(this.jsc.jsCall([BridgeCall.JS_CHGHOSTTOIP, host]) ?? host)
   }
 
-  /** If the player agrees, `dialogOk` is called with the tag. */
+  /** Asks the player a question. If he agrees, `dialogOk` is called with the tag. */
   showConfirm(tips: string, tag: string) {
     this.jsc.jsCall([BridgeCall.JS_SHOWCONFIRM, tips, tag])
   }
@@ -235,7 +235,7 @@ export class SdkBridge {
 
   // ---- login and logout
 
-  /** After a successful login the value of the callback is meant for the login service. */
+  /** Opens the platform's login. If it succeeds, the callback gets a value that the login service can check. */
   showLogin(callback: (isSuccess: boolean, value: string) => unknown, target?: unknown) {
     this.loginAnswer.wait((code, value) => {
       callback.call(target, code === BridgeReport.CALL_SDKLOGINSUCCESS, value)
@@ -313,7 +313,7 @@ export class SdkBridge {
     this.reportBill(template, bill, time)
   }
 
-  /** The order of the values is fixed. */
+  /** Opens the platform's page for a payment. The application expects the values in exactly this order. */
   private showPayPage(template: PayTemplateInfo, bill: string) {
     const { gameConfig, accountInfo, allTemplates } = gameData
     const { player, diamonds } = this.getPlayer()
@@ -412,7 +412,7 @@ export class SdkBridge {
 
   // ---- files and feedback
 
-  /** Returns whether the file is gone, or never existed. */
+  /** Deletes a file. Returns true if it does not exist any more, or never did. */
   delFile(path: string) {
     const exists = facade.displayFactory.isFileExist(path)
     console.log('#delFile', path, exists)

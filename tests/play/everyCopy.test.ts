@@ -194,7 +194,7 @@ class CopyPlayer {
     }
   }
 
-  /** Returns false if the copy belongs to no timed event that is open. */
+  /** Skips to the end of the copy's timed event. Returns false if the copy has no event that is open now. */
   skipToEventEnd() {
     const opening = this.world.calendar.findOpenEvent(eventByCopy.get(this.copyId) ?? 0)
     if (opening) this.world.calendar.skipTo(opening.to + 1)

@@ -181,7 +181,7 @@ function beatBoss(buyer: Buyer, copyId: number) {
   return buyer.gainBy(() => {
     buyer.post(enterCopyRequest, { copyId, mission: 1 })
     buyer.arrive()
-    // First the guards, then the boss.
+    // The first wave is the guards, the second one the boss.
     for (let wave = 0; wave < 2; wave++) killMonsters(buyer.player)
   })
 }

@@ -48,8 +48,8 @@ export class FakeSocket {
 }
 
 /**
- * Makes both roots with an open connection, over which the test reads and sends messages as literal bytes (see
- * `bytes`).
+ * Makes `gameData` and `facade` with an open connection, over which the test reads and sends messages as literal bytes
+ * (see `bytes`).
  */
 export class FakeServer {
   private constructor(private readonly socket: FakeSocket) {}

@@ -172,7 +172,7 @@ export class Newcomer {
     if (isFollowed && this.idleFrames < RETRY_FRAMES) return
     this.idleFrames = 0
     new Finger().press(task)
-    // The tap may have hit a window that opened just now.
+    // Checked because the tap may have hit a window that opened just now.
     if (isSelected(task)) this.followedKind = kind
   }
 

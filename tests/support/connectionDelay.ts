@@ -27,7 +27,7 @@ export function deliverLater(clock: Clock, deliver: () => void) {
   else setImmediate(deliver)
 }
 
-/** The time at which the answer to a message that is sent now has arrived. */
+/** The time by which the answer to a message has arrived, if the message is sent now. */
 export const answerTime = ({ time }: Clock) => (ROUND_TRIP_MS === 0 ? time : arrivalAfter(arrivalAfter(time)))
 
 function arrivalAfter(time: number) {

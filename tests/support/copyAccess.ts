@@ -22,7 +22,7 @@ export const copyIds = rowsOf(CopyTemplateInfo).map(({ id }) => id)
 export const nameCopy = (copyId: number) =>
   `${rowsOf(CopyTemplateInfo).find(({ id }) => id === copyId)!.name} (copy ${copyId})`
 
-/** The timed event to whose hours a copy is bound, by the copy's id. */
+/** For copies that are only open during a timed event: the id of this event, by the id of the copy. */
 export const eventByCopy = new Map(
   copyIds.flatMap(id => {
     const [event] = id === BOUNTY ? [TimedEvent.bounties] : copies.listEvents(id)

@@ -2,8 +2,8 @@ import { vi } from 'vitest'
 
 /**
  * Runs before each test file. The files share a process, because starting one takes longer than most of them run. They
- * do not share the game: its modules are loaded anew, and with them the two roots, the engine and all tables. Global
- * functions that a failed test may have replaced are restored.
+ * do not share the game: its modules are loaded anew, and with them `gameData`, `facade`, the engine and all tables.
+ * Global functions that a failed test may have replaced are restored.
  */
 
 vi.resetModules()

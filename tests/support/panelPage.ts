@@ -5,7 +5,7 @@ import { loadInterface } from './loadInterface'
 import { makeRoots } from './roots'
 
 /**
- * Prepares a page that draws single panels. When this is imported first, the page has the game's two roots without a
+ * Prepares a page that draws single panels. When this is imported first, the page has `gameData` and `facade` without a
  * login, and the layouts and atlases are loaded.
  */
 

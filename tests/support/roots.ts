@@ -5,7 +5,7 @@ import { GameFacade } from '../../src/game/GameFacade'
 import { type GameConfig, makeGameConfig } from '../../src/host/GameConfig'
 import { GameScene } from '../../src/host/GameScene'
 
-/** Makes the game's two roots, as the client does at its start, with a scene that `engine.step()` updates. */
+/** Makes `gameData` and `facade`, as the client does at its start, with a scene that `engine.step()` updates. */
 export function makeRoots(config: Partial<GameConfig> = {}) {
   const build = makeGameConfig(new URLSearchParams(), 'http://localhost')
   const scene = new GameScene(Object.assign(build, config))

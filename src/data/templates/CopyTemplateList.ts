@@ -217,7 +217,8 @@ export class CopyTemplateList extends TemplateList {
   readonly SHENJIANG_TYPE = ResetType.shenjiang // divine generals
   readonly FUMO_TYPE = 16 // the club boss
 
-  // The price of the next entry or reset in diamonds, by how many are left today. 0 is free, -1 means that none is left
+  // The price of an entry or reset in diamonds, by the number that the player has left today: -1 if he has none, 0 is
+  // free
   readonly CAILIAO_COSTLIST = [-1, 150, 120, 100, 0, 0, 0] // materials for upgrades
   readonly XIANJIE_COSTLIST = [-1, 50, 30, 0] // the copies for couples and for sworn brothers
   readonly TONGTIAN_RESETCOST = [-1, 50, 30, 0] // the sky tower

@@ -110,7 +110,7 @@ export class TaskTemplateInfo extends wireRecord({
   private isFor({ clubId, career, xianwei }: SelfPlayerInfo) {
     if (this.type === TaskType.club && clubId === 0) return false
     if (this.needCareer !== ANY_CAREER && this.needCareer !== career) return false
-    // A task that follows another one does not ask for the rank again.
+    // A task that follows another one does not check the immortal rank again.
     const requiresRank = this.xianwei !== 0 && this.preTaskIds.length === 0
     return !requiresRank || this.xianwei === xianwei
   }
@@ -155,7 +155,7 @@ export class TaskTemplateList extends TemplateList {
     this.runTriggers(this.list.get(id)?.finishTrigger)
   }
 
-  /** For an unfinished task. Runs the triggers for accepting it again, which send the player on his way. */
+  /** Leads the player to the goal of an unfinished task again, with the triggers that ran when he accepted it. */
   handleNotFinishTrigger(id: number) {
     this.runTriggers(this.list.get(id)?.acceptTriggers)
   }

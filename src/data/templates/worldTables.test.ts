@@ -47,7 +47,7 @@ test('five stars make a stage, and each star refers to its stage', () => {
   expect(table.getStageInfo(style_Horse, 11)).toBeUndefined()
 })
 
-/** A table with ranges of levels of one type. */
+/** A table with these ranges of levels for the souls of one companion, or for rings. */
 function souls(type: number, ...ranges: [level: number, grade: number, gain: number][]) {
   return fillTable(
     new HunPoTemplateList(),
