@@ -1,7 +1,7 @@
 import { AnimaInfo, DEFAULT_LAYER_ORDERS, type FrameSuffixes } from './AnimaInfo'
 
 /**
- * An animation: an entry of the table, or a general request such as `walk` that each character answers with an entry.
+ * An animation: an entry of the table, or a general request such as `walk`, for which each character chooses an entry.
  */
 export type Anima = AnimaInfo | number
 

@@ -28,7 +28,7 @@ export class EquipTemplateInfo extends wireRecord({ basePropertyList: propertyLi
     bytes.writeString(String(this.defaultFigure))
   }
 
-  /** The item whose look is shown now. */
+  /** The item whose look is shown: this one, or the default one while the extension packs are not downloaded. */
   getFigureTemplate(): ItemTemplateInfo {
     if (this.defaultFigure <= 0 || !gameData.needLoadExtSource()) return this
     this.defaultItem ??= gameData.allTemplates.itemTemplateList.getItem(this.defaultFigure) ?? this

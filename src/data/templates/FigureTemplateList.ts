@@ -24,7 +24,7 @@ export class FigureTemplateInfo extends wireRecord({
 }) {
   private defaultTemplate?: FigureTemplateInfo
 
-  /** The figure that is drawn now. */
+  /** This figure, or its default figure while the extension packs are not downloaded. */
   getFigureTemplate(): FigureTemplateInfo {
     if (this.defaultFigure <= 0 || !gameData.needLoadExtSource()) return this
     this.defaultTemplate ??= gameData.allTemplates.figureTemplateList.getFigure(this.defaultFigure) ?? this
