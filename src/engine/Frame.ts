@@ -23,7 +23,7 @@ export class Frame implements TextureArea {
   readonly right: number
   readonly top: number
 
-  // The same edges in the texture, see `TextureArea`
+  // Edges of the drawn part in the texture, see `TextureArea`
   readonly u0: number
   readonly v0: number
   readonly u1: number

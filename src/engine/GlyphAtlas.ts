@@ -217,7 +217,7 @@ function drawLetter(
 ) {
   sheet.fillText(letter, x, baseline)
   if (outline === 0) return
-  // Half of the line lies inside of the letter.
+  // Half of the line's width lies inside of the letter, so only the other half makes it bolder.
   sheet.lineWidth = outline * 2
   sheet.strokeText(letter, x, baseline)
 }

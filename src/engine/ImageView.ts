@@ -141,7 +141,7 @@ export class ImageView extends PictureNode {
   }
 }
 
-/** The area of the texture with this part of a frame. The next call overwrites the result. */
+/** Where this part of a frame lies in the texture. The result is a shared object, which the next call changes. */
 function findArea(frame: Frame, left: number, bottom: number, right: number, top: number): TextureArea {
   const uPerPixel = (frame.u1 - frame.u0) / (frame.right - frame.left)
   const vPerPixel = (frame.v1 - frame.v0) / (frame.top - frame.bottom)

@@ -80,7 +80,7 @@ export class InputOverlay implements Keyboard {
     const { field } = this
     if (!field) return
     field.write(this.input.value)
-    // The field may have cut the text to its maximum length.
+    // The HTML input must show the text as the field has kept it, which may be cut to the maximum length.
     this.refresh(field)
   }
 }

@@ -19,7 +19,7 @@ export class PointerInput {
     canvas.addEventListener('pointermove', event => this.onMove(event))
     canvas.addEventListener('pointerup', event => this.onUp(event))
     canvas.addEventListener('pointercancel', event => this.onCancel(event))
-    // Otherwise the browser would close the keyboard, open its context menu or wait for double clicks.
+    // Keeps the browser from closing the keyboard, opening its context menu and waiting for double clicks.
     for (const type of ['mousedown', 'touchstart', 'touchend', 'contextmenu']) {
       canvas.addEventListener(type, event => event.cancelable && event.preventDefault(), { passive: false })
     }
@@ -43,7 +43,7 @@ export class PointerInput {
     const { field } = this.overlay
     if (field === this.fieldByFinger.get(event.pointerId)) field?.detach()
     this.fieldByFinger.delete(event.pointerId)
-    // Last, because opening the audio output takes a moment.
+    // The audio output comes last, because opening it takes a moment.
     engine.audio.unlock()
   }
 

@@ -93,7 +93,7 @@ export class ProgressTimer extends PictureNode {
     }
   }
 
-  /** Where a clock hand at this turn meets the edge of the picture. */
+  /** Where a clock hand meets the edge of the picture. `turn` is a fraction of a full turn, clockwise from the top. */
   private findEdgePoint(turn: number): Point {
     const angle = turn * Math.PI * 2
     const right = Math.sin(angle) * (this.isReversed ? -1 : 1)

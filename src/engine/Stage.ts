@@ -36,7 +36,7 @@ export class Stage {
   /** The short side of the screen at start-up. A foldable phone gets a wider one when it is unfolded. */
   private readonly shortSide = Math.min(screen.width, screen.height)
   private isRotated = false
-  // As they were at the last `measure`
+  // Values from the last `measure`
   private frameSize: Size = { width: 0, height: 0 }
   private pixelRatio = 1
   private lastInputTime = Number.NEGATIVE_INFINITY
@@ -67,7 +67,7 @@ export class Stage {
   /** Finds out whether the game must be rotated, and how large it can be. */
   measure() {
     this.isRotated = isPhone() && this.isPageUpright()
-    // The frame avoids the notch of the phone, which lies on another side of a rotated game.
+    // The CSS class keeps the game off the phone's notch, which lies on another side of a rotated game.
     document.documentElement.classList.toggle(ROTATED_CLASS, this.isRotated)
     this.pixelRatio = devicePixelRatio
     this.frameSize = sizeOf(this.frame)

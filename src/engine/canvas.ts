@@ -31,7 +31,7 @@ export class MissingWebGlError extends Error {}
 export async function startCanvas(element: HTMLElement, scene: Scene, onGraphicsLost = () => {}) {
   const stage = new Stage(element)
   engine.windowSize = stage.windowSize
-  // The game loop updates the renderer's clock, too.
+  // The renderer's clock does not run by itself: the game loop updates it.
   Ticker.system.autoStart = false
   const [files, renderer] = await Promise.all([WebFiles.open(), makeRenderer(stage)])
   engine.files.device = files
@@ -43,7 +43,7 @@ async function makeRenderer({ windowSize, resolution }: Stage) {
   const renderer = new WebGLRenderer()
   const options = {
     ...windowSize,
-    // Already the final resolution, since changing it later takes a slow phone a second.
+    // Starts in the final resolution, because changing it later takes a second on a slow phone.
     resolution: resolution || 1,
     skipExtensionImports: true,
     gcMaxUnusedTime: MAX_UNUSED_MS,
@@ -115,7 +115,7 @@ class GameCanvas {
   }
 
   private readonly runFrame = (now: number) => {
-    // Requested first, so that the game goes on even if this frame fails.
+    // The next frame is requested first, so that the game goes on even if this one fails.
     requestAnimationFrame(this.runFrame)
     const steps = this.timestep.countSteps((now - this.lastFrame) / 1000)
     this.lastFrame = now
@@ -124,7 +124,7 @@ class GameCanvas {
     try {
       for (let i = 0; i < steps; i++) engine.step()
     } finally {
-      // Also after an error, so that the player sees the game go on.
+      // The frame is drawn even after an error in a step, so that the player sees the game go on.
       this.overlay.followField()
       redrawRescaledTexts()
       Ticker.system.update(now)

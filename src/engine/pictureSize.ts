@@ -39,7 +39,7 @@ function readPngSize(view: DataView): Size {
   return { width: view.getUint32(PNG_OFFSETS.width), height: view.getUint32(PNG_OFFSETS.height) }
 }
 
-/** Skips segments up to the frame header, which holds the size. Each begins with a marker and its length. */
+/** Skips segments up to the frame header, which holds the size. Each segment begins with a marker and its length. */
 function readJpegSize(view: DataView): Size {
   let segment = 2
   while (segment + 9 < view.byteLength) {

@@ -20,8 +20,8 @@ const MULTI_TAP_DISTANCE = 25
 const THUMB_SIZE = 66
 
 /**
- * The distance between a finger and a box, 0 inside of it. Infinity for a clear miss: a near miss lies within `rim` of
- * the box, or within the size of a thumb if the box is smaller than that.
+ * The distance from a finger to a box: 0 inside of it, infinity for a clear miss. A miss is clear if it is more than
+ * `rim` away and would miss the box even if that were as large as a thumb.
  */
 export function measureMiss({ x, y }: Readonly<Point>, box: Readonly<Rect>, rim = 0) {
   const missX = Math.max(box.x - x, 0, x - box.x - box.width)
@@ -109,7 +109,7 @@ export class TouchDispatcher {
   began(id: number, point: Readonly<Point>) {
     const scene = this.getScene()
     if (!scene) return
-    // The end of the finger's previous touch got lost.
+    // The browser did not report the end of this finger's previous touch.
     if (this.touches.has(id)) this.cancelled(id)
     const candidates: Node[] = []
     this.addListeningNodes(scene, candidates)

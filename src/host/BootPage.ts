@@ -3,7 +3,7 @@ import type { Answer, HostPage, Question } from './HostPage'
 /** The pause between two attempts to reach the page, and the longest time for one of them. */
 const RETRY_DELAY_MS = 1000
 const REACH_TIMEOUT_MS = 10000
-/** Buttons ignore touches for this long after they appear: those were meant for what was there before. */
+/** Buttons ignore touches for this long after they appear, since those were meant for what was there before. */
 const MIN_READING_TIME_MS = 400
 
 /** The HTML elements above the game: a cover while it loads, and questions to the player. */
@@ -69,7 +69,7 @@ export class BootPage implements HostPage {
         const button = document.createElement('button')
         button.textContent = text
         button.onclick = ({ timeStamp }) => {
-          // The time of the touch itself, since a busy phone delivers the event late.
+          // `timeStamp` is the time of the touch itself. A busy phone delivers the event later.
           const isTooEarly = timeStamp - shownAt < MIN_READING_TIME_MS
           if (!isTooEarly) resolve(index)
         }

@@ -36,7 +36,7 @@ function show(title: string, text: string) {
   try {
     new Notification(title, { body: text })
   } catch (error) {
-    // The constructor throws in some mobile browsers.
+    // `new Notification` throws in some mobile browsers.
     console.warn(`"${title}" cannot be shown: ${error}`)
   }
 }

@@ -33,7 +33,7 @@ export abstract class MessageTransport {
   abstract getMessageOut(code: number): ByteArray | undefined
   abstract send(message: ByteArray | undefined): void
 
-  /** Sets the handler of a message code and replaces the one before. */
+  /** Sets the handler of a message code, which replaces the code's previous handler. */
   abstract addSocketHandler(code: number, handler: PacketHandler, target?: unknown): void
 
   /** The number of scene nodes that the native application counts; 0 if it counts none. */

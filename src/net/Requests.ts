@@ -2,8 +2,8 @@ import { facade } from '../core/roots'
 import { ProtocolCodes } from '../data/ProtocolCodes'
 
 /**
- * A request that changes nothing and that the server always answers. It never sends this message unasked, so each one
- * that arrives is the answer to a probe.
+ * A request that changes nothing and that the server always answers. The server never sends this message unasked, so
+ * each one that arrives is the answer to a probe.
  */
 export const PROBE = ProtocolCodes.FRIEND_RECOMMEND_COUNT
 

@@ -29,7 +29,7 @@ export class SocketMessageManager implements NativeSocket {
     this.callback = callback
   }
 
-  /** Sets the handler of a message code and replaces the one before. */
+  /** Sets the handler of a message code, which replaces the code's previous handler. */
   addSocketHandler(code: number, handler: Handler) {
     this.handlers.set(code, handler)
   }

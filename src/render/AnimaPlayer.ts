@@ -42,15 +42,16 @@ export class AnimaPlayer {
   }
 
   /**
-   * Called for the next attack while the attack animation still runs. The animation consists of several strokes, and
-   * jumps to the start of the nearest one. Returns the index of that frame, or null if there are no strokes.
+   * Called when the next attack begins while the attack animation still runs. The animation consists of several
+   * strokes, and jumps to the start of the nearest one. Returns the index of that frame, or null if there are no
+   * strokes.
    */
   beginStroke() {
     const { anima, currentIndex } = this
     if (!(anima instanceof AnimaInfo) || anima.strokes.length === 0) return null
     const { strokes, frameCount } = anima
     const distanceTo = (start: number) => Math.abs(start - currentIndex)
-    // The end of the animation is also the start of its first stroke.
+    // After its end the animation would start again with the first stroke, so the end counts as a start, too.
     const starts = [...strokes, frameCount]
     const nearest = starts.reduce((one, other) => (distanceTo(other) < distanceTo(one) ? other : one))
     this.currentIndex = nearest % frameCount
@@ -81,7 +82,7 @@ export class AnimaPlayer {
     if (!(anima instanceof AnimaInfo)) return
     const isAttack = anima.unreplaceTime > 0
     if (isAttack) this.lockedTicks--
-    // An attack is over as soon as its lock ends, whichever frame it shows.
+    // An attack animation ends when its fixed time is over, whichever frame it shows.
     if (isAttack && this.lockedTicks === 0) {
       this.complete(anima)
       return

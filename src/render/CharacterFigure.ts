@@ -240,7 +240,7 @@ export class CharacterFigure extends BaseContainer {
   private reload() {
     const anima = this.anima!
     const layerPaths = this.characterInfo.getLayerPaths(anima, this.useBuffChange)
-    // `getLayerPaths` may have changed the kind of figure.
+    // Read only now, because `getLayerPaths` may change the kind of figure.
     const sourceType = this.characterInfo.getSourceType()
     this.lookLoader.load({ ...layerPaths, anima, sourceType, hasMissingAtlas: false })
   }

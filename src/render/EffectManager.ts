@@ -21,7 +21,7 @@ export interface EffectOptions {
 
 /** Creates effects by the id of their template. The caller must dispose those without `autoDispose`. */
 export class EffectManager {
-  /** The same as `create`, with its values by name. */
+  /** Does the same as `create`, but takes its values by name. */
   make(
     id: number,
     { isOnMap = false, place, scale, autoDispose = true, keepAtlas = false }: EffectOptions = {},

@@ -8,11 +8,11 @@ export interface Movable {
   move(x: number, y: number): void
 }
 
-// Values of `changeType`. With any other one the target moves back and forth.
+// Values of `changeType`. With any other value the target moves back and forth.
 const ONCE = 1
 const LOOP = 2
 
-// Values of `propertyType`. With any other one the target does not move, and the tween only measures time.
+// Values of `propertyType`. With any other value the target does not move, and the tween only measures time.
 const X = 1
 const Y = 2
 /** Two values with the same meaning: the target moves to a point. */

@@ -15,7 +15,7 @@ export class AttackInfo {
   attackState = 0
   skillId = 0
   skillLevel = 0
-  /** The point on the map at which the skill is aimed. If either is -1, it is aimed at the target. */
+  /** The point on the map at which the skill is aimed. If x or y is -1, the skill is aimed at the target. */
   skillX = -1
   skillY = -1
   behitRoles: BehitRoleInfo[] = []

@@ -6,7 +6,7 @@ import type { SceneModule } from './SceneModule'
 export class JumpTester {
   constructor(private readonly sceneModule: SceneModule) {}
 
-  /** Fighters that are already jumping, or not shown, are moved there at once. */
+  /** Fighters that are already jumping, or not shown, are moved to `point` at once. */
   otherDoJump(role: FighterObjectInfo, point: Readonly<Point>, jumpType: number) {
     const view = this.sceneModule.getView(role)
     if (view?.parent && !role.stateInfo.jumping) view.doJump(point, jumpType)

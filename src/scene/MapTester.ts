@@ -22,14 +22,14 @@ export class MapTester {
     // The trigger may have started a teleport. Then the walk continues on the next map.
     if (selfPlayerInfo.scenePath === plannedPath) this.continueScenePath(selfPlayerInfo)
     runFlyCallback(selfPlayerInfo)
-    // Comes after all walks, since they end automatic fighting.
+    // Automatic fighting starts last, because every walk would end it.
     this.startOrStopAutoFight()
     this.updateMainMenu()
     if (this.isInCity) this.sceneModule.scenePlayerController.createChenZhu()
     facade.dispatcher.tell(EventNames.common_showFollowPanel)
   }
 
-  /** After a copy (a dungeon): runs the trigger that was to follow it. */
+  /** Runs the trigger that was planned for the time after a copy (a dungeon). */
   private runCopyExitTrigger(selfPlayerInfo: SelfPlayerInfo) {
     const { copyInfo } = gameData
     const hasLeftCopy = copyInfo.lastId > 0 && copyInfo.currentId <= 0
@@ -88,7 +88,7 @@ export class MapTester {
 
 function runFlyCallback(selfPlayerInfo: SelfPlayerInfo) {
   const { flyCallback } = selfPlayerInfo
-  // Removed first, since the callback may set the next one.
+  // Cleared before the call, since the callback may set the next one.
   selfPlayerInfo.flyCallback = null
   flyCallback?.()
 }

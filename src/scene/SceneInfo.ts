@@ -110,7 +110,7 @@ export class SceneInfo extends EventDispatcher {
     return gameData.allTemplates.mapTemplateList.getMap(gameData.currentMapId)?.afkPath ?? []
   }
 
-  /** The next point of the AFK path; after its end always the last one. */
+  /** The next point of the AFK path. At its end this is always the last point. */
   getAFKPointAndSetToNextIndex() {
     const { afkPath } = this
     if (this.afkPathIndex >= afkPath.length) return afkPath.at(-1) ?? null
@@ -119,7 +119,10 @@ export class SceneInfo extends EventDispatcher {
     return point
   }
 
-  /** Called when the player was stopped on his way to a point: he goes there first, so that he skips no enemies. */
+  /**
+   * Called when the player was stopped on his way to a point of the AFK path. He walks to the same point again, so that
+   * he skips no enemies.
+   */
   returnToAFKPoint() {
     this.afkPathIndex = Math.max(0, this.afkPathIndex - 1)
   }

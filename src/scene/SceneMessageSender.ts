@@ -72,7 +72,7 @@ export class SceneMessageSender {
     })
   }
 
-  /** The player's progress on the path. `index` is that of the point that he reached last. */
+  /** Reports where the player is on his path. `index` is that of the last point that he has reached. */
   sendWalkStep(x: number, y: number, index: number) {
     if (this.lastStepX === x && this.lastStepY === y) return
     this.lastStepX = x

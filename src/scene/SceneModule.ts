@@ -153,7 +153,7 @@ export class SceneModule extends ModuleBase {
     this.sceneInfo.clear()
     this.pickupTester.clear()
     this.mapController.resetScene()
-    // Another server has another king.
+    // The next login may lead to another server, which has another king.
     this.sceneInfo.scenePlayerList.clearChenZhuPlayer()
   }
 

@@ -68,7 +68,7 @@ export class AutoFightBehavior {
     return this.selfPlayer.hasArrivalCallback && !this.hasReachedTarget
   }
 
-  /** Whether the target has come closer than the player meant to walk up to it. */
+  /** Whether the target is so close that the player need not walk any farther. */
   private get hasReachedTarget() {
     const skill = this.approachedTarget && this.getASkill()
     if (!this.approachedTarget || !skill) return false

@@ -42,7 +42,7 @@ export class Patrol {
     if (this.retryDelayLeft > 0) this.retryDelayLeft--
   }
 
-  /** Following monsters out of the hunting ground would lead the player from one spawn point to the next. */
+  /** Whether the player hunts here. Monsters farther away would lead him from one spawn point to the next. */
   isInHuntingGround(place: Readonly<Point>) {
     if (this.sceneInfo.afkPath.length > 0) return true
     return facade.stringUtils.getDistance(place, this.huntingGround) <= gameData.afkRadius
@@ -65,7 +65,7 @@ export class Patrol {
     this.isOnWay = false
     const place = this.sceneInfo.getAFKPointAndSetToNextIndex() ?? this.findNextHuntingGround()
     if (!place) return null
-    // In the table of maps the point (0, 0) stands for none.
+    // In the table of maps the point (0, 0) means that there is no point.
     const isEmptyPoint = place.x === 0 && place.y === 0
     return isEmptyPoint || this.getDistanceTo(place) < ARRIVED_DISTANCE ? null : place
   }

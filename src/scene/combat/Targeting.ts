@@ -19,7 +19,7 @@ export class Targeting {
   target: SceneObjectInfo | null = null
   /** Automatic fighting selected the target, not the player. */
   isAutoSelected = false
-  /** Automatic fighting was sent to this place, so it waits here for respawns instead of moving on. */
+  /** Automatic fighting was started for this area only: the player waits here for respawns instead of moving on. */
   staysInArea = false
   /** The target for which the player was already told why it cannot be attacked. */
   private refusedTarget: SceneObjectInfo | null = null

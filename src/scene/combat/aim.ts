@@ -15,7 +15,7 @@ const RANGE_TOLERANCE = 8
 /** A skill that is cast straight ahead lands this much closer than its range. */
 const CAST_AHEAD_MARGIN = 40
 
-/** Where a skill lands that needs no target: on the player or in front of him. Null for skills that need one. */
+/** Where a skill without a target lands: on the player or in front of him. Null for skills that need a target. */
 export function findCastPoint(skill: SkillItem, self: SelfScenePlayerInfo): Readonly<Point> | null {
   const { template } = skill
   if (template?.isToSelf()) return self.getPos()

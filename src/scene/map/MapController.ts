@@ -176,7 +176,7 @@ export class MapController {
     facade.layerManager.setPos(this.mapLayerPos)
   }
 
-  /** Hides NPCs and gates that are far away, and removes objects of which the server sends no more news. */
+  /** Hides distant NPCs and gates, and removes distant objects that the server does not report any more. */
   private updateVisibility() {
     const self = this.selfPlayer
     if (!self || self.stateInfo.jumping) return
@@ -220,7 +220,7 @@ export class MapController {
   }
 
   private setRiding(isRiding: boolean) {
-    // Only mounting can be refused.
+    // Only mounting can be refused, and then a tip says why.
     const showsTip = isRiding
     this.sceneModule.walkTester.doRider(isRiding, showsTip)
   }

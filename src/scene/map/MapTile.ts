@@ -4,7 +4,7 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import type { Point } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
 
-/** Tile pictures are stored smaller than they are shown, with this size. */
+/** The size of the stored tile pictures, which are enlarged when they are shown. */
 const PICTURE_SIZE = 358
 /** Tiles are shown a pixel larger than their place, which hides the seams between them. */
 const OVERLAP = 1

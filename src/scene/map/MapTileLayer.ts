@@ -24,7 +24,7 @@ export class MapTileLayer {
   private loadedRect = NOWHERE
   /** The area of the shown tiles and of those around them, which are made ready. */
   private preparedRect = NOWHERE
-  /** The last tile that was loaded before it came into view. */
+  /** The last tile outside the view whose loading was started. */
   private preloadingTile: MapTile | null = null
 
   constructor(

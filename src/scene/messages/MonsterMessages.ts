@@ -39,7 +39,7 @@ export class MonsterMessages {
     return this.sceneModule.sceneInfo.sceneMonsterList
   }
 
-  /** A monster that is already there keeps its position. A dead monster's id may be given to a new one. */
+  /** A monster that is already on the map keeps its position. A dead monster's id may belong to a new one by now. */
   private updateMonster(record: MonsterRecord) {
     const known = this.findLivingMonster(record.id)
     if (!known && record.hp <= 0) return

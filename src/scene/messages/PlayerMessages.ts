@@ -121,7 +121,7 @@ export class PlayerMessages {
     const figureInfo = this.playerList.getPlayer(record.userId)?.figureInfo
     if (!figureInfo) return
     setBonds(figureInfo, record)
-    // Set last, because this sends the event on which the name over the player is redrawn.
+    // The name is set last, because its event makes the view redraw everything over the player's head.
     figureInfo.setNick(record.nick)
   }
 
@@ -174,7 +174,7 @@ export class PlayerMessages {
     return this.sceneModule.sceneInfo.scenePetList
   }
 
-  /** A player who is already there keeps his position: his client and this one move him along the same path. */
+  /** A player who is already on the map keeps his position: his client and this one move him along the same path. */
   private updatePlayer(record: ScenePlayerRecord) {
     const known = this.playerList.getPlayer(record.userId)
     const player = known ?? this.makePlayer(record.userId)

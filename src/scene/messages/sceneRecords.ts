@@ -105,7 +105,7 @@ export class MonsterRecord extends wireRecord({
   buffStates: list(i8, u32),
 }) {}
 
-/** The message `MAP_MONSTER_MOVE`, after the monster's id. */
+/** The part of the message `MAP_MONSTER_MOVE` that follows the monster's id. */
 export class MonsterMoveRecord extends wireRecord({ from: point, speed: u8, path }) {}
 
 /** The message `BUFF_STATE_UPDATE`. */

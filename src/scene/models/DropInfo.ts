@@ -6,7 +6,7 @@ import { SceneObjectInfo } from './SceneObjectInfo'
 export class DropInfo extends SceneObjectInfo {
   templateId = 0
   itemTemplate: ItemTemplateInfo | null = null
-  /** The only player who may pick it up; 0 means that everybody may. */
+  /** Id of the only player who may pick up the drop; 0 means that everybody may. */
   ownerId = 0
   /** False once the client has requested this drop, so that it sends only one request. */
   localPickEnable = true

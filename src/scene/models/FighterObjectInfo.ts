@@ -79,7 +79,7 @@ export class FighterObjectInfo extends WalkingObjectInfo {
     if (!this.stateInfo.getIsDead()) walkAfterJump?.()
   }
 
-  /** Moves the fighter there at once, and ends any walk or jump. */
+  /** Moves the fighter to another place at once, and ends any walk or jump. */
   teleport(place: Readonly<Point>) {
     this.walkAfterJump = null
     this.stateInfo.jumping = false

@@ -15,7 +15,7 @@ export class MonsterInfo extends FighterObjectInfo {
   templateId = 0
   /** Null if the table does not have the monster. It is shown then, but can be neither selected nor attacked. */
   template: MonsterTemplateInfo | null = null
-  // A monster that is drawn as an effect has neither of these.
+  // Both are null for a monster that is drawn as an effect.
   figureTemplate: FigureTemplateInfo | null = null
   characterInfo: CharacterInfo | null = null
   private deadTickCount = 0

@@ -30,7 +30,7 @@ export class PetInfo extends FighterObjectInfo {
   private owner: ScenePlayerInfo | null = null
   private ownerMoveCount = 0
 
-  /** A fashion replaces the look that the pet has through its stage. */
+  /** A fashion replaces the look that belongs to the pet's upgrade stage. */
   initTemplate(stageId = 0, fashionId = 0) {
     const { advanceTemplateList, fashionTemplateList } = gameData.allTemplates
     const { style_Pet } = CommonStaticType

@@ -30,7 +30,7 @@ export class SceneObjectTable<T extends SceneObjectInfo> extends Map<number, T> 
     })
   }
 
-  /** Only listeners of the objects themselves are told, not those of the list. */
+  /** Tells the listeners of each object, but not those of the list. */
   disposeAll() {
     const objects = [...this.values()]
     this.clear()

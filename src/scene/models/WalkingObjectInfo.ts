@@ -52,7 +52,7 @@ export class WalkingObjectInfo extends SceneObjectInfo {
     this._walkBehavior.setPath(path)
   }
 
-  /** The event is sent before the callback is called. Either may start the next walk, with a callback of its own. */
+  /** Sends the event, then calls the callback. Both may start the next walk, which has a callback of its own. */
   walkPathComplete() {
     const callback = this._walkComplete
     this._walkComplete = null

@@ -14,7 +14,7 @@ const DIGIT_STYLES: Readonly<Record<number, number>> = {
   [HitType.healed]: 102,
 }
 
-// For these characters the digit pictures contain a whole word
+// These characters stand for pictures of the words "miss" and "critical"
 const MISS = 'm'
 const CRITICAL = 'b'
 

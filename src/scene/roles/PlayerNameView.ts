@@ -27,7 +27,7 @@ const PLAIN_MARRIAGE = 1
 /** The value of `oathType` that has the first oath icon. All others have the second one. */
 const BLOOD_OATH = 3
 
-// The number in the name of a team's flag picture, by the team (`warState`)
+// Numbers of the flag pictures, by the player's team (`warState`)
 const MELEE_FLAGS: Readonly<Record<number, number>> = { 1: 1, 2: 2, 3: 3 }
 const CLUB_WAR_FLAGS: Readonly<Record<number, number>> = { 1: 1, 2: 3 }
 

@@ -23,7 +23,7 @@ export class SceneCollect extends SceneObjectView<CollectInfo> {
     return this.hasPicture
   }
 
-  /** Collect points that the player cannot gather ignore taps, so that he can walk there. */
+  /** A tap on a collect point that the player cannot gather goes to the ground below, so that he can walk there. */
   override responseMouse() {
     const { selfPlayer } = this._controller.sceneInfo.scenePlayerList
     return selfPlayer !== null && this._info.canCollect(selfPlayer)

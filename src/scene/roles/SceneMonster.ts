@@ -18,8 +18,8 @@ export class SceneMonster extends FighterObjectView<MonsterInfo> {
   }
 
   /**
-   * After a network delay a monster may start to walk in the middle of its attack. Without this it would slide along in
-   * its attack pose.
+   * Ends the attack animation of a monster that starts to walk, as after a network delay. Otherwise it would slide
+   * along in its attack pose.
    */
   protected override walkStartHandler() {
     this.character?.stopAttack()

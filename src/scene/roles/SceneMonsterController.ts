@@ -16,7 +16,7 @@ export class SceneMonsterController extends ObjectViewController<MonsterInfo, Sc
     )
   }
 
-  /** The monster that has the id now. A corpse that is still shown may have had it before. */
+  /** The monster that has this id now. A corpse that is still shown may have had the same id. */
   getMonster(id: number) {
     const info = this.sceneInfo.sceneMonsterList.getMonster(id)
     return info && this.getView(info)

@@ -23,7 +23,7 @@ export class SceneNpc extends FigureObjectView<NpcInfo> {
     this.taskStateUpdate()
   }
 
-  /** The figure is created when the player first comes near, so that other NPCs load no pictures. */
+  /** The figure is created when the player first comes near, so that distant NPCs load no pictures. */
   protected override onShow() {
     const characterInfo = this._info.getCharacterInfo()
     if (!this.character && characterInfo) this.createFigure(characterInfo, this._info.getTemplate().face)

@@ -167,7 +167,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
 
   protected createView() {}
 
-  /** Without `scale` the one in the effect's table row counts. */
+  /** Without `scale` the effect gets the scale in its table row. */
   protected createEffect(effectId: number, scale?: number) {
     const place = this._info.getPos()
     this.bodyEffect = facade.effectManager.make(effectId, { isOnMap: true, place, scale, autoDispose: false })

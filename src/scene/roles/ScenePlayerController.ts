@@ -66,7 +66,7 @@ export class ScenePlayerController extends ObjectViewController<ScenePlayerInfo,
     this.sceneModule.scenePetController.updateFigureList()
   }
 
-  /** The player has switched other players on or off in the settings. Their pets go with them. */
+  /** Called when the player has switched other players on or off in the settings. Their pets go with them. */
   private showOtherChangeHandler() {
     for (const [info, view] of this.views) view.setShown(this.checkShow(info))
     this.sceneModule.scenePetController.updateFigureList()

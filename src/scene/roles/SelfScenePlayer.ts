@@ -122,7 +122,7 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
     const goal = astar.getForeworkCanwalkPoint(this._info.getPos(), gameData.touchWalkValue, PAD_STEP_CELLS)
     if (!goal) return
     this.walkStraightTo(goal)
-    // Each step starts before the last one has ended, so `walkCompleteHandler` is not called in between.
+    // Called here, too, because with the pad each step starts before `walkCompleteHandler` is called for the last one.
     this.clearSelectTarget()
   }
 

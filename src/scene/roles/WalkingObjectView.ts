@@ -53,7 +53,7 @@ export class WalkingObjectView<
     this.updateAlpha()
   }
 
-  /** All objects share the ring, so its opacity must be set again. */
+  /** All objects share the selection ring, so its opacity must be set again. */
   protected override selectHandler() {
     super.selectHandler()
     if (this._alphaState && this._selectView) this._selectView.opacity = COVERED_OPACITY

@@ -75,7 +75,7 @@ export class WeaponGlow {
     effect.setScaleDir(getScaleX(dir))
     if (this.isShown) effect.addToContainer()
     else effect.removeFromContainer()
-    // Otherwise the last frame would stay visible.
+    // Stops the effect at its end. Otherwise the last frame would stay visible.
     effect.setCallback(this.stop, this)
     effect.play(frame)
   }

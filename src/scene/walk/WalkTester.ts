@@ -93,7 +93,7 @@ export class WalkTester {
   postponeCurrentWalk() {
     const { lastWalk } = this
     if (!lastWalk?.isResumable || !this.isStillWanted(lastWalk)) return
-    // Otherwise the gathering would lead the player to the next collect point.
+    // Ends the gathering, which would otherwise lead the player to the next collect point.
     this.selfPlayer?.setCollectId(NOT_GATHERING)
     this.postponedWalk = lastWalk
   }
@@ -253,7 +253,7 @@ export class WalkTester {
     return this.cutPathEnd(stringUtils.astar.findPath(from, to) ?? [], stopAtDistance)
   }
 
-  /** Shortens the path by that distance, unless its new end would be blocked. Changes the given list. */
+  /** Shortens the path by `distance`, unless its new end would be blocked. Changes the given list. */
   cutPathEnd(path: Point[], distance: number) {
     const end = path.at(-1)
     const before = path.at(-2)
