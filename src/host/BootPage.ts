@@ -3,7 +3,7 @@ import type { Answer, HostPage, Question } from './HostPage'
 /** The pause between two attempts to reach the page, and the longest time for one of them. */
 const RETRY_DELAY_MS = 1000
 const REACH_TIMEOUT_MS = 10000
-/** Buttons ignore touches for this long after they appear, since those were meant for what was there before. */
+/** New buttons ignore touches for this long, because the player may have meant what was there before them. */
 const MIN_READING_TIME_MS = 400
 
 /** The HTML elements above the game: a cover while it loads, and questions to the player. */

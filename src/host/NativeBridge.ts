@@ -34,7 +34,8 @@ const NetworkState = { none: 0, mobile: 1, wifi: 2 }
 
 /**
  * Does in a browser what the application around the game does on a phone. Each call returns at once. Slow results are
- * reported later, never during the call. Services that a browser lacks answer as on a phone without them.
+ * reported later, never during the call. If the browser lacks a service, the call behaves as on a phone without that
+ * service.
  */
 export class NativeBridge {
   private readonly handlers = new Map<number, ReportHandler[]>()

@@ -1,7 +1,7 @@
 import { engine } from '../engine/engine'
 import { toSecureUrl } from './http'
 
-/** Transfers that take longer fail. The game does not start the next one before it knows the outcome. */
+/** A transfer that takes longer fails. Until a transfer has ended, the game does not start the next one. */
 const TRANSFER_TIMEOUT_MS = 20000
 
 /** Formats for recording. The first one also plays on older phones. */

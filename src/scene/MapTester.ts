@@ -6,7 +6,7 @@ import type { SceneModule } from './SceneModule'
 
 const WELCOME_PENDING = 2
 
-/** Called when the player sees a new map: continues what was planned for it, and sets up fighting. */
+/** Called when the player sees a new map: continues planned walks, and sets up fighting. */
 export class MapTester {
   constructor(private readonly sceneModule: SceneModule) {}
 

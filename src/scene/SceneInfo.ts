@@ -69,7 +69,7 @@ export class SceneInfo extends EventDispatcher {
     return this.getNearlySelectable(point, selectPlayer, true, true, selectCollect)
   }
 
-  /** A player is preferred to anything nearer. */
+  /** The nearest object of the wanted kinds. If players are wanted, a near player comes before all other objects. */
   getNearlySelectable(
     point: Readonly<Point>,
     selectPlayer: boolean,

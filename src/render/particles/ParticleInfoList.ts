@@ -38,7 +38,7 @@ export class ParticleInfo {
   createDFrame = 1
   /** Whether the effect is told the direction from the attacker to the target. */
   setDegree = false
-  /** Whether the whole effect is rotated to that direction. */
+  /** Whether the whole effect is rotated to the direction from the attacker to the target. */
   setRotate = false
   /** Whether positions are map coordinates, with y downwards. */
   isScene = true

@@ -41,8 +41,10 @@ export class Camera {
     this.resetViewRect()
   }
 
-  /** Keeps the view inside the map, and centers the dead zone in it. A map that is smaller than the
-   * window ends at the window's right and lower edge. */
+  /**
+   * Keeps the view inside the map, and centers the dead zone in it. A map that is smaller than the window ends at the
+   * window's right and lower edge.
+   */
   resetViewRect() {
     const { mapRect, viewRect, moveRect } = this
     const maxX = mapRect.x + mapRect.width - viewRect.width
