@@ -14,9 +14,9 @@ const HELD_BY_GUARD = 0
 const HELD_BY_PLAYER = 1
 
 const GUARD_NAME = '守关者'
-/** Guards belong to no server. */
+/** The server id of NPC guards, who belong to no server. */
 const NO_SERVER = -1
-/** Appearance of the guards on the first three ranks. All others look like beginners. */
+/** Appearance of the NPC guards on the first three ranks. All other guards look like beginners. */
 const TOP_GUARD_STYLES: Readonly<Record<number, StyleList>> = {
   1: { [GOD_WEAPON]: 2, [WING]: 10 },
   2: { [GOD_WEAPON]: 1, [WING]: 7 },
@@ -28,7 +28,7 @@ const BEGINNER_WEAPONS: Readonly<Record<number, number>> = { 1: 180001, 2: 18010
 /** A row of the duel ranking: a player, or an NPC guard until a player has taken the rank. */
 export class RankDouShenItemInfo extends withPlayerInfo(
   wireRecord({
-    /** 0 for a guard. */
+    /** 0 for an NPC guard. */
     userId: num64,
     level: i16,
     serverId: i32,
@@ -40,7 +40,7 @@ export class RankDouShenItemInfo extends withPlayerInfo(
     styles: styleList,
   }),
 ) {
-  /** For a guard the message only contains the rank. */
+  /** If an NPC guard holds the rank, the message contains nothing but the rank. */
   override readFrom(bytes: ByteArray) {
     const isGuard = bytes.readByte() === HELD_BY_GUARD
     if (!isGuard) return super.readFrom(bytes)
@@ -56,7 +56,7 @@ export class RankDouShenItemInfo extends withPlayerInfo(
     else super.writeTo(bytes)
   }
 
-  /** Fills in the guard of this rank. */
+  /** Fills in the data of the NPC guard who holds this rank. */
   setPlayerInfo() {
     const guard = gameData.allTemplates.douShenTemplateList.getInfoByRank(this.rank)
     this.level = guard?.level ?? 0

@@ -99,9 +99,9 @@ test('guards fill the ranks of the duel ranking that no player has taken', () =>
 })
 
 test.each([
-  [1200, 1200],
-  [800, 1900],
-])('a duel at second 1000 changes when the next one is restored from %i to %i', (before, after) => {
+  ['a running wait for the next duel goes on', 1200, 1200],
+  ['a wait of 900 seconds for the next duel begins', 800, 1900],
+])('%s when the player uses a duel', (_name, before, after) => {
   gameData.serverTime.getSystemTimeSec = () => 1000
   server.send(codes.DOUSHEN_INFO, `00000009 01 00000008 05 ${id(before).slice(8)} 01 00000002 0003`)
   const heard = recordEvents(ranks, 'common_doushenCountUpdate')
@@ -110,7 +110,7 @@ test.each([
   expect(heard).toHaveLength(1)
 })
 
-test('event rankings are sorted by rank, the war of gods by layer first', () => {
+test('event rankings are sorted by rank, but the war of gods first by its layers', () => {
   const god = (place: string, layer: string) =>
     `${id(1)} ${place} ${layer} 01 02 00000005 00000006 "甲" ${LOOKS}`
   server.send(codes.WUSHEN_RANK, `03 02 02 02 ${god('02', '02')} ${god('01', '02')} 01 ${god('14', '03')}`)

@@ -22,19 +22,19 @@ const WAR_OF_GODS_ENTRIES = 5
 export class RankInfo extends EventDispatcher {
   // ---- the rank window. All maps have the `RankType` as their key.
 
-  /** The player's own rank. Here and in all other rankings it is 0 if he has none. */
+  /** The player's own rank in each ranking; 0 if he has none. */
   readonly personalRanksList = new Map<number, number>()
-  /** The number of pages. */
+  /** The number of pages of each ranking. */
   readonly totalPageList = new Map<number, number>()
-  /** The number of rows in the last reply. */
+  /** How many rows the last reply with each ranking contained. */
   readonly lengthList = new Map<number, number>()
-  /** The rows by rank. */
+  /** The rows of each ranking, by rank. */
   private readonly rankLists = new Map<number, ReadonlyMap<number, records.RankItemInfo>>()
 
   // ---- the demon tower
 
   copyYaotaSelfRank = 0
-  /** The player who has come highest in the tower. */
+  /** The player who has come highest in the demon tower. */
   copyYaotaBazhuInfo: records.CopyBazhuInfo | null = null
 
   // ---- the club war
@@ -45,14 +45,15 @@ export class RankInfo extends EventDispatcher {
 
   // ---- duels
 
-  /** The first three rows by rank; `doushenRanks` contains the others. */
+  /** The first three rows of the duel ranking, by rank. `doushenRanks` contains the other rows. */
   doushenTopList: ReadonlyMap<number, RankDouShenItemInfo> = new Map()
   doushenRanks: readonly RankDouShenItemInfo[] = []
   doushenSelfRank = 0
   /** The number of duels that the player can still fight. */
   doushenCount = 0
-  /** When a used duel is restored, in seconds of the server's clock; `doushenCDTime` is how long that takes. */
+  /** When the player gets one of his used duels back, in seconds of the server's clock. */
   doushenCD = 0
+  /** How long it takes until the player gets a used duel back, in seconds. */
   readonly doushenCDTime = duelRules.returnTime
   /** 1 while the player can claim a reward of the duel ranking. */
   doushenAwardState = 0
@@ -90,7 +91,7 @@ export class RankInfo extends EventDispatcher {
 
   // ---- the rank window
 
-  /** Replaces one of the rankings. */
+  /** Reads a ranking of the rank window, which replaces the previous one of its type. */
   initRankInfo(bytes: ByteArray) {
     const { type, selfRank, totalPage, count, ranks } = new rankings.CommonRanking().readFrom(bytes)
     const showsClub = TYPES_WITH_CLUB_NAMES.includes(type)
@@ -102,7 +103,7 @@ export class RankInfo extends EventDispatcher {
     this.tell(EventNames.common_rankInfoUpdate, type)
   }
 
-  /** The rows by rank; `type` is one of `RankType`. */
+  /** The rows of a ranking in the rank window, by rank. `type` is one of `RankType`. */
   getRankList(type: number) {
     return this.rankLists.get(type) ?? EMPTY_RANKING
   }
@@ -117,13 +118,15 @@ export class RankInfo extends EventDispatcher {
     this.tell(EventNames.common_rankDoushenRankUpdate)
   }
 
-  /** Reads the player's own state in the duels. Its fields have the same names as here. */
+  /**
+   * Reads the player's own state in the duels. The fields of the message have the same names as those of this class.
+   */
   initDoushenInfo(bytes: ByteArray) {
     Object.assign(this, new rankings.DoushenState().readFrom(bytes))
     this.tell(EventNames.common_rankDoushenInfoUpdate)
   }
 
-  /** Counts a duel that the player has fought. It is restored after `doushenCDTime`. */
+  /** Counts a duel that the player has fought. He gets it back after `doushenCDTime`. */
   reduceDoushenCount() {
     this.doushenCount--
     const now = gameData.serverTime.getSystemTimeSec()
@@ -226,7 +229,7 @@ export class RankInfo extends EventDispatcher {
     this.warOfKingsRanks = []
   }
 
-  /** Views that are open keep the rows that they show. */
+  /** Clears all rankings. Views that are already open keep their rows. */
   clearData() {
     this.personalRanksList.clear()
     this.totalPageList.clear()

@@ -6,7 +6,7 @@ import { styleList } from '../player/PlayerRecords'
 import { withPlayerInfo, withTopFields } from './rankFigures'
 
 const rankFields = wireRecord({
-  /** The player's id; in the ranking of clubs the club's. */
+  /** The player's id, or the club's id in the ranking of clubs. */
   userId: num64,
   rank: u8,
   level: i16,
@@ -15,13 +15,13 @@ const rankFields = wireRecord({
   fightValue: i32,
   serverId: i16,
   vipLevel: i16,
-  /** Number of club members, or stars of the atlas or of the companion. */
+  /** The number of members in the ranking of clubs. In others the stars of the atlas or of the companion. */
   otherStage: i32,
-  /** Combat power of the club or of the companion. */
+  /** Combat power of the club or of the companion, in the rankings that compare these. */
   otherFight: i32,
-  /** The player's name; in the ranking of clubs the leader's. */
+  /** The player's name, or the name of the club's leader in the ranking of clubs. */
   userName: nameStr,
-  /** Name of the companion that is ranked. */
+  /** The companion's name, in the rankings of companions. */
   petName: str,
   clubName: nameStr,
   xianWei: i32,
@@ -31,7 +31,7 @@ const rankFields = wireRecord({
  * A row of the rank window, and of the races in a server's first days. What its values mean depends on the ranking.
  */
 export class RankItemInfo extends withPlayerInfo(withTopFields(rankFields, { styles: styleList })) {
-  // The scores in the ranking of outfits
+  // The ranking of outfits sends its scores in fields that other rankings use for something else.
 
   get riderValue() {
     return this.otherFight
@@ -91,7 +91,7 @@ export class RankWarOfKingsItemInfo extends withPlayerInfo(
   ),
 ) {}
 
-/** A row in the ranking of the war of gods, which has several layers. */
+/** A row in the ranking of the war of gods. `layer` is the level of the war that the player has reached. */
 export class RankWuShenItemInfo extends withPlayerInfo(
   wireRecord({
     userId: num64,

@@ -19,16 +19,16 @@ export const RankType = {
   check: 3,
   /** Players by their outfits. */
   fashion: 4,
-  /** Mounts. */
+  /** Players by their mounts. */
   rider: 5,
   pet: 6,
   wing: 7,
   footPrint: 8,
-  /** Magic treasures. */
+  /** Players by their magic treasures. */
   fabao: 9,
-  /** Spirits. */
+  /** Players by their spirits. */
   zhenLing: 10,
-  /** Divine swords. */
+  /** Players by their divine swords. */
   shenJiang: 11,
 } as const
 const KNOWN_TYPES: readonly number[] = Object.values(RankType)
@@ -62,13 +62,13 @@ export class CommonRanking extends wireRecord({
 /** The reply with the best player of the demon tower. */
 export class YaotaRanking extends wireRecord({
   selfRank: u8,
-  /** Contains one player, or is empty. */
+  /** The best player. The list is empty if there is none yet. */
   bazhu: list(i8, record(CopyBazhuInfo)),
 }) {}
 
 /** The reply with the ranking of the club war. */
 export class JiazuWarRanking extends wireRecord({
-  /** `page` and `rows` repeat the request. */
+  /** The page and the number of rows that the client has requested. */
   page: i8,
   rows: i8,
   selfScore: i32,
@@ -102,7 +102,7 @@ export class LuanDou2Ranking extends wireRecord({
 export class WushenRanking extends wireRecord({
   selfLayer: i8,
   selfRank: i8,
-  /** Each layer has its own ranks. */
+  /** The rows by layer of the war of gods. Each layer has its own ranks. */
   layers: list(i8, list(i8, record(RankWuShenItemInfo))),
 }) {}
 

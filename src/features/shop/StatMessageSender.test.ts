@@ -25,7 +25,7 @@ test('a tip confirms a purchase only when the server has made it', () => {
   expect(tips).toEqual(['购买成功！'])
 })
 
-test('changed purchase counts are announced one by one, new items together', () => {
+test('purchase counts of new items are announced together, changed ones one by one', () => {
   const { statInfo } = gameData
   const lists = recordEvents(statInfo, 'stat_shopList_update')
   server.send(codes.SHOP_INFOS, '00000002 00000007 00000001 00000008 00000002')

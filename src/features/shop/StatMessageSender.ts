@@ -36,8 +36,8 @@ export class StatMessageSender {
 }
 
 /**
- * One event announces all items whose count was not known yet. Each of the other items sends an event of its own when
- * its count has changed.
+ * Stores how many pieces of each item the player has bought. One event announces all items without a count so far.
+ * Every other item announces its new count itself.
  */
 function setPurchases(goods: readonly Goods[]) {
   const { statInfo } = gameData

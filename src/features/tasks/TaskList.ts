@@ -11,11 +11,13 @@ const CLIENT_CHECKED_CONDITION = 3
 /** Debounces the search for tasks that are accepted automatically, in frames. */
 const AUTO_ACCEPT_DELAY_FRAMES = 10
 
-/** The player's accepted tasks and those he has handed in. Of each chain of tasks he has one at a time. */
+/** The player's accepted tasks and those he has handed in. He has at most one task of each chain at a time. */
 export class TaskList extends EventDispatcher {
   readonly currentList = new Map<number, TaskInfo>()
   readonly complateList = new Map<number, TaskCompleteInfo>()
-  /** The chain that the player last touched in the task tracker; null after he has handed in a task of it. */
+  /**
+   * The chain of the task that the player last touched in the task tracker; null after he has handed in a task of it.
+   */
   private chosenChain: number | null = null
   /** The map on which the player handed in his last task. */
   private lastMapId = 0
@@ -53,7 +55,7 @@ export class TaskList extends EventDispatcher {
 
   // ---- the chain that the player follows
 
-  /** Called when the player touches a task in the task tracker. */
+  /** Remembers the chain of a task that the player has touched in the task tracker. */
   chooseChain({ groupId }: TaskTemplateInfo) {
     this.chosenChain = groupId
   }
@@ -96,7 +98,7 @@ export class TaskList extends EventDispatcher {
 
   // ---- tasks that can be accepted
 
-  /** One of `Accept`. */
+  /** Whether the player can accept the task, as one of `Accept`. */
   isCanAccept(taskId: number) {
     const row = gameData.allTemplates.taskTemplateList.getTask(taskId)
     if (!row || this.currentList.has(taskId)) return Accept.no

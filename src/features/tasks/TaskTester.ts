@@ -9,12 +9,12 @@ const MAX_REPORTED_COUNT = 127
 export class TaskTester {
   /** The kind of the objective to join a club. */
   readonly CLUBJOIN = 1001
-  /** The kind of the objective to learn the arts (心法) of the club up to a level. */
+  /** The kind of the objective to learn the club's arts (心法) up to a certain level. */
   readonly CLUBXINFA = 1002
-  /** The task with each kind of objective. */
+  /** The accepted task for each kind of objective that the client checks. */
   readonly taskList = new Map<number, TaskInfo>()
 
-  /** Reports the objective of a task now, and again after each change. */
+  /** Tells the server how much of a task's objective is missing, now and after each change. */
   addCheck(taskId: number) {
     const task = gameData.taskList.getTask(taskId)
     const objective = getObjective(task)

@@ -23,21 +23,23 @@ const HANDLERS: Readonly<Record<number, (trigger: TriggerInfo) => unknown>> = {
 export class TriggerManager {
   private groups: TriggerInfo[][] = []
   private groupIndex = 0
-  /** The action that the event must name to start the next group. */
+  /** The next group runs when the event `global_triggerNext` carries this action. */
   private waitingActionType = NO_ACTION
 
   constructor() {
     facade.dispatcher.addEventListener(EventNames.global_triggerNext, this.triggerNextHandler, this)
   }
 
-  /** Replaces an earlier list, whose remaining groups are dropped. */
+  /** Runs a new list of triggers. Groups of the previous list that have not run yet are dropped. */
   handlerList(triggers: readonly TriggerInfo[]) {
     this.groups = splitIntoGroups(triggers)
     this.groupIndex = 0
     this.doHandlerList(0)
   }
 
-  /** Runs a group from its last trigger to its first. If one of them starts a new list, the others still run. */
+  /**
+   * Runs a group from its last trigger to its first. If a trigger starts a new list, the rest of the group still runs.
+   */
   doHandlerList(index: number) {
     const group = this.groups[index] ?? []
     for (const trigger of [...group].reverse()) this.handler(trigger)
@@ -50,7 +52,7 @@ export class TriggerManager {
     else HANDLERS[trigger.type]?.(trigger)
   }
 
-  /** The next group starts when an event names this action. */
+  /** Makes the next group wait until the event `global_triggerNext` carries this action. */
   setWaitingActionType(action: number) {
     this.waitingActionType = action
   }
@@ -74,7 +76,7 @@ function splitIntoGroups(triggers: readonly TriggerInfo[]) {
   for (const trigger of triggers) {
     const group = groups[trigger.group] ?? []
     groups[trigger.group] = group
-    // A wait replaces the first trigger of its group, which is the last one to run.
+    // The triggers of a group run from last to first. A wait must run at the end, so it replaces the first trigger.
     if (trigger.action === TriggerEventType.waitToNext) group[0] = trigger
     else group.push(trigger)
   }

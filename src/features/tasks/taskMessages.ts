@@ -17,7 +17,7 @@ export const clientCountRequest = message(ProtocolCodes.TASK_CLIENT, { taskId: i
 /** Whether a task was accepted or handed in just now. */
 export const TaskChange = { none: 0, accepted: 1, submitted: 2 } as const
 
-/** The state of a task. What follows the common fields depends on whether the task was handed in. */
+/** The state of a task. After the common fields, accepted tasks contain other data than those that are handed in. */
 export class TaskUpdate extends wireRecord({
   /** The client uses the group in the task's table row instead, because this one may be wrong. */
   groupId: i32,

@@ -61,7 +61,10 @@ function addTask(taskId: number) {
   return task
 }
 
-/** If the player has talked to the NPC again before the answer arrived, the panel still offers the old task. */
+/**
+ * Closes the NPC's panel. It may offer the old task again, if the player has talked to the NPC before the answer
+ * arrived.
+ */
 function closeNpcPanel(npcId = 0) {
   if (npcId > 0) facade.layerManager.hideNpcPanel()
 }

@@ -8,11 +8,11 @@ import { dailyRechargeReply } from './openMessages'
 /** The daily recharge gifts (每日首充): a tier is reached when the player has paid enough today. */
 export class DailyFirstRechargeInfo extends EventDispatcher {
   /**
-   * The number of each tier's next reward, by weekday. It is 1 until the player claims the tier on that weekday for the
-   * first time, then 2, and so on.
+   * For each weekday, the number of the next reward of every recharge tier. It begins with 1, and rises each time when
+   * the player claims the tier on that weekday.
    */
   readonly record = new Map<number, readonly number[]>()
-  /** The tiers claimed today, each by the payment that it requires. */
+  /** The recharge tiers that are claimed today, each as the payment that it requires. */
   todayRecord: readonly number[] = []
 
   infoUpdate(input: ByteArray) {
@@ -23,12 +23,15 @@ export class DailyFirstRechargeInfo extends EventDispatcher {
     this.tell(EventNames.dailyRechargeInfoUpdate)
   }
 
-  /** The number of a tier's next reward on a weekday, counted from 1. */
+  /** The number of a recharge tier's next reward on a weekday, counted from 1. */
   getRecordTimes(weekDay: number, conditionIndex: number) {
     return this.record.get(weekDay)?.[conditionIndex] ?? 1
   }
 
-  /** Whether a tier's gift can be claimed. `condition` is the payment that the tier requires, in tenths of a yuan. */
+  /**
+   * Whether a recharge tier's gift can be claimed. `condition` is the payment that the tier requires, in tenths of a
+   * yuan.
+   */
   getClaim(condition: number): ClaimState {
     if (gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() < condition) return 'unearned'
     return this.todayRecord.includes(condition) ? 'claimed' : 'ready'

@@ -18,7 +18,7 @@ export class HolidayInfo extends EventDispatcher {
   /** How many sign-in days the player has reached. */
   loginDays = 0
 
-  /** Days that are not listed stay as they are. */
+  /** Reads the states of sign-in days. Days that the message does not list keep their state. */
   signRecordUpdate(bytes: ByteArray) {
     const { days } = holidaySignReply.read(bytes)
     this.loginDays = days.length

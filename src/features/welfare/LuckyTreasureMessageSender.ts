@@ -19,7 +19,7 @@ export class LuckyTreasureMessageSender {
     facade.messageManager.post(drawRequest, { kind })
   }
 
-  /** Claims a reward box, counted from 1. */
+  /** Claims a reward box of the lucky treasure. The boxes count from 1. */
   sendGetLuckyAward(index: number) {
     facade.messageManager.post(claimBoxRequest, { index })
   }

@@ -24,7 +24,7 @@ export class OpenInfo extends EventDispatcher {
     this.addListeners()
   }
 
-  /** Rewards that the message does not contain stay as they are. */
+  /** Reads rewards that the player has claimed. Rewards that the message does not list keep their state. */
   setOpenSelfInfo(bytes: ByteArray) {
     const { records } = openDaysRewardsReply.read(bytes)
     this.listEventsIfOutdated()

@@ -4,11 +4,13 @@ import { i32, u8, wireRecord } from '../../net/wire'
 export class ReturnGiftInfo extends wireRecord({
   /** When the player was last online, in seconds of the server's clock. */
   lastTimeOnLine: i32,
-  /** When he returned, in seconds of the server's clock. */
+  /** When the player returned, in seconds of the server's clock. */
   backTime: i32,
-  /** 1 if the plain gift is claimed, on the left side of its panel. */
+  /** 1 if the plain gift is claimed, on the left side of the panel. */
   isLeftGetAward: u8,
-  /** 1 if the double gift is claimed, on the right side. It requires a payment on the day of the return. */
+  /**
+   * 1 if the double gift is claimed, on the right side of the panel. It requires a payment on the day of the return.
+   */
   isRightGetAward: u8,
 }) {
   clearData() {

@@ -3,7 +3,7 @@
  * if there is none.
  */
 export class WaiXingChongjieInfo {
-  /** The id of the rush's table row. */
+  /** The id of the appearance rush's table row. */
   tempId = -1
   /** One of `RushState`. */
   state = -1

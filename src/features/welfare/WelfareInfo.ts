@@ -21,13 +21,13 @@ export class WelfareInfo extends EventDispatcher {
   weekSignHasGotList: readonly number[] = []
   /** The days left on the month card; 0 without one. */
   monthCardDays = 0
-  /** 1 while today's reward can still be claimed. */
+  /** 1 while today's reward of the month card can still be claimed. */
   monthCardIsHasGot = 0
   /** The player has paid for a month card, and the server has not activated it yet. */
   isMonthCardPaid = false
   /** The player's activity points of the day before, whose missed rewards he can recover. */
   activityValue = 0
-  /** The money with which he has recovered these rewards, one of `RecoveryMoney`; 0 if he has not recovered them. */
+  /** The money with which the player has recovered the missed rewards, one of `RecoveryMoney`; 0 if he has not. */
   resHasBuy = 0
   /** How often the player has bought each gift pack (专属礼包), by the product's id. */
   readonly zhuanShuGiftList = new Map<number, number>()
@@ -47,7 +47,7 @@ export class WelfareInfo extends EventDispatcher {
     facade.dispatcher.addEventListener(EventNames.global_dayUpdate, this.scheduleReset, this)
   }
 
-  /** Updates how often the player has bought some products. All others keep their count. */
+  /** Updates how often the player has bought some products. Products that are not listed keep their count. */
   zhuanShuGiftInfoUpdate(products: readonly PaidProduct[]) {
     const { payTemplateList } = gameData.allTemplates
     for (const { id, count } of products) {

@@ -161,7 +161,7 @@ describe('the events of a server’s first days', () => {
   })
 })
 
-test('the next daily recharge reward of each tier is stored by weekday', () => {
+test('the next reward of each daily recharge tier is stored by weekday', () => {
   const { dailyFirstRechargeInfo: info } = gameData
   server.send(codes.DAILY_FIRST_RECHARGE_INFO, '01 03 0002 0001 0001 0001 01 003c')
   expect([info.getRecordTimes(3, 0), info.getRecordTimes(4, 0), info.getRecordTimes(3, 4)]).toEqual([2, 1, 1])

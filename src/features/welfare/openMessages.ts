@@ -7,7 +7,7 @@ import { OpenSelfInfo } from './OpenSelfInfo'
 
 /** Claims the reward for a goal of a star race, or for payments on the first day, by the id of its table row. */
 export const openDaysRewardRequest = message(ProtocolCodes.OPENACTIVITY_GET_AWARD, { id: i32 })
-/** The claimed rewards. Those that are not listed stay as they are. */
+/** Rewards that the player has claimed. Rewards that this message does not list keep their state. */
 export const openDaysRewardsReply = message(ProtocolCodes.OPEN_SELFINFO_UPDATE, {
   records: list(i32, record(OpenSelfInfo)),
 })
@@ -21,16 +21,18 @@ export const loginGiftReply = message(ProtocolCodes.LOGINGIFT_INFO_UPDATE, { day
 
 /** Claims the reward of the appearance rush. */
 export const rushRewardRequest = message(ProtocolCodes.WAI_XING_CHONG_JIE_INFO, { templateId: i16 })
-/** The running rush, and one of `RushState`. Both are -1 if there is none. */
+/** The appearance rush that is running, and its `RushState`. Both are -1 while there is none. */
 export const rushReply = message(ProtocolCodes.WAI_XING_CHONG_JIE_INFO, { templateId: i16, state: i8 })
 export const RushState = { claimable: 0, claimed: 1, unearned: 2 } as const
 
 // ---- goals of a role's first week
 
 export const GoalReward = { wholeDay: 1, oneGoal: 2 } as const
-/** Claims a reward. The kind is one of `GoalReward`; the value is the day or the type of the goal. */
+/**
+ * Claims a reward for goals of a role's first week. `kind` is one of `GoalReward`, `value` the day or the goal type.
+ */
 export const goalRewardRequest = message(ProtocolCodes.FEIXIAN_GETAWARD, { kind: i8, value: u8 })
-/** Progress by goal type, and the days and goal types that were claimed since the last message. */
+/** Progress by goal type, and the days and goal types whose reward was claimed since the last message. */
 export const goalsReply = message(ProtocolCodes.FEIXIAN_INFO_UPDATE, {
   conditions: list(u8, struct({ type: u8, count: num64 })),
   days: list(u8, u8),
@@ -39,10 +41,13 @@ export const goalsReply = message(ProtocolCodes.FEIXIAN_INFO_UPDATE, {
 
 // ---- daily recharge gifts
 
-/** Claims the gift of a tier, by the payment that the tier requires. */
+/** Claims a daily recharge gift. `condition` is the payment that its tier requires, in tenths of a yuan. */
 export const dailyRechargeRequest = message(ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, { condition: i16 })
 const TIER_COUNT = 4
-/** The number of each tier's next reward, by weekday; and the tiers that are claimed today. */
+/**
+ * `counts` contains the number of the next reward for each recharge tier. `claimed` contains the payments that the
+ * tiers claimed today require.
+ */
 export const dailyRechargeReply = message(ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, {
   weekDays: list(i8, struct({ day: i8, counts: times(TIER_COUNT, i16) })),
   claimed: list(i8, i16),

@@ -5,14 +5,14 @@ export const RecoveryMoney = { diamonds: 2, copper: 3 } as const
 
 /** A player with this many activity points has missed no rewards. */
 const FULL_ACTIVITY = 140
-/** This part of the rewards can be recovered in any case. */
+/** Added to the missed part of the rewards, so that every player can recover something. */
 const MIN_RECOVERED_PART = 0.1
 /** Keeps `Math.ceil` from rounding up a whole number that has a rounding error. */
 const ROUNDING_ERROR = 0.00001
 
 /**
- * The missed rewards of a day, and the price of recovering them. Both are lower if the player was more active. `money` is
- * one of `RecoveryMoney`: for copper only a part of the rewards is recovered.
+ * The rewards that a player can recover for a missed day, and their price. Both are lower if he was more active.
+ * `money` is one of `RecoveryMoney`: copper recovers only a part of what diamonds do.
  */
 export function getRecovery(row: ResRecoverTemplateInfo, activity: number, money: number) {
   const isForDiamonds = money === RecoveryMoney.diamonds

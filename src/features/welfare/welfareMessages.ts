@@ -21,7 +21,7 @@ export const GiftCodeResult = {
 } as const
 
 export const monthCardRequest = message(ProtocolCodes.MONTH_CARD_GET_AWARD, {})
-/** The days left on the card. The state is 1 while today's reward can be claimed. */
+/** The days left on the month card. The state is 1 while today's reward can be claimed. */
 export const monthCardReply = message(ProtocolCodes.MONTH_CARD_INFO, { days: i16, state: i8 })
 
 /** Recovers the missed rewards of the day before. The money is one of `RecoveryMoney`. */
@@ -34,7 +34,7 @@ export const purchaseCountsReply = message(ProtocolCodes.ZHUANSHU_GIFT_INFO, {
   products: list(i8, struct({ id: i32, count: i8 })),
 })
 
-/** Exchanges materials for a reward. `id` is that of the row in the exchange table. */
+/** Exchanges materials for a reward. `id` is the id of a row in the exchange table. */
 export const exchangeRequest = message(ProtocolCodes.ZHONG_QIU_AWARD, { id: i32, count: i8 })
 
 // ---- the holiday
@@ -50,15 +50,15 @@ export const holidaySignReply = message(ProtocolCodes.HOLIDAY_SIGN_INFO, {
 export const DrawKind = { once: 1, tenTimes: 2 } as const
 /** The kind is one of `DrawKind`. */
 export const drawRequest = message(ProtocolCodes.LUKCY_TREASURE_PICK, { kind: i8 })
-/** The board's cell with the prize of the last draw, counted from 1, and the prizes of all draws. */
+/** The prizes of one draw, or of ten at once. `cell` is the place of the last prize on the board, counted from 1. */
 export const drawReply = message(ProtocolCodes.LUKCY_TREASURE_PICK, {
   cell: i8,
   itemType: i8,
   items: list(i8, tuple(i32, i32)),
 })
-/** Claims a reward box, counted from 1. */
+/** Claims a reward box of the lucky treasure. The boxes count from 1. */
 export const claimBoxRequest = message(ProtocolCodes.LUKCY_TREASURE_GETAWARD, { index: i8 })
-/** The number of draws in this round, and the reward boxes that are claimed. */
+/** How often the player has drawn in this round of the lucky treasure, and which reward boxes he has claimed. */
 export const drawProgressReply = message(ProtocolCodes.LUKCY_TREASURE_INFO, {
   count: i16,
   claimed: list(i8, i8),
@@ -69,13 +69,13 @@ export const drawProgressReply = message(ProtocolCodes.LUKCY_TREASURE_INFO, {
 export const PackGiftRequest = { askState: 1, claim: 2 } as const
 /** The state is one of `PackGiftRequest`. */
 export const packGiftRequest = message(ProtocolCodes.KUOZHAN_AWARD, { state: i8 })
-/** State 0 until the gift is claimed. */
+/** The state is 0 until the player has claimed the gift for having all resource packs. */
 export const packGiftReply = message(ProtocolCodes.KUOZHAN_AWARD, { state: i8 })
 
 export const welcomeGiftRequest = message(ProtocolCodes.WELCOME_AWARD, {})
-/** State 2 until the gift is claimed. */
+/** The state is 2 until the player has claimed the gift for new characters. */
 export const welcomeGiftReply = message(ProtocolCodes.WELCOME_AWARD, { state: u8 })
 
 export const ReturnGift = { plain: 1, double: 2 } as const
-/** Claims one of `ReturnGift`. */
+/** Claims a gift for returning players. `id` is one of `ReturnGift`. */
 export const returnGiftRequest = message(ProtocolCodes.RETURNGIFT_INFO, { id: i8 })

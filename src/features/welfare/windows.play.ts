@@ -13,7 +13,7 @@ const TURNS = 12
 const pages = { [welfare]: 8, [holiday]: 5 }
 const sheets = { [open]: 6, [feiXian]: 7 }
 
-play('opening the pages of the windows again and again leaks no objects', async game => {
+play('opening all pages of the welfare and event windows repeatedly leaks no objects', async game => {
   // Bots must not come or go while the objects are counted.
   vi.spyOn(Bot.prototype, 'comeHome').mockImplementation(() => {})
   game.world.calendar.setServerDay(7)

@@ -21,7 +21,7 @@ export class AddNumberUtils {
     if (target) target.text = String(currentNumber)
   }
 
-  /** Without `isChange` the number jumps to a higher value, too. */
+  /** Without `isChange` the new number appears at once, even if it is higher. */
   setValue(value: number, isChange = true) {
     this.targetNumber = value
     if (value === this.currentNumber) {

@@ -27,9 +27,9 @@ export class AdvanceEquipGrid extends GoodsCell {
   private panelType = 0
   private place = 0
   private isMyEquip = false
-  /** The strongest better piece in the bag that can be worn now. */
+  /** The strongest piece in the bag that is better than the worn one and can be put on now. */
   private usablePiece: ItemInfo | null = null
-  /** The weakest better piece in the bag that still needs a higher star of the mount, pet or wings. */
+  /** The weakest piece in the bag that is better than the worn one, but requires a higher star of the companion. */
   private nextPiece: ItemInfo | null = null
 
   private readonly redDot = new RedDot(this, this.offsetX + 32, this.offsetY + 32)
@@ -110,7 +110,7 @@ export class AdvanceEquipGrid extends GoodsCell {
   private guideHandler() {
     const isFirstMountSlot = this.panelType === CommonStaticType.style_Horse && this.place === 1
     if (!this.isMyEquip || !isFirstMountSlot) return
-    // The bag is searched only now and then, and the player may be faster than that.
+    // The bag is only searched from time to time, so it may contain a better piece that is not known yet.
     facade.playerInfoTester?.checkBagsNow()
     if (this.usablePiece) facade.tipsManager.showAdvanceEquipTip(this.usablePiece, AdvanceTipKind.modal)
   }

@@ -106,7 +106,9 @@ export class AwardBoxes<Kind extends Box = Box> {
     return this.progress >= need ? 'ready' : 'unearned'
   }
 
-  /** Each box in view stands for an equal part of the bar, even if the steps between their needs differ. */
+  /**
+   * How far the bar is filled, in percent. Every box in view takes an equal part of it, whatever progress it requires.
+   */
   private getShownPercent() {
     const { boxes, firstShown, progress } = this
     const percentOfBox = 100 / this.places.length

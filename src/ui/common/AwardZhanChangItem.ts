@@ -8,7 +8,7 @@ import { ItemGrid } from './ItemGrid'
 const MAX_CELLS = 5
 /** Ranks 1 to 3 have badges with their number. */
 const RANKS_WITH_OWN_BADGE = 3
-/** The last badge: for single ranks below the third, and for all ranges from the sixth row on. */
+/** The badge of single ranks after the third, and of ranges of ranks from the sixth row on. */
 const COMMON_BADGE = 6
 
 /** A row in the reward list of a ranking: a rank or a range of ranks, and its rewards. */
@@ -20,7 +20,7 @@ export class AwardZhanChangItem extends QVNode {
     super('zhanChangAwardItem.ExportJson')
     const { type, awardList, tittleId } = itemInfo
     const awards: (readonly [id: number, count?: number])[] = awardList.map(([id = 0, count]) => [id, count])
-    // The list only shows the titles of the duel ranking.
+    // Titles are listed among the rewards only for the duel ranking.
     if (type === RankAwardType.duel && tittleId > 0) {
       const title = gameData.allTemplates.titleTemplateList.getTitle(tittleId)
       if (title) awards.push([title.itemTempId])

@@ -12,10 +12,11 @@ const EMPTY_ICON = 'board/ui_alphaBoard.png'
 /** The tooltip closes if the finger moves further than this, since the player is scrolling then. */
 const MAX_TIP_MOVE = 15
 
+/** Where an additional picture lies on the cell. */
 interface PicturePlace {
-  /** The distance from the icon's centre to the right, in points. */
+  /** Points to the right of the icon's centre. */
   right?: number
-  /** The distance from the icon's centre upwards. */
+  /** Points above the icon's centre. */
   up?: number
   zOrder: number
   anchorX?: number
@@ -23,7 +24,7 @@ interface PicturePlace {
 
 /** The base of all icon cells: a picture on a frame, with a tooltip that is open while a finger presses it. */
 export abstract class BaseGridCell<Info> extends QVNode {
-  /** Receives the touches. For a click handler of its own, a panel creates the cell with `isListener` off. */
+  /** Receives the cell's touches. A panel that adds its own click handler creates the cell with `isListener` off. */
   protected readonly icon = this.addOwn(new QVSprite(), ICON_ORDER)
   private info: Info | null = null
   /** The picture file that the icon shows; empty if none. */
@@ -35,8 +36,8 @@ export abstract class BaseGridCell<Info> extends QVNode {
   private pressPoint: Readonly<Point> | null = null
 
   /**
-   * The offsets are the icon's centre. `isGround` adds the frame below it, `isSwallow` keeps touches from what lies
-   * below, and without `isListener` the cell has neither tooltip nor click.
+   * The offsets are the icon's centre. `isGround` adds a frame behind the icon, and `isSwallow` keeps touches from the
+   * widgets below. Without `isListener` the cell has neither tooltip nor click.
    */
   constructor(
     isGround = false,
@@ -97,7 +98,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
     return this.icon
   }
 
-  /** Also closes the open tooltip, unless this cell has none itself: such cells are often part of a tooltip. */
+  /** Also closes the open tooltip. Cells without a tooltip must not do that, because many of them are part of one. */
   override dispose() {
     if (this.mouseEnabled) this.hideTip()
     this.setGround(false)

@@ -26,9 +26,9 @@ const VIP_BUBBLE_LEVEL = 5
 /** The picture of a speech bubble. The player's own messages stand on the right, so their tail points to the right. */
 interface Bubble {
   frame: string
-  /** The column of pixels that is stretched, from the left. */
+  /** The column of pixels that is stretched, counted from the picture's left edge. */
   insetX: number
-  /** The picture's tail points to the left, although the message is the player's own. */
+  /** The tail in the picture points to the left, so the picture is mirrored for the player's own messages. */
   isMirrored?: boolean
 }
 const BUBBLES: Readonly<Record<'text' | 'voice' | 'vip', { own: Bubble; others: Bubble }>> = {
@@ -45,7 +45,7 @@ const BUBBLES: Readonly<Record<'text' | 'voice' | 'vip', { own: Bubble; others: 
     others: { frame: 'board/ui_chatBoard2.png', insetX: 30 },
   },
 }
-/** The row of pixels that is stretched, from the top. */
+/** The row of pixels that is stretched, counted from the picture's upper edge. */
 const INSET_Y = { text: 38, voice: 22 }
 
 /**

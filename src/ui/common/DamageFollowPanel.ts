@@ -19,7 +19,7 @@ export class DamageFollowPanel extends FollowPanel {
   private readonly ranks: RowList<RankedFighter, FollowClubBossItem>
   private rankedCount = 0
 
-  /** The rows of the first `winners` ranks, which win something, are orange. */
+  /** The first `winners` ranks win something, so their rows are orange. */
   constructor(title: string, winners = 0) {
     super('followClubBossPanel.ExportJson')
     this.setTexts({ bossNameLabel: title })

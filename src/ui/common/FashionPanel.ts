@@ -27,13 +27,13 @@ const ROW_SIZE = [314, 110] as const
 const PROPERTY_ROWS = [0, 1, 2, 3]
 const WEAR_OPERATION = 1
 const UNDRESS_OPERATION = 2
-/** Requests name a star only for the shape of a companion's stage, not for outfits. */
+/** Requests contain a star only if the player wears the look of a companion's stage. For outfits it is 0. */
 const NO_STAR = 0
 
 /** Clothes are shown on a figure of the player, which would be too small otherwise. */
 const CLOTHES_SCALE = 1.2
 
-/** Position and animation of the figure in the panel. */
+/** Position and animation of the figure that wears the selected fashion. */
 interface Pose {
   /** The height of the glowing ground effect. */
   glowY: number
@@ -126,7 +126,7 @@ export class FashionPanel extends QVPanel {
     return row
   }
 
-  /** Uses the counts of the red dot check, so that a row's red dot appears together with that of the tab. */
+  /** Uses the same item counts as the tab's red dot, so that the red dots of a row and of the tab appear together. */
   private showCount(row: FashionTabButton) {
     const { itemId = 0, needed = 0 } = this.getCost(row.template) ?? {}
     const owned = facade.playerInfoTester?.hunshiList.get(itemId) ?? 0
@@ -156,7 +156,7 @@ export class FashionPanel extends QVPanel {
       facade.fashionMessageSender.sendMoveEquip(templateId, NO_STAR, advanceType, type, operator)
       this.markWorn(isWorn ? 0 : templateId)
     }
-    // `markWorn` at the end also takes the mark back if the server has refused.
+    // The server may refuse the change, so the mark is set again when it has answered.
     sendOnce(this, {
       requestId: `wear ${this.window.type}`,
       send,
@@ -175,7 +175,7 @@ export class FashionPanel extends QVPanel {
 
   // ---- the selected fashion
 
-  /** With `isOther` the player has selected another fashion, and the combat power jumps to its value. */
+  /** With `isOther` the combat power appears at once instead of counting up, since it belongs to another fashion. */
   private showSelected({ isOther = false } = {}) {
     if (!this.selected) return
     const star = this.getStar(this.selected)

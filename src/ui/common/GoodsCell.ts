@@ -27,7 +27,7 @@ export abstract class GoodsCell extends BaseGridCell<ItemTemplateInfo> {
   /** The grade of appearance equipment, which has another icon for each grade above 0. */
   protected abstract getGrade(): number
 
-  /** Shows the stage and star of appearance equipment in the corner. */
+  /** Shows the stage and star of appearance equipment in the cell's corner. */
   setStageFlag(starCount: number) {
     if (!this.stageFlag) {
       this.stageFlag = new StageFlag()

@@ -13,9 +13,9 @@ import { canPay, countMoney, pay } from './pay'
 export abstract class GoodsTile extends QVNode {
   /** The message for a player with too little money. By default it is the usual one for this kind of money. */
   protected readonly notEnoughText?: string
-  /** Checks the required level before the player is asked for an amount. Otherwise only the server checks it. */
+  /** Before the player is asked how many he wants, checks his level. If this is off, only the server checks it. */
   protected readonly checksLevel: boolean = true
-  /** Checks before the player is asked for an amount whether he can pay for one. */
+  /** Before the player is asked how many he wants, checks whether he can pay for one. */
   protected readonly checksMoney: boolean = true
 
   constructor(

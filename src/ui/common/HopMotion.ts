@@ -1,4 +1,4 @@
-/** The height of a hop, in points. The icon moves one point further before it turns. */
+/** The icon turns back when it is lifted higher than this, in points. */
 const HOP_HEIGHT = 6
 /** The icon hops twice, and turns at the top and at the bottom of each hop. */
 const TURNS_BEFORE_REST = 4

@@ -48,7 +48,7 @@ test('a text field moves to the top during input and returns with the typed text
   expect([facade.layerManager.topLayer.children.length, countAlive()]).toEqual([0, before])
 })
 
-test('the placeholder is "please enter something" unless another one is given', () => {
+test('a text field has the placeholder "please enter something" if no other is given', () => {
   make()
   make('')
   expect(panel.children.map(field => (field as TextField).placeHolder)).toEqual(['请输入内容', ''])

@@ -6,10 +6,10 @@ import type { QVTextField } from '../widgets/QVTextField'
 import { makeBoard } from './board'
 
 const FIELD_ORDER = 9
-/** The z-order in the top layer. The text field is right above it. */
+/** The bar's z-order in the top layer. The text field is right above the bar. */
 const BAR_ORDER = 96
 const BAR_HEIGHT = 43
-/** The part of the bar beside the text field. */
+/** The width of the bar that the text field leaves free, in points. */
 const FREE_BAR_WIDTH = 100
 
 /** A text field that moves to the top of the screen during input, since the keyboard covers the lower half. */

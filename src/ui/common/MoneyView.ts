@@ -16,7 +16,7 @@ const MONEY_IN_BAR: Readonly<Record<number, readonly number[]>> = {
   [MoneyBar.onlyHonour]: [honour],
   [MoneyBar.onlyDiamonds]: [diamonds, boundDiamonds],
 }
-/** These are never abbreviated, since single diamonds matter. */
+/** Diamonds are never abbreviated, since every single one matters. */
 const SHOWN_IN_FULL: readonly number[] = [diamonds, boundDiamonds]
 
 /** A bar with the player's money, at the edge of a window. */

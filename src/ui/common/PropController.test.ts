@@ -33,7 +33,7 @@ test.each<[string, [ticks: number, from: number, to: number, speed: number, more
   expect(play(values.length, () => node.y)).toEqual(values)
 })
 
-test('steps run one after the other, call back at the end, and can run again', () => {
+test('animation steps run one after the other, call back at the end, and can run again', () => {
   const end = vi.fn()
   const ticks = facade.ticker.getTickCount()
   steps.setInfo([
@@ -52,7 +52,7 @@ test('steps run one after the other, call back at the end, and can run again', (
   expect(facade.ticker.getTickCount()).toBe(ticks)
 })
 
-test('stopping a run also calls back', () => {
+test('stopping the animation steps calls back, too', () => {
   const end = vi.fn()
   steps.setInfo([new PropInfo(node, StepType.x, 0, 0, 20, 0, 0)])
   steps.setCallBack(end, end)

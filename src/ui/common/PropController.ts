@@ -27,14 +27,14 @@ export class PropController {
     this.callBack = callBack
   }
 
-  /** Starts with the first step. */
+  /** Starts the animation with its first step. */
   pStart() {
     if (this.infoList.length === 0) return
     this.currentIndex = 0
     facade.ticker.addTick(this.tick, this)
   }
 
-  /** Stops the run. In the next run, an interrupted step continues where it was stopped. */
+  /** Stops the animation. If it runs again, the interrupted step continues where it was stopped. */
   pEnd() {
     facade.ticker.removeTick(this.tick, this)
     this.currentIndex = IDLE

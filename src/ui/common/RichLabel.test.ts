@@ -42,7 +42,7 @@ describe('lines', () => {
       [HAN.repeat(5), HAN.repeat(5), HAN],
     ],
     ['break at a line break in the text', 'ab\ncd', 100, ['ab', 'cd']],
-    ['break there even if the next line begins with a bracket', 'ab\n）cd', 100, ['ab', '）cd']],
+    ['break at a line break even if the next line begins with a bracket', 'ab\n）cd', 100, ['ab', '）cd']],
     ['never begin with a comma', `${HAN.repeat(5)}，${HAN}`, 100, [`${HAN.repeat(5)}，`, HAN]],
     [
       'keep a comma in the line even if it has another colour',
@@ -77,7 +77,7 @@ describe('lines', () => {
     expect(layOut(text)).toMatchObject({ width: 100, height: lines * 30 })
   })
 
-  test('are aligned only if they are the last of several', () => {
+  test('are aligned only at the end of a text with several lines', () => {
     expect(layOut(HAN, 100, 1).pieces).toEqual([[HAN, 0, 0]])
     expect(layOut(`${HAN}\n${HAN}`, 100, 1).pieces).toEqual([
       [HAN, 0, 0],
@@ -160,7 +160,7 @@ test('a letter keeps at most two combining marks, which could cover other lines'
   expect(layOut(`e${'\u0301'.repeat(30)}!`).pieces).toEqual([['e\u0301\u0301!', 0, 0]])
 })
 
-test('setting a second text has no effect', () => {
+test('a rich text cannot be replaced by a second one', () => {
   const { label } = layOut('ab')
   label.setString('cd')
   expect(label.children.map(piece => (piece as Label).text)).toEqual(['ab'])

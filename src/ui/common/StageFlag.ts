@@ -25,7 +25,7 @@ export class StageFlag extends QVNode {
     this.starLabel = this.addNumber(DIGIT_SET, 0.5, 47, 29)
   }
 
-  /** The count includes the stars of all previous stages. */
+  /** `starCount` includes the stars of all previous stages. */
   setStar(starCount: number) {
     const { advanceTemplateList } = gameData.allTemplates
     this.stageLabel.setNumber(NameType.getChineseNumber(advanceTemplateList.getStageByStar(starCount)))

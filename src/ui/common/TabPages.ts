@@ -26,7 +26,7 @@ export interface Page {
   make: () => QVNode | null
 }
 
-/** Layout names. */
+/** The layout names of the nodes for the buttons and the page. */
 interface Places {
   /** The node for the column of buttons. If it is a list, the buttons can be scrolled. */
   tabs?: string

@@ -77,7 +77,7 @@ const FLAG_ORDER = 8
 const FLAG_POSITION = { x: 18, y: 62 }
 const FLAG_TEXT_X = 28
 
-/** A tab button in one of the styles above. Its panel places it and reacts to clicks. */
+/** A tab button in one of the styles of `TabSheetStyle`. Its panel places it and reacts to clicks. */
 export class TabSheetButton extends QVImageView {
   private readonly style: Style
   private readonly label: QVLabel

@@ -10,9 +10,15 @@ export interface Question {
   /** One of `AlertKind`, which decides on the buttons. By default they are "确定" and "取消" (ok and cancel). */
   kind?: number
   title?: string
-  /** One of the keys in `noAlertUtils`. Lets the player switch the question off for today, which then counts as yes. */
+  /**
+   * One of the keys in `noAlertUtils`. Lets the player switch the question off for today. Then the answer is always
+   * yes.
+   */
   noAlertKey?: string
-  /** After this time the first button is pressed automatically; with a negative number it is the second. */
+  /**
+   * The first button is pressed automatically after so many seconds. A negative number presses the second button
+   * instead.
+   */
   seconds?: number
 }
 

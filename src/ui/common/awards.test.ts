@@ -39,7 +39,7 @@ beforeEach(async () => {
   facade.layerManager.topLayer.addChild(view)
 })
 
-describe('boxes along a bar', () => {
+describe('reward boxes along a bar', () => {
   const NEEDS = [10, 20, 30, 40, 50, 60]
   const [TAKEN, READY] = ['已领取', '可领取']
 
@@ -63,7 +63,7 @@ describe('boxes along a bar', () => {
     ['enough for three boxes', 35, [], [READY, READY, READY, '40'], 87.5],
     ['only the second box claimed', 35, [20], [READY, TAKEN, READY, '40'], 87.5],
     ['all boxes claimed', 65, NEEDS, [TAKEN, TAKEN, TAKEN, TAKEN], 100],
-  ])('%s', (_name, total, taken, expected, percent) => {
+  ])('have the right captions and fill the bar correctly: %s', (_name, total, taken, expected, percent) => {
     boxes().show(make(taken), total)
     const full = view.find('bar', QVProgressBar)
     const { scaleX } = full
@@ -71,7 +71,7 @@ describe('boxes along a bar', () => {
     expect([read(), (scaleX / full.scaleX) * 100]).toEqual([expected, expect.closeTo(percent)])
   })
 
-  test('a click lists the content of a box, which can be claimed only once', () => {
+  test('list their content when they are clicked, and can be claimed only once', () => {
     const claims: number[] = []
     const opened: unknown[][] = []
     const note = ({ data }: { data: unknown[] }) => opened.push(data)
@@ -91,7 +91,7 @@ describe('boxes along a bar', () => {
     expect(claims).toEqual([1])
   })
 
-  test('only boxes that can be claimed have a halo', () => {
+  test('have a halo only while they can be claimed', () => {
     const before = countAlive()
     const strip = boxes()
     strip.show(make([]), 45)
@@ -107,7 +107,7 @@ test.each<[ClaimState, boolean, boolean, string]>([
   ['unearned', true, false, '前往'],
   ['ready', true, false, '领 取'],
   ['claimed', false, true, '已领取'],
-])('the button and mark of a reward that is %s', (state, hasButton, hasStamp, caption) => {
+])('the right button or mark is shown for a reward that is %s', (state, hasButton, hasStamp, caption) => {
   showClaim(view, state, { button: 'getBtn', stamp: 'stamp', unearned: '前往' })
   const [found, stamp] = [view.find('getBtn'), view.find('stamp')]
   const shown = view.find('getBtn/label', QVLabel).text

@@ -33,7 +33,7 @@ test('the opacity and rotation effects animate their picture until they are disp
   expect(countAlive()).toEqual(before)
 })
 
-test('the test bench adds a picture with each press on its first button', () => {
+test('the memory test bench adds a picture with each press on its first button', () => {
   const { topLayer } = facade.layerManager
   new MemoryTester(new Node())
   for (const x of [50, 50, 50, 100]) new Finger().tap(x, 50)

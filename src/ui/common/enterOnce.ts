@@ -7,7 +7,10 @@ const ENTER_REQUEST = 'enter'
 /** Whether a request to enter a copy is still unanswered. */
 export const isEntering = () => facade.messageManager.requests.isPending(ENTER_REQUEST)
 
-/** Sends a request to enter a copy, unless another one is unanswered, also from another window. */
+/**
+ * Sends a request to enter a copy. Does nothing while the server has not answered the last one, even if another window
+ * has sent it.
+ */
 export function enterOnce(
   owner: QVNode,
   send: () => unknown,

@@ -112,7 +112,7 @@ describe('a panel with rewards', () => {
     expect([answer.mock.calls.length, isOpen()]).toEqual(canPress ? [1, false] : [0, true])
   })
 
-  test('closes even if its callback throws, like the keypad', () => {
+  test('closes even if its callback throws, and so does the keypad', () => {
     const [template] = gameData.allTemplates.itemTemplateList.otherList.values()
     const fail = () => {
       throw new Error('clumsy')

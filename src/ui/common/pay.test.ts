@@ -40,7 +40,7 @@ test.each([
   expect([pay(panel, () => ({ ...purchase, send })), sent, tips]).toEqual([isPaid, Number(isPaid), said])
 })
 
-test('the purchase needs a confirmation, and still enough money afterwards', () => {
+test('a purchase needs a confirmation, and enough money at the time of the answer', () => {
   const questions = recordAlerts()
   const purchase = { price: 50, question: '花费50钻石？', noAlertKey: 'home_hunt', send }
   pay(panel, () => purchase)

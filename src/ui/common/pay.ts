@@ -70,7 +70,7 @@ export function pay(owner: QVNode, offer: () => Purchase | null): boolean {
 function buyAfterConsent(owner: QVNode, confirmedPrice: number, offer: () => Purchase | null) {
   const purchase = offer()
   if (!purchase) return
-  // The player may have switched the question off for today, but at the old price. Without the key it is asked anyway.
+  // The player must agree to a higher price even if he has switched the question off for today.
   if (purchase.price > confirmedPrice) pay(owner, () => withoutNoAlertKey(offer()))
   else if (canPay(purchase)) sendPurchase(owner, purchase)
 }

@@ -26,7 +26,7 @@ export interface Request {
 export function sendOnce(owner: QVNode, request: Request) {
   if (owner.isDisposed || warnIfPending(owner, request)) return false
   const { requestId, send, onEnd } = request
-  // Disposed with the answer, or together with the owner if it closes first
+  // The button stays translucent until the server has answered or the owner closes.
   const pendingButton = owner.own(new TranslucentButton(findButton(owner, request)))
   const finish = () => {
     if (pendingButton.isDisposed) return

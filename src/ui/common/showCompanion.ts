@@ -12,7 +12,7 @@ const { style_Foot, style_Horse, style_Pet, style_Wind, style_ZhengLing } = Comm
 const FIRST_STAR = 1
 const FOOTPRINT_COUNT = 4
 const CENTRED = { x: 0, y: 0, scale: 1 }
-/** These would not fit if they were simply centred: wings, footprints, and the circle on the ground (阵灵). */
+/** Companions that would not fit if they were simply centred: wings, footprints, and the circle on the ground (阵灵). */
 const POSITIONS: Readonly<Record<number, typeof CENTRED>> = {
   [style_Wind]: { x: 18, y: -76, scale: 0.8 },
   [style_Foot]: { x: -60, y: 0, scale: 0.6 },

@@ -90,7 +90,10 @@ class WindowFigure extends QVNode {
   }
 }
 
-/** How far the feet are below the middle. A player's figure must have chosen its pictures: a rider's feet are lower. */
+/**
+ * How far the feet are below the figure's middle, in points. Only known for a player after `figure.init`, since he may
+ * ride.
+ */
 function getFootOffset(source: FigureSource, info: CharacterInfo) {
   if (info instanceof PlayerCharacterInfo) return info.getYOffset() || FEET_TO_CENTER
   const figure = gameData.allTemplates.figureTemplateList.getFigure(Number(source))
@@ -118,12 +121,12 @@ export interface Winner {
   player: FigureSource | null
 }
 
-/** Layout names. "#" stands for the rank, 1 to 3. */
+/** The layout names of the widgets for the first three ranks. "#" stands for the rank. */
 export interface PodiumNames {
   name: string
   value: string
   figure: string
-  /** Widgets that are hidden if the rank is vacant. */
+  /** Further widgets, which are hidden if nobody has the rank. */
   marks?: readonly string[]
 }
 

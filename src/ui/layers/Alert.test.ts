@@ -101,7 +101,7 @@ describe('a question', () => {
   })
 })
 
-describe('the countdown', () => {
+describe('the countdown of a question', () => {
   test('presses the first button when it ends', () => {
     ask(6, { count: 3 })
     const seen = [3, 2, 1].map(left => {
@@ -121,7 +121,7 @@ describe('the countdown', () => {
   })
 })
 
-describe('"not again today"', () => {
+describe('the check box "not again today"', () => {
   test('answers yes at once until midnight of the server', () => {
     ask(2, { key: KEY })
     new Finger().press(findWidget('checkBox'))

@@ -57,6 +57,6 @@ test('a view in another layer has its own position, and closes with all others',
   expect([badge.isDisposed, slots.get(Badge)]).toEqual([true, null])
 })
 
-test('a name that no feature provides opens nothing', () => {
+test('opening a panel has no effect if no feature provides its name', () => {
   expect(slots.show('KuozhanGiftPanel')).toBeNull()
 })

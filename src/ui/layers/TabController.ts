@@ -4,8 +4,8 @@ import { LiveViews } from './LiveViews'
 import { PanelSlots } from './PanelSlots'
 
 /**
- * Creates the panel of a tab. `page` is the number that was given to open the tab, or 0; `data` is the given value
- * itself.
+ * Creates the panel of a tab. `data` is what was passed to open the tab. If it is a number, `page` is the same number,
+ * otherwise 0.
  */
 export type TabMaker = (page: number, data: unknown) => QVNode | null | undefined
 

@@ -188,7 +188,7 @@ describe('the red dots of tabs', () => {
   })
 })
 
-test('an inspected player opens after the third answer, and closing returns to the list', () => {
+test('another player is shown after three answers, and closing his view reopens the list', () => {
   const look = {
     initDataFinish1: true,
     initDataFinish2: true,

@@ -187,7 +187,10 @@ export class UIPanelContainer extends Node {
     }
   }
 
-  /** Called when the player asks to inspect another player, so that `showLookPanel` can see whether he opened more. */
+  /**
+   * Called when the player asks to inspect another player. `showLookPanel` can then see whether he has opened something
+   * else since.
+   */
   rememberOpenPanels() {
     this.groupBeforeLook = this.currentGroup
     this.panelsBeforeLook = facade.layerManager.windows

@@ -60,8 +60,8 @@ export class UICreator {
   }
 
   /**
-   * Creates a widget with all its children. In layouts, positions are relative to the anchor point of the parent, so
-   * they are converted with an offset. Only the children of the root need none.
+   * Creates a widget with all its children. In layouts, a child's position is relative to the anchor point of its
+   * parent. The offset converts it, except for children of the root, which need none.
    */
   uiNodeFromJsonDictionary(
     record: WidgetChildrenII,
@@ -134,7 +134,7 @@ export class UICreator {
     this.setColorProps(widget, options)
   }
 
-  /** The size is that of the picture. */
+  /** The widget is as large as its picture, whatever size the layout contains. */
   setSpriteProps(widget: QVSprite, options: OptionImageDataII, offsetX: number, offsetY: number) {
     this.placeNode(widget, options, offsetX, offsetY)
     if (isGiven(options.path)) widget.setFrame(options.path)
@@ -230,7 +230,7 @@ export class UICreator {
     this.setColorAndOpacity(widget, options)
   }
 
-  /** The size is that of the digits. */
+  /** The widget is as large as its digits, whatever size the layout contains. */
   setLabelAtlasProps(widget: NumberView, options: OptionLabelAtlasDataII, offsetX: number, offsetY: number) {
     this.placeNode(widget, options, offsetX, offsetY)
     widget.setType(options.labelAtlasType)

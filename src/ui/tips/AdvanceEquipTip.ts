@@ -171,7 +171,9 @@ export class AdvanceEquipTip extends GoodsTipBase {
     return companion ? { companion, worn: companion.equipList.get(slot[1]) } : null
   }
 
-  /** The tutorial puts on the first piece of the player's mount. */
+  /**
+   * Called by the tutorial. Puts the shown piece on if it is an improvement for the first slot of the player's mount.
+   */
   private guideHandler() {
     const own = this.findOwnCompanion()
     if (!own || !this.itemInfo || this.type !== AdvanceTipKind.modal) return

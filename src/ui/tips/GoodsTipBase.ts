@@ -22,6 +22,7 @@ export const Caption = {
 
 /** The base of the modal tips for the player's items, with two buttons. Every button also closes the tip. */
 export abstract class GoodsTipBase extends ItemTipBase {
+  /** The opacity of the black mask below the tip, out of 255. */
   override modeValue = 100
   protected readonly board = this.find('bg1', QVImageView)
   protected readonly closeButton = this.find('closeBtn', QVSprite)

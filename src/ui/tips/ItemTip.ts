@@ -78,7 +78,10 @@ export class ItemTip extends GoodsTipBase {
     this.x = (gameData.winWidth - this.width - COMPARE_X) / 2
   }
 
-  /** Puts the piece on, fuses it with a worse worn piece, or opens the panel where it re-rolls the worn one (洗炼). */
+  /**
+   * Puts the piece on if the slot is empty. A worn piece of lower quality is fused with this one. Otherwise the panel
+   * opens in which the worn piece is re-rolled (洗炼).
+   */
   private xiLianHandler() {
     const { itemInfo } = this
     if (!itemInfo) return

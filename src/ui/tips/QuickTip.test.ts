@@ -111,7 +111,7 @@ test('a new notice to all players replaces the previous one', () => {
   expect(texts()).toEqual([])
 })
 
-test('an empty text shows nothing', () => {
+test('a tip with an empty text is not shown', () => {
   for (const show of ['show', 'showScene', 'showNotice'] as const) quickTip[show]('')
   expect(views()).toEqual([])
 })

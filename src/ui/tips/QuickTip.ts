@@ -29,8 +29,8 @@ export class QuickTip {
   private noticeFramesLeft = 0
 
   /**
-   * Shows a quick tip. At most three are visible at a time, others are dropped. Tips with `isKept` can also be read
-   * in the chat, such as loot. They are replaced if a tip without it needs the room.
+   * Shows a quick tip, unless three are already visible. `isKept` marks tips that can also be read in the chat, such as
+   * those about loot. They make room for other tips.
    */
   show(content?: string | null, isKept = false) {
     if (!content || !this.makeRoom(isKept)) return
@@ -53,8 +53,8 @@ export class QuickTip {
   }
 
   /**
-   * A new tip is placed above the others as if they had not risen yet. If one of them is already there, the lowest gap
-   * is used.
+   * Finds the y position for a new tip: above the other tips as if these had not risen yet. If a risen tip is already
+   * there, the new one gets the lowest free place.
    */
   private findFreeY({ height }: QuickTipItem) {
     const { itemList } = this

@@ -63,11 +63,12 @@ describe('a flash tip', () => {
     return list
   }
   const openers: Record<string, (pos: Point) => void> = {
-    item: pos => tips.showItemTempFlashTip(items[0]!, pos),
+    'an item': pos => tips.showItemTempFlashTip(items[0]!, pos),
     'a worn piece of equipment': pos =>
       tips.showItemFlashTip(hold(items.find(item => item.categoryId === 1)!), pos, gems()),
     'appearance equipment': pos => tips.showItemFlashTip(hold(rider, { quality: 23, qhLevel: 1 }), pos),
-    skill: pos => tips.showSkillTempFlashTip(gameData.allTemplates.skillTemplateList.getSkill(4111)!, pos),
+    'a skill': pos =>
+      tips.showSkillTempFlashTip(gameData.allTemplates.skillTemplateList.getSkill(4111)!, pos),
   }
 
   test.each(Object.entries(openers))(

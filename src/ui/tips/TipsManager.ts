@@ -25,7 +25,7 @@ import { StringTip } from './StringTip'
 type FlashTipPanel = QVPanel & { getTipHeight(): number }
 
 const FLASH_ORDER = 98
-/** The distance between the finger and the tooltip beside it. */
+/** The distance between the finger and the tooltip beside it, in points. */
 const FINGER_DISTANCE = 45
 
 /**

@@ -140,7 +140,7 @@ describe('the tip of a piece of equipment', () => {
   test.each([
     [47, ['48级开放'], 0],
     [48, [], 1],
-  ])('opens the furnace only from its level on, here %d', (level, tips, opened) => {
+  ])('opens the furnace only from the required level on: at level %d', (level, tips, opened) => {
     gameData.selfPlayerInfo!.level = level
     hold(3, bagType_equip)
     facade.tipsManager.showBagItemTip(hold(3, bagType_bagEquip))

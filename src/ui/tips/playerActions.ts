@@ -60,7 +60,7 @@ export function addFriend({ level, vipLevel, serverId, nick = '' }: MenuTarget) 
   }
 }
 
-/** Asks for confirmation first. By then the menu may be closed, so the callback does not depend on it. */
+/** Asks for confirmation first. The menu may be closed when the player answers, so `yes` does not use it. */
 export function deleteFriend({ userId, nick = '' }: MenuTarget) {
   if (gameData.marryOathInfo.marryId === userId) {
     showTip('PlayerMenuItem.text3')

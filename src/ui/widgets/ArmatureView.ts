@@ -5,7 +5,7 @@ import { QVNode } from './QVNode'
 
 type ArmatureCallback = (eventName: string) => unknown
 
-/** The index of a replaced skin on its bone. The original skin has index 0. */
+/** The index at which a bone gets its new skin. The original skin keeps index 0. */
 const REPLACEMENT_SKIN = 1
 
 /** Loads an armature and plays its animations. The callback receives "loaded", and later the names of named frames. */

@@ -13,7 +13,7 @@ beforeEach(() => {
   factory = makeRoots().facade.displayFactory
 })
 
-test('omitted coordinates and sizes are 0', () => {
+test('points, sizes and rectangles can be created with 0 for omitted values', () => {
   expect(factory.newPoint()).toEqual({ x: 0, y: 0 })
   expect(factory.newSize(3)).toEqual({ width: 3, height: 0 })
   expect(factory.newRect(5)).toEqual({ x: 5, y: 0, width: 0, height: 0 })

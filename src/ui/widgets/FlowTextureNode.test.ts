@@ -7,7 +7,7 @@ import { countReferences } from '../../engine/Node'
 import { ScrollingTexture } from '../../engine/ScrollingTexture'
 import { FlowTextureNode } from './FlowTextureNode'
 
-test('the texture scrolls as soon as both pictures are loaded, and starts again at its end', async () => {
+test('a flowing texture scrolls when both of its pictures are loaded, and repeats itself', async () => {
   makeRoots()
   FakeFiles.install()
   const before = [countReferences(), facade.ticker.getTickCount()]

@@ -13,7 +13,7 @@ export class QVListView<Row extends Node = Node> extends QVScrollView {
   private margin = 0
   /** Scrolls to the start with the next layout. */
   private resetsPosition = true
-  /** The distance of each row from the start of the list, at the last layout. */
+  /** The distance of each row from the start of the list, as the rows were last placed. */
   private rowStarts = new Map<Row, number>()
 
   requestRefreshView() {
@@ -146,8 +146,8 @@ export class QVListView<Row extends Node = Node> extends QVScrollView {
   }
 
   /**
-   * How far the layout has moved the first row in view. If this row was removed, the next remaining one takes its
-   * place.
+   * How far the first row in view has moved since the rows were last placed. If that row was removed, the next
+   * remaining row counts.
    */
   private findRowShift(previousStarts: ReadonlyMap<Row, number>, offset: number) {
     const rows = [...previousStarts.keys()]

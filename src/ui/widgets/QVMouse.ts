@@ -190,7 +190,8 @@ export class QVMouse implements TouchListener {
     if (this.hasBecomeScroll(touch) || !this.widget.isShown()) return false
     const { point } = touch
     const corner = getCorner(this.widget)
-    // The widget may have moved since the press began. This point hits it if the finger hits its former position.
+    // The widget may have moved since the press began. To test its former position, the point is moved by the same
+    // distance.
     const pointBeforeMove = {
       x: point.x + corner.x - this.pressCorner.x,
       y: point.y + corner.y - this.pressCorner.y,

@@ -66,8 +66,8 @@ export class QVNode extends asWidget(Node) {
   }
 
   /**
-   * Shows a number in a label, which counts up to each higher value. The first value appears at once, and so does one
-   * that `jumps` because it belongs to something else than the previous value.
+   * Shows a number in a label. If it is higher than the previous one, the label counts up to it. With `jumps` it
+   * appears at once, for example because it describes another item than before.
    */
   countUp(name: string, value: number, { jumps = false } = {}) {
     this.countingNumbers ??= new Map()

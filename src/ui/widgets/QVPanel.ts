@@ -54,7 +54,7 @@ export class QVPanel extends QVNode {
     if (this.closesOnTouchOutside) this.dispose()
   }
 
-  /** The event is sent first, so that its listeners can still use the panel. */
+  /** Sends the event before the disposal, so that its listeners can still use the panel. */
   override dispose() {
     facade.layerManager.hidePanel(this)
     facade.dispatcher.tell(EventNames.global_panelClose, this)

@@ -5,7 +5,7 @@ export class QVProgressBar extends QVSprite {
   /** The x scale of a full bar. */
   private fullScale = 1
 
-  /** The direction in layouts has no effect. `long` is the length of a full bar. */
+  /** `_dir`, the bar's direction in the layout, has no effect. `long` is the length of a full bar. */
   initUI(path: string, _dir: number, long: number) {
     this.setAnchorPoint(0, 0.5)
     this.setFrame(path)

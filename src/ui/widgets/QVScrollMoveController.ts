@@ -7,7 +7,7 @@ import { ScrollDir } from './ScrollDir'
 const MAX_FLICK_PAUSE = 60
 /** The speed after a flick, as a multiple of the finger's last movement. */
 const FLICK_FACTOR = 3
-/** The time until the view stands still again. */
+/** How long the view continues to scroll after a flick, in frames. */
 const FLICK_FRAMES = 20
 const MIN_FLICK_SPEED = 5
 

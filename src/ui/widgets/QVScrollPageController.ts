@@ -11,7 +11,7 @@ const MIN_SWIPE_DISTANCE = 100
 /** How far the view rolls in each frame, in points. */
 const ROLL_STEP = 30
 
-/** Scrolls a horizontal view page by page. The current page always follows from the position of the content. */
+/** Scrolls a horizontal view page by page. The current page is calculated from the content's position. */
 export class QVScrollPageController extends QVScrollMoveController {
   private pageWidth = 0
   /** The page to which the view is rolling; null if it stands still or is dragged. */
@@ -80,7 +80,10 @@ export class QVScrollPageController extends QVScrollMoveController {
     this.pageView?.setPage(this.getPage())
   }
 
-  /** Called in each frame while the view rolls to a page. A narrow last page ends the roll early, with the content. */
+  /**
+   * Called in each frame while the view rolls to a page. If the last page is narrow, the content ends before the target
+   * is reached: the roll ends there, too.
+   */
   override rollEndTick() {
     if (this.isDragged || this.targetPage === null || this.isVertical()) {
       this.stopRoll()

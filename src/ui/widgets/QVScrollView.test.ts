@@ -97,7 +97,7 @@ test.each([
   [ScrollDir.horizontal, 'x', 0, 0],
   [ScrollDir.horizontal, 'x', 75, -225],
 ] as const)(
-  'with direction %i, the %s position follows a jump to %i percent',
+  'a view with scroll direction %i changes its %s position when it jumps to %i percent',
   (dir, part, percent, place) => {
     const view = addView(dir, 400)
     const listen = vi.fn()

@@ -102,7 +102,7 @@ export class QVScrollView extends QVNode {
     this.getMoveController().moveHandler(point)
   }
 
-  /** Scrolls along the view's axis and ignores the other distance. */
+  /** Moves the content by `dy` in a vertical view, and by `dx` in a horizontal one. The other value has no effect. */
   moveDis(dx: number, dy: number) {
     const { x, y } = this.contentSp
     if (this.scrollDir === ScrollDir.vertical) this.placeContent(x, y + dy)

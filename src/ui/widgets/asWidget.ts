@@ -33,7 +33,10 @@ export function asWidget<Base extends NodeClass>(base: Base) {
   return class Widget extends base {
     /** True as soon as `dispose` was called. Callbacks that may arrive late should check it. */
     isDisposed = false
-    /** The belongings of the owner. The widget removes itself from them if it is disposed before the owner. */
+    /**
+     * The `Belongings` that dispose this widget with its owner. If the widget is disposed earlier, it removes itself
+     * there.
+     */
     belongsTo: Belongings | null = null
     private belongings: Belongings | null = null
     private dispatcher: EventDispatcher | null = null

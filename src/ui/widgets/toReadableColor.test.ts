@@ -21,7 +21,7 @@ test('every text colour of the game becomes readable on list rows and keeps its 
   }
 })
 
-test('readable colours, and dark ones for bright paper, do not change', () => {
+test('text colours that are readable, or meant for bright paper, do not change', () => {
   for (const color of [ColorType.system, ColorType.yellow, ColorType.black, { r: 40, g: 30, b: 20 }])
     expect(toReadableColor(color)).toBe(color)
 })

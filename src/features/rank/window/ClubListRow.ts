@@ -23,7 +23,7 @@ export class ClubListRow extends RankListRow {
     this.showRow(club)
     onClickInList(this.button, this.applyToClub, this)
     this.follow(gameData.clubInfo, EventNames.club_RequteInfo, this.updateButton)
-    // When the last open application is refused, the server only sends the list of clubs again.
+    // If a club refuses the player's last open application, the server only sends the list of clubs again.
     this.follow(gameData.clubItemList, EventNames.club_list_update, this.updateButton)
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.updateButton)
     this.updateButton()
@@ -42,7 +42,7 @@ export class ClubListRow extends RankListRow {
     sendOnce(this, { requestId: `club ${clubId}`, send, onEnd: this.updateButton })
   }
 
-  /** The button is hidden for players who have a club, and for clubs that are full. */
+  /** Hides the button to apply if the player has a club, or if this club is full. */
   private updateButton() {
     const { clubId: ownClubId } = gameData.selfPlayerInfo!
     const hasClub = ownClubId > 0

@@ -11,7 +11,7 @@ import type { RankKind } from './rankKinds'
 
 const FIRST_PAGE = 1
 const ROW_COUNT = 20
-/** Frames to wait for the ranking before the text for an empty one shows. */
+/** If the ranking has not arrived after this many frames, the text for an empty ranking is shown. */
 const EMPTY_TEXT_DELAY_FRAMES = 60
 const OWN_ROW_Z_ORDER = 10
 
@@ -53,7 +53,9 @@ export class RankPage extends QVNode {
     facade.clubMessageSender.sendRequteClubInfo()
   }
 
-  /** When the ranking has arrived, the list shows or hides the text itself. */
+  /**
+   * Shows the text for an empty ranking if the server has not answered yet. After the answer, the list does it itself.
+   */
   private showEmptyText() {
     const hasArrived = this.ownRow !== null
     if (!hasArrived) this.reveal(true, 'tipsLabel')

@@ -5,7 +5,7 @@ import { onClick } from '../../../ui/common/onClick'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { payFor } from '../payFor'
 
-/** The `plat` of packs that show a mark for the bonus of their first purchase. */
+/** Packs with this `plat` bring a bonus with the first purchase, and have a mark that says so. */
 const FIRST_BONUS_PLAT = 3
 
 /** A pack of diamonds. A press anywhere on it opens the payment. */

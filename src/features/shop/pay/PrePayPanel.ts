@@ -8,7 +8,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 const DESCRIPTION_ID = 10074
 const TITLE_LOOK = { fontSize: 30, x: 29, y: 604 }
 
-/** An offer on a server's first day: payments are also returned in diamonds. */
+/** An offer on a server's first day: players get extra diamonds back for what they pay. */
 export class PrePayPanel extends QVPanel {
   constructor() {
     super('prePayPanel.ExportJson', { mask: 200, closesWithMap: true, hidesWorld: true })

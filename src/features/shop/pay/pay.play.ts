@@ -68,7 +68,7 @@ play('a build without a platform refuses every payment with a tip', async game =
   expect(tips).toEqual(Array(3).fill('当前版本不支持充值'))
 })
 
-play('the bonus of a pack is only offered for its first purchase', async game => {
+play('a pack of diamonds offers a bonus only for its first purchase', async game => {
   const player = await game.enter()
   facade.dispatcher.tell(EventNames.panel_open_payPanel)
   await game.until('the bonus', () => game.find('awardFlag'))
@@ -105,7 +105,7 @@ play(
 )
 
 play(
-  'what was paid while the connection was lost is there after the reconnect',
+  'diamonds that were paid during a lost connection arrive after the reconnect',
   async game => {
     const player = await platform.enter(game, '云中鹤')
     const before = countMoney(player.role, 'diamonds')

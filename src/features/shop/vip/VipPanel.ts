@@ -28,7 +28,7 @@ const PROGRESS_WIDGETS = {
   captions: ['ImageView_739511', 'ImageView_739513', 'ImageView_739517', 'moneyIcon'],
 }
 
-/** The VIP panel. Each page compares a level with the next one, and shows the gift of the next one. */
+/** The VIP panel. Each page compares two successive VIP levels, and shows the gift of the higher one. */
 export class VipPanel extends QVPanel {
   private readonly table = gameData.allTemplates.vipTemplateList
   private readonly badge = this.put('iconPanel', new VipBadgeView())
@@ -39,7 +39,7 @@ export class VipPanel extends QVPanel {
   })
   /** The lower of the two VIP levels that are compared. */
   private page = -1
-  /** The level whose gift is shown. */
+  /** The VIP level whose gift is shown. */
   private giftLevel = 0
 
   constructor() {
@@ -89,7 +89,7 @@ export class VipPanel extends QVPanel {
     return gameData.statInfo.vipGetAwardList.has(level)
   }
 
-  /** The lowest level whose gift is unclaimed, or the highest level if there is none. */
+  /** The lowest VIP level whose gift is unclaimed, or the highest level if all gifts are claimed. */
   private findFirstUnclaimedGift() {
     const { maxLevel } = this.table
     for (let level = 1; level < maxLevel; level++) if (!this.isClaimed(level)) return level

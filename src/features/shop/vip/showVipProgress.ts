@@ -5,13 +5,13 @@ import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 
 const BAR_WIDTH = 476
 
-/** Layout names. */
+/** The layout names of the widgets that show the progress. */
 interface VipProgressWidgets {
   /** The label for the next VIP level. */
   nextLevelLabel: string
-  /** The label for the recharge score that is missing until then. */
+  /** The label for the recharge score that the player still needs for the next VIP level. */
   missingScoreLabel: string
-  /** The words and the icon around these labels. The whole line is hidden at the highest level. */
+  /** The words and the icon around the two labels. At the highest VIP level all of them are hidden. */
   captions: readonly string[]
 }
 

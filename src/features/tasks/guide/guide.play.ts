@@ -223,7 +223,7 @@ play('each of two quick touches does a tutorial step, and the last step ends it'
 
 for (const first of [guides.materials, guides.personalBosses]) {
   const topic = first === guides.materials ? 'material copies' : 'personal bosses'
-  play(`the tutorial about ${topic} spends no diamonds, and the next copy shows its result`, async game => {
+  play(`the tutorial about ${topic} spends no diamonds, and hides no result of a later copy`, async game => {
     const role = game.world.addRole('乙', 301, '乙', 1, 50)
     const book = copyBookOf(role)
     book.get(MATERIALS).currentEnterCount = FREE_ENTRIES

@@ -7,16 +7,18 @@ import { isEntering } from '../../../ui/common/enterOnce'
 import { walkToNpc } from '../triggers/walkToNpc'
 
 interface GuideAction {
-  /** The window's corner to which the button keeps its distance; without one it keeps its distance to the centre. */
+  /**
+   * In a larger window, the button keeps its distance to this corner. By default it keeps the distance to the centre.
+   */
   corner?: 'topLeft' | 'bottomRight'
-  /** Does what the button would do. The step's first parameter is passed. */
+  /** Does what the button of this step would do. Receives the first parameter of the step. */
   act?: (param: number) => unknown
 }
 
 /** The type of a step that waits for a time and then ends by itself. */
 export const WAIT_STEP_TYPE = 999
 
-/** With this `guideCopyId` the next result window is skipped, whichever copy it belongs to. */
+/** The value of `guideCopyId` that skips the next result window of any copy. */
 const ANY_COPY = 99
 
 /** What the steps of the tutorial do for the player, by the `callbackType` in the step's table row. */
@@ -24,7 +26,7 @@ export const guideActions: Readonly<Record<number, GuideAction>> = {
   3: {
     act(npcId) {
       closeWindow()
-      // A panel may still be open because the server has not answered it yet.
+      // A panel that waits for an answer of the server may still be open.
       facade.dispatcher.tell(EventNames.common_closeOtherPanel)
       if (npcId > 0) walkToNpc(npcId)
     },
@@ -83,8 +85,8 @@ export const guideActions: Readonly<Record<number, GuideAction>> = {
 }
 
 /**
- * Lets the open panel enter a copy, whose result window is then skipped. If the panel does not enter, since the copy is
- * closed or costs diamonds by now, the next result window is shown as usual.
+ * Makes the open panel enter a copy, and skips the result window of that copy. If the copy is closed or costs diamonds
+ * by now, the panel does not enter, and no result window is skipped.
  */
 function enterCopy(event: number, copyId: number) {
   facade.dispatcher.tell(event)

@@ -15,7 +15,7 @@ export type Offer = TaskInfo | TaskTemplateInfo | TriggerInfo
 const STATE_DISTANCE = 75
 const TASK_ICONS = { accepted: 1, available: 2, done: 3 } as const
 
-/** A row in an NPC's dialog, with one of his offers. */
+/** A row in an NPC's dialog: a task or a service that he offers. */
 export class NpcDialogItemView extends QVNode {
   constructor(offer: Offer) {
     super('npcDialogItemView.ExportJson')

@@ -3,7 +3,7 @@ import { onClick } from '../../../ui/common/onClick'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
-/** Where the views of the NPC's panel stand in the window. */
+/** The position of the dialog and of the task view in the window. Both are parts of the NPC's panel. */
 const VIEW_POSITION = { x: 39, y: 112 }
 
 /**

@@ -44,7 +44,7 @@ export class GuideRiderView extends QVPanel {
     this.touchStartY = y
   }
 
-  /** The player's character mounts and rides to the beast master. */
+  /** After a long enough upward swipe, the player's character mounts and rides to the beast master. */
   private upHandler(_view: unknown, _phase: unknown, { y }: Readonly<Point>) {
     const swipeHeight = this.touchStartY === null ? 0 : y - this.touchStartY
     if (swipeHeight <= MIN_SWIPE) return

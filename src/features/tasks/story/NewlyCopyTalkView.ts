@@ -142,7 +142,7 @@ export class NewlyCopyTalkView extends QVPanel {
     this.pageAnimations.push(timer)
   }
 
-  /** Moves and narrows the strip, so that it covers only the rest of the line. */
+  /** Uncovers the start of the first line, by moving the left end of the strip that covers it. */
   private uncoverFirstLine(uncoveredWidth: number) {
     const strip = this.strips[0]!
     strip.x = TEXT_AREA.x + uncoveredWidth

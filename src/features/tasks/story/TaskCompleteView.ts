@@ -38,7 +38,7 @@ export class TaskCompleteView extends QVPanel {
     this.showTimeLeft()
   }
 
-  /** Keeps the rewards in the middle if there are fewer than cells. */
+  /** Centres the rewards if there are fewer of them than cells. */
   private showRewards(rewards: Rewards) {
     showItems(this, 'cell', rewards)
     const emptyCells = Math.max(0, CELLS.length - rewards.length)

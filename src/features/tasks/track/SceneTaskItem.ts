@@ -10,7 +10,7 @@ import { QVNode, type Text } from '../../../ui/widgets/QVNode'
 import type { TaskInfo } from '../TaskInfo'
 import { walkToNpc } from '../triggers/walkToNpc'
 
-/** The distance between the title and the state, for accepted tasks and for those that NPCs offer. */
+/** The distance between a task's title and its state, in points: for accepted tasks and for those that NPCs offer. */
 const STATE_DISTANCE = { accepted: 10, offered: 20 }
 /** What the button of the reward panel does. */
 const RewardButton = { leadToTask: 2, claim: true, disabled: false } as const
@@ -21,7 +21,7 @@ export class SceneTaskItem extends QVNode {
   private task: TaskInfo | null = null
   /** The task's table row; null while this row of the tracker is hidden. */
   private row: TaskTemplateInfo | null = null
-  /** Follows the counts of an accepted task. */
+  /** Updates this row of the tracker when the player makes progress in its task. */
   private countListener: Disposable | null = null
 
   constructor(isMain = false) {

@@ -73,7 +73,7 @@ export class SceneTaskPanel extends QVNode {
     if (this.selectedItem === item) this.selectedItem = null
     this.items.splice(this.items.indexOf(item), 1)
     this.drop(item)
-    // The reward panel may show the rewards of this task.
+    // Closes the reward panel, which may show the rewards of the removed task.
     facade.dispatcher.tell(EventNames.panel_close_awardPanel)
     this.freshView()
   }

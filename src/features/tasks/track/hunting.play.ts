@@ -59,7 +59,7 @@ async function dazeOnHisWay(game: Game, { hero }: ActivePlayer) {
 }
 
 for (const hunt of hunts) {
-  play(`one touch finishes the hunt "${hunt.title}", even if the player is dazed on his way`, async game => {
+  play(`one touch finishes the hunting task "${hunt.title}", even if the player is dazed`, async game => {
     const { player, missing } = await beginHunt(game, hunt)
     await dazeOnHisWay(game, player)
     await game.until('the last monster', () => missing.every(count => count === 0), HUNT)
@@ -70,7 +70,7 @@ for (const [when, delay] of [
   ['while he is dazed', 300],
   ['after he was dazed', 750],
 ] as const) {
-  play(`a player reaches his hunt even if the server moves him back ${when}`, async game => {
+  play(`a player reaches the monsters of his task even if the server moves him back ${when}`, async game => {
     const { player } = await beginHunt(game, hunts[0]!)
     delayMessages(delay)
     await dazeOnHisWay(game, player)
@@ -79,7 +79,7 @@ for (const [when, delay] of [
   })
 }
 
-play('a hunting player stays with his monsters even if the news of their respawn is late', async game => {
+play('a player goes on hunting for his task even if he hears late that monsters respawned', async game => {
   const hunt = hunts.find(({ type }) => type === TaskType.ring)!
   const { player, missing } = await beginHunt(game, hunt, 44)
   const traveller = new Traveller(game)
@@ -105,20 +105,20 @@ async function endHunt(game: Game) {
   await game.until('the last task', () => lastFinished.has(TaskType.ring), HUNT)
 }
 
-play('a player who chooses the main task as his hunt ends is not led to the next hunt', async game => {
+play('a player who starts the main task after a ring task is not led to the next ring task', async game => {
   await endHunt(game)
   await game.pressText(STORY.title)
   await game.until('the dialog of the NPC', () => game.find('dialogLabel'), WAY)
 })
 
-play('a player who returns to the city as his hunt ends is not led to the next hunt', async game => {
+play('a player who returns to the city after a ring task is not led to the next ring task', async game => {
   await endHunt(game)
   await new MenuDriver(game).press('exit')
   await game.step(120)
   expect(gameData.currentMapId).toBe(maps.city.id)
 })
 
-play('a player who enters a copy as his hunt ends is not led out of it', async game => {
+play('a player who enters a copy after a ring task is not led out of the copy', async game => {
   await endHunt(game)
   const { CAILIAO_COPYID } = gameData.allTemplates.copyTemplateList
   facade.copyMessageSender.sendEnterCopy(CAILIAO_COPYID)

@@ -47,7 +47,10 @@ export class HolidayRechangerView extends QVPanel {
     this.setTexts({ fight1: 5000, fight2: 10000, fight3: 20000, priceLabel2: '充值30元' })
   }
 
-  /** On the first day the gifts are a tab of the window. Later they have a panel, for which the window closes. */
+  /**
+   * On a server's first day the recharge gifts are a tab of this window. Later they have a panel of their own, so the
+   * window closes.
+   */
   private goToGifts() {
     if (this.isFirstDay) {
       facade.layerManager.uiPanelContainer?.initTabs(PanelTabType.openLeiChongTab)

@@ -11,19 +11,19 @@ import { RaceView } from './RaceView'
 const CLUB_RACE = 10
 const COMBAT_POWER_RACE = 11
 const ATLAS_RACE = 12
-/** The races with rewards for certain ranks: the ranking of each, by the `showType` of its table row. */
+/** The ranking that decides each race for ranks. The keys are the `showType` of the races' table rows. */
 export const rankRaces: Readonly<Record<number, number>> = {
   [CLUB_RACE]: RankType.club,
   [COMBAT_POWER_RACE]: RankType.xianWei,
   [ATLAS_RACE]: RankType.check,
 }
 
-/** The races have two phases. Each pays its rewards after its last day. */
+/** These races have two phases. Each phase ends with a certain day of the server, and pays its rewards then. */
 const FIRST_RACE_PHASE = { lastDay: 3, tipKey: 'OpenPanel.text5' }
 const SECOND_RACE_PHASE = { lastDay: 7, tipKey: 'OpenPanel.text6' }
 const CLUB_CAPTION = { frame: 'flag/ui_strengthFlag.png', scale: 1.25 }
 
-/** A race with rewards for certain ranks, which are sent by mail. */
+/** A race in a server's first days, of clubs or players. The best ranks get rewards by mail. */
 export class OpenOtherRankView extends RaceView {
   constructor(private readonly showType: number) {
     super(rankRaces[showType]!)
@@ -37,7 +37,7 @@ export class OpenOtherRankView extends RaceView {
     rows.show(race?.conditionList ?? [])
   }
 
-  /** Shows the present phase and the time until its end. */
+  /** Shows the race's current phase, and the time until that phase ends. */
   setCountDownTime() {
     const { serverTime, openServerTime } = gameData
     const isFirstPhase = serverTime.getOpenDayByCurrentTime() <= FIRST_RACE_PHASE.lastDay
@@ -47,7 +47,7 @@ export class OpenOtherRankView extends RaceView {
     this.setTexts({ tipsLabel: getText(tipKey) })
   }
 
-  /** Shows the caption 战力 (combat power) larger than for the other races. */
+  /** In the race of clubs, the caption 战力 (combat power) is larger than in the other races. */
   private enlargeCaptions() {
     for (const rank of [1, 2, 3]) {
       const caption = this.find(`fightImg${rank}`, QVSprite)

@@ -15,7 +15,7 @@ const PODIUM_NAMES = {
   marks: ['fightImg#'],
 }
 
-/** A race: its three leaders, the time left and the rewards. */
+/** The base of the races in a server's first days. Shows the three leaders, the time left and the rewards. */
 export abstract class RaceView extends QVNode {
   private readonly leaders: (Winner | undefined)[] = []
 
@@ -31,10 +31,10 @@ export abstract class RaceView extends QVNode {
     facade.rankMessageSender.sendGetRankInfo(rankType, firstPage, SHOWN_RANKS.length)
   }
 
-  /** The name and the score that are shown for one of the leaders. */
+  /** The name and the score to show for one of the three leaders. */
   protected abstract describeLeader(row: RankItemInfo): Omit<Winner, 'player'>
 
-  /** A rank that is missing from the ranking keeps the player who is shown there. */
+  /** Shows the leaders of a new ranking. If it lacks one of the first three ranks, the previous leader stays there. */
   setRankInfo(rankType: number) {
     if (rankType !== this.rankType) return
     const ranking = gameData.rankInfo.getRankList(rankType)

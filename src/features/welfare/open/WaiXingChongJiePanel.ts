@@ -17,12 +17,12 @@ const BUTTON_LOOKS: Readonly<Record<number, { caption: string; frame: string }>>
   [RushState.claimable]: { caption: '领取奖励', frame: 'btn/ui_btn1_3.png' },
   [RushState.claimed]: { caption: '已领取', frame: 'btn/ui_btn1_4.png' },
 }
-/** In all other states the button leads to the upgrade window. */
+/** Before the reward is earned, the button leads to the upgrade window. */
 const UPGRADE_BUTTON_LOOK = { caption: '我要进阶', frame: 'btn/ui_btn1_2.png' }
 
 /** The appearance rush (外形冲阶): a player who upgrades a certain companion far enough in time gets equipment for it. */
 export class WaiXingChongJiePanel extends QVPanel {
-  // The rush that is shown, and its state when it was drawn
+  // The id of the appearance rush that is shown, and the state that its button shows
   private shownId = 0
   private shownState = -1
 
@@ -39,7 +39,8 @@ export class WaiXingChongJiePanel extends QVPanel {
     const { tempId, state } = gameData.openInfo.waiXingChongJieInfo
     const hasRush = tempId > 0
     const hadRush = this.shownId > 0
-    // The rush has ended while the page was asleep and its countdown stood still.
+    // The appearance rush is over. The countdown did not close the panel, because it stands still while the page is
+    // hidden.
     if (hadRush && !hasRush) {
       this.dispose()
       return
@@ -70,7 +71,7 @@ export class WaiXingChongJiePanel extends QVPanel {
     return allTemplates.openActivityTemplateList.waiXingChongJieList.get(openInfo.waiXingChongJieInfo.tempId)
   }
 
-  /** Shows the goal and its rewards, which stay the same until the next rush. */
+  /** Shows the goal of the appearance rush and its rewards. */
   private showGoal() {
     const { row } = this
     if (!row) return
@@ -86,7 +87,7 @@ export class WaiXingChongJiePanel extends QVPanel {
     })
   }
 
-  /** At midnight the rush either goes on for another day or ends. */
+  /** At midnight the appearance rush either goes on for another day or ends. */
   private startNextDay() {
     if (this.row && isRunning(this.row)) this.initView()
     else this.dispose()

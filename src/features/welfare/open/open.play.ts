@@ -96,7 +96,7 @@ play('a new ranking replaces the three leaders of a race', async game => {
   expect(countPodium(game)).toEqual(before)
 })
 
-play('there are races for clubs and for the atlas', async game => {
+play('a server’s first days have races for clubs and for the atlas', async game => {
   const { role } = await game.enter('云中鹤')
   await openRaces(game)
   await game.pressText('家族争霸')

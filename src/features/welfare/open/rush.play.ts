@@ -14,7 +14,7 @@ const { style_Horse } = CommonStaticType
 const RUSH = 30
 const SADDLE = companionEquipId('mount', 1)
 
-play('a player who upgrades his mount in time can claim the reward of the rush', async game => {
+play('a player who upgrades his mount in time can claim the reward of the appearance rush', async game => {
   game.world.calendar.setServerDay(1)
   const player = await game.enter('云中鹤')
   const saddles = () => player.role.inventory.count(SADDLE)
@@ -54,7 +54,7 @@ play('a player who upgrades his mount in time can claim the reward of the rush',
   await game.see('仙宠进阶到')
 })
 
-play('the window closes after the last rush, even if the page was asleep at its end', async game => {
+play('the panel of the appearance rush closes at its end, even if the page was hidden then', async game => {
   const ends = rowsOf(OpenActivityTemplateInfo)
     .filter(({ showType }) => showType === RUSH)
     .map(({ openServerEnd }) => openServerEnd)

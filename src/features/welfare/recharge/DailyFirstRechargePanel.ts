@@ -23,11 +23,11 @@ const RARE_MARK = 'ImageView_1197143'
 
 /** The daily recharge gifts (每日首充), with a tab for each tier. */
 export class DailyFirstRechargePanel extends QVPanel {
-  /** The payment that each tier requires, in tenths of a yuan. */
+  /** The payment that each recharge tier requires, in tenths of a yuan. */
   private readonly _conditionList = gameData.allTemplates.dailyFirstRechargeTemplateList
     .getConditionList()
     .slice(0, TABS.length)
-  /** The index of the selected tier. */
+  /** The index of the selected recharge tier. */
   private _selectIndex = -1
 
   constructor() {
@@ -43,7 +43,7 @@ export class DailyFirstRechargePanel extends QVPanel {
     this.selectTabIndex(Math.max(0, firstUnclaimed))
   }
 
-  /** Shows the tab if there is a recharge tier for it. */
+  /** Shows the tab if there is a recharge tier for it in the tables. */
   private initTab(tab: number) {
     const condition = this._conditionList[tab - 1]
     this.reveal(condition !== undefined, `tabBtn${tab}`)
@@ -76,7 +76,7 @@ export class DailyFirstRechargePanel extends QVPanel {
     this.showButton(this._conditionList[this._selectIndex])
   }
 
-  /** Shows the button that claims the selected tier's gift, or opens the payment. */
+  /** Shows the button. It claims the gift of the selected recharge tier, or opens the payment if too little is paid. */
   private showButton(condition: number | undefined) {
     const claim = getClaim(condition)
     const canPay = claim === 'unearned'
@@ -102,12 +102,15 @@ export class DailyFirstRechargePanel extends QVPanel {
   }
 }
 
-/** Whether the gift of a tier can be claimed, by the payment that the tier requires. Null if there is no such tier. */
+/**
+ * Whether the gift of a recharge tier can be claimed. `condition` is the payment that the tier requires; undefined if
+ * there is no such tier.
+ */
 function getClaim(condition: number | undefined) {
   return condition === undefined ? null : gameData.dailyFirstRechargeInfo.getClaim(condition)
 }
 
-/** What the player must still pay today for a tier. */
+/** What the player must still pay today to reach a recharge tier, in yuan. */
 function countMissingYuan(condition = 0) {
   const missing = condition - gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge()
   return Math.ceil(Math.max(0, missing) / SCORE_PER_YUAN)

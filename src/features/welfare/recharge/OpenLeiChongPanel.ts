@@ -12,13 +12,13 @@ import { closeWindow } from '../closeAtMidnight'
 import { showFirstPrizes, showHalos } from './rechargePrizes'
 
 const TIERS = [1, 2, 3]
-/** The last day of the server on which payments count. */
+/** The last day of the server on which payments count for these gifts. */
 const LAST_PAYMENT_DAY = 2
 const NONE = -1
 
 /**
- * What is shown on the way to each tier: the bar's percentage at its beginning, the percentage that each paid point
- * adds, and the name of the main prize.
+ * The progress bar on the way to each recharge tier: its percentage at the start, and what each tenth of a yuan adds.
+ * `prizeKey` is the text with the name of the main prize.
  */
 const PROGRESS_BY_TIER = [
   { startPercent: 0, percentPerPoint: 0.25, prizeKey: 'OpenLeiChongPanel.text8' },
@@ -26,7 +26,7 @@ const PROGRESS_BY_TIER = [
   { startPercent: 50, percentPerPoint: 0.0833, prizeKey: 'OpenLeiChongPanel.text10' },
 ]
 
-/** The table rows of the tiers that can be reached today. */
+/** The table rows of today's recharge tiers. */
 function listTiers() {
   return gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, TIERS.length)
 }
@@ -44,13 +44,13 @@ export function areAllTiersClaimed() {
 /** The recharge gifts of a server's first day: a god weapon, clothes and a phantom pet. */
 export class OpenLeiChongPanel extends QVPanel {
   private readonly tiers = listTiers()
-  /** The payment that each tier requires, in tenths of a yuan. */
+  /** The payment that each recharge tier requires, in tenths of a yuan. */
   private readonly requirements = this.tiers.map(({ conditionList }) => conditionList[0]?.[0] ?? 0)
-  /** How many tiers are reached. */
+  /** How many recharge tiers the player has reached. */
   private _currentChargeLevel = 0
-  /** The index of the lowest tier that can be claimed, or `NONE`. */
+  /** The index of the lowest recharge tier that can be claimed, or `NONE`. */
   private _canAcceptLevel = NONE
-  /** The glow of each tier that can be claimed. */
+  /** The glow of each recharge tier that can be claimed. */
   private readonly glows: (Disposable | null)[] = []
 
   constructor() {
@@ -85,7 +85,7 @@ export class OpenLeiChongPanel extends QVPanel {
     this.updateView1()
   }
 
-  /** Counts the reached tiers, and shows the progress towards the next one. */
+  /** Counts the recharge tiers that the player has reached, and shows the progress towards the next one. */
   updateView() {
     this._currentChargeLevel = 0
     const { serverTime, openServerTime, selfPlayerInfo } = gameData
@@ -113,7 +113,9 @@ export class OpenLeiChongPanel extends QVPanel {
     })
   }
 
-  /** Shows which tiers are claimed and which can be claimed. The button claims the lowest of them. */
+  /**
+   * Marks the recharge tiers that are claimed or can be claimed. The button claims the lowest tier that can be claimed.
+   */
   updateView1() {
     if (areAllTiersClaimed()) {
       closeWindow()

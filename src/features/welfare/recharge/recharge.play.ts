@@ -139,7 +139,7 @@ play('a returning player can claim a gift, and a double one after a payment', as
   await game.until('the closing at midnight', () => !game.find('rightBtn'))
 })
 
-play('the buttons of the return gift do nothing if the player’s rank has none', async game => {
+play('the buttons of the return gift do nothing for a player whose rank has no gift', async game => {
   await game.enter('新人')
   const receive = vi.spyOn(game.world, 'receive')
   openReturnGift(game)

@@ -12,7 +12,7 @@ import { DrawKind } from '../welfareMessages'
 import { LuckyTreasureLight } from './LuckyTreasureLight'
 import { TreasureBoxes } from './TreasureBoxes'
 
-/** The two rounds of a week. Each ends with its last weekday. */
+/** The lucky treasure has two rounds a week. Each one ends at the end of its `lastWeekDay`, where 7 is Sunday. */
 const FIRST_ROUND = {
   lastWeekDay: 3,
   titleKey: 'LuckyTreasurePanel.text4',
@@ -32,13 +32,13 @@ const PRICE_X = 118
 /** The lucky treasure (幸运寻宝): a board of prizes, drawn for tokens. Reward boxes wait for players who draw often. */
 export class LuckyTreasurePanel extends QVPanel {
   private readonly round
-  /** The round's table row, with its prizes and prices. */
+  /** The table row of this round, with its prizes and prices. */
   private readonly row
   private readonly boxes: TreasureBoxes
   private readonly light = new LuckyTreasureLight(this, isDrawn => this.endDraw(isDrawn))
   private isRoundOver = false
 
-  /** `round` is 1 or 2. */
+  /** `round` is the round of the week, 1 or 2. */
   constructor(
     private readonly controller: ScenePanelController,
     round: number,
@@ -90,7 +90,7 @@ export class LuckyTreasurePanel extends QVPanel {
     })
   }
 
-  /** Seconds until the round ends. */
+  /** Seconds until this round of the lucky treasure ends. */
   private getTimeLeft() {
     const { serverTime } = gameData
     const daysAfterToday = this.round.lastWeekDay - serverTime.getWeekDay()
@@ -135,7 +135,7 @@ export class LuckyTreasurePanel extends QVPanel {
 
   private handleResult([cell]: readonly [cell: number, itemType: number]) {
     if (this.light.isRunning) this.light.setResult(cell)
-    // The answer is so late that the light has stopped without it.
+    // The light has already stopped because the answer was late, so the prizes are shown at once.
     else this.showPrizes()
   }
 
@@ -155,7 +155,7 @@ export class LuckyTreasurePanel extends QVPanel {
     if (!this.light.isRunning) this.dispose()
   }
 
-  /** The panel closes, since the next round has other prizes. A running draw is finished before. */
+  /** Closes the panel, since the next round has other prizes. If a draw is running, the panel waits for its end. */
   private endRound() {
     this.isRoundOver = true
     this.closeUnlessDrawing()

@@ -17,7 +17,7 @@ async function openTreasure(game: Game) {
 const tokens = ({ role }: ActivePlayer) => role.inventory.count(items.luckyToken)
 const isFree = () => gameData.isShowGetTip && facade.layerManager.mapLayer.visible
 
-play('the light stops on the drawn prize, and ten draws show ten prizes', async game => {
+play('the lucky treasure’s light stops on the drawn prize, and ten draws show ten prizes', async game => {
   const player = await game.enter('云中鹤')
   await openTreasure(game)
   const fly = vi.spyOn(facade.commonTick, 'addGetItemEffect')
@@ -55,7 +55,7 @@ play('the light stops on the drawn prize, and ten draws show ten prizes', async 
   expect(isFree()).toBe(true)
 })
 
-play('without an answer the panel can be closed, and a late prize is still shown', async game => {
+play('the lucky treasure can be closed if no answer comes, and still shows a late prize', async game => {
   const player = await game.enter('云中鹤')
   await openTreasure(game)
   const receive = vi.spyOn(game.world, 'receive').mockImplementation(() => {})
@@ -73,7 +73,7 @@ play('without an answer the panel can be closed, and a late prize is still shown
   expect([game.find('okBtn1'), isFree()]).toEqual([null, true])
 })
 
-play('a draw with full bags costs nothing, and the player is told why', async game => {
+play('a draw of the lucky treasure with full bags costs nothing, and a message says why', async game => {
   const player = await game.enter('云中鹤')
   const before = tokens(player)
   await openTreasure(game)
@@ -86,7 +86,7 @@ play('a draw with full bags costs nothing, and the player is told why', async ga
   expect([game.find('okBtn1'), isFree(), tokens(player)]).toEqual([null, true, before])
 })
 
-play('the panel closes at the end of the round, after a running draw', async game => {
+play('the lucky treasure closes at the end of its round, but first finishes a running draw', async game => {
   const player = await game.enter('云中鹤')
   await openTreasure(game)
   player.post(drawProgressReply, { count: 60, claimed: [2] })
@@ -99,7 +99,7 @@ play('the panel closes at the end of the round, after a running draw', async gam
   expect(isFree()).toBe(true)
 })
 
-play('without tokens the player is led to where he can get some', async game => {
+play('a player without tokens for the lucky treasure is led to where he can get some', async game => {
   const player = await game.enter('云中鹤')
   pay(player, { things: [[items.luckyToken, tokens(player)]] })
   await openTreasure(game)

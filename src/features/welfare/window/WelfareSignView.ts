@@ -51,7 +51,7 @@ export class WelfareSignView extends QVPanel {
     this.setTexts({ [`tipsLabel${day}`]: isSigned || canClaim ? '' : tip })
   }
 
-  /** A missed day costs diamonds. */
+  /** Signing in for a missed day costs diamonds. */
   private signIn(day: number) {
     pay(this, () => {
       const price = day === this.today ? 0 : (this.rows[day - 1]?.fee ?? 0)

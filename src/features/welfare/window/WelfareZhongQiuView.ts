@@ -4,7 +4,7 @@ import { RowList } from '../../../ui/common/RowList'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { WelfareZhongQiuItemView } from './WelfareZhongQiuItemView'
 
-/** The `showType` of the holiday's exchange. */
+/** The rows of the exchange table that belong to the holiday have this `showType`. */
 export const HOLIDAY_EXCHANGE = 1
 
 /** The holiday's exchange, where the player gives collected blessings for rewards. */

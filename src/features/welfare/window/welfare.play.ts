@@ -126,7 +126,7 @@ play('a gift code can be redeemed once', async game => {
   expect(player.role.inventory.count(items.goldenBox)).toBe(2)
 })
 
-play('blessings can be exchanged as long as the player has enough', async game => {
+play('blessings can be exchanged for rewards until the player has too few', async game => {
   const player = await game.enter('新人')
   await openPage(game, 4)
   expect(game.texts()).not.toContain('领 奖')
