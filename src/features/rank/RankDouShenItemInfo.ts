@@ -9,7 +9,7 @@ import { withPlayerInfo } from './rankFigures'
 
 const { style_ShenBin: GOD_WEAPON, style_Weapon: WEAPON, style_Wind: WING } = CommonStaticType
 
-// The first byte of a row says whether a guard or a player holds the rank.
+// The first byte of a row in the duel ranking says whether an NPC guard or a player holds the rank.
 const HELD_BY_GUARD = 0
 const HELD_BY_PLAYER = 1
 

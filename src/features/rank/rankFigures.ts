@@ -66,7 +66,7 @@ export function withPlayerInfo(base: RecordClass<WireRecord & RankedPlayer>) {
   }
 }
 
-/** Data that the ranking does not contain stays empty. */
+/** Creates the data for drawing a ranked player. What the ranking does not contain stays empty. */
 function makePlayerInfo(ranked: RankedPlayer) {
   const player = new FigurePlayerInfo()
   player.userId = ranked.userId ?? 0

@@ -75,7 +75,7 @@ export class TaskInfo extends EventDispatcher {
 
   /**
    * Whether the player is led to his task as soon as it is accepted. Tutorial tasks wait until he touches them in the
-   * task tracker, and so does the first task of a chain that was accepted automatically.
+   * task tracker. The same holds for an automatically accepted task that is the first of its chain.
    */
   private leadsPlayerAtOnce() {
     if (!this.isNewAccept || !this.template || this.template.type === TaskType.guide) return false

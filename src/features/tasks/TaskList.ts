@@ -112,7 +112,7 @@ export class TaskList extends EventDispatcher {
     return sortById(rows).filter(({ id }) => this.isCanAccept(id) === Accept.yes)
   }
 
-  /** The accepted tasks that are handed in to an NPC: those that are done, and those that are not. */
+  /** The accepted tasks that the player hands in to this NPC, split into those that are done and those that are not. */
   getNotSumbitByNpcId(npcId: number): readonly [done: readonly TaskInfo[], open: readonly TaskInfo[]] {
     const tasks = sortById(this.currentList).filter(task => task.getTemplate()?.finishNpc === npcId)
     const isOpen = ({ state }: TaskInfo) => state === CommonStaticType.task_acceptNotFinish

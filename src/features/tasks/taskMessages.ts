@@ -47,7 +47,7 @@ export class TaskUpdate extends wireRecord({
 /** The tasks that have changed. The first message after a login lists all accepted and finished tasks. */
 export const tasksReply = message(ProtocolCodes.TASK_UPDATE, { tasks: list(i32, record(TaskUpdate)) })
 
-/** The chains of tasks that begin anew, by their group. */
+/** The chains of tasks that begin anew, each as the `groupId` of its tasks. */
 export const resetChainsReply = message(ProtocolCodes.TASK_RESET, {
   chains: list(i32, struct({ groupId: i32, unused: i32 })),
 })

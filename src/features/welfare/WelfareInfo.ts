@@ -37,7 +37,7 @@ export class WelfareInfo extends EventDispatcher {
   luckyTotalNum = 0
   /** The reward boxes of the lucky treasure that are claimed in this round. */
   getAwardList: readonly number[] = []
-  /** The prizes of the last draw. */
+  /** The prizes of the last draw of the lucky treasure. */
   itemAwardList: readonly (readonly [templateId: number, count: number])[] = []
   /** Frames until the gift packs are reset. */
   private _tickCount = 0

@@ -1,7 +1,10 @@
 import { gameData } from '../../core/roots'
 import { ShopLimitTemplateInfo, type ShopTemplateInfo } from '../../data/templates/ShopTemplateList'
 
-/** Some goods are only sold between two days of the server, and some of those only on one weekday. */
+/**
+ * Whether limited goods are on sale today. They are sold in a certain period after the server has opened, and some of
+ * them only on one weekday.
+ */
 export function isOnSaleToday(goods: ShopTemplateInfo): goods is ShopLimitTemplateInfo {
   if (!(goods instanceof ShopLimitTemplateInfo)) return false
   const { serverTime } = gameData

@@ -5,14 +5,14 @@ import { OpenSelfInfo } from './OpenSelfInfo'
 
 // ---- events of a server's first days
 
-/** Claims the reward for a goal of a star race, or for payments on the first day, by the id of its table row. */
+/** Claims a reward of a star race, or for payments on the server's first day. `id` is the reward's table row. */
 export const openDaysRewardRequest = message(ProtocolCodes.OPENACTIVITY_GET_AWARD, { id: i32 })
 /** Rewards that the player has claimed. Rewards that this message does not list keep their state. */
 export const openDaysRewardsReply = message(ProtocolCodes.OPEN_SELFINFO_UPDATE, {
   records: list(i32, record(OpenSelfInfo)),
 })
 
-/** What a login gift costs after its day, in diamonds. */
+/** The price of a login gift that is claimed after its day, in diamonds. */
 export const LATE_GIFT_PRICE = 20
 /** Claims a login gift by the id of its table row. */
 export const loginGiftRequest = message(ProtocolCodes.LOGINGIFT_INFO_UPDATE, { id: i32 })

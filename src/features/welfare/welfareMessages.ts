@@ -26,7 +26,10 @@ export const monthCardReply = message(ProtocolCodes.MONTH_CARD_INFO, { days: i16
 
 /** Recovers the missed rewards of the day before. The money is one of `RecoveryMoney`. */
 export const recoverRequest = message(ProtocolCodes.RES_RECOVER_INFO, { money: i8 })
-/** The activity points of the day before, and the money with which its rewards were recovered, 0 if they were not. */
+/**
+ * The player's activity points of the day before, and the money with which he has recovered its missed rewards. Without
+ * a recovery, `money` is 0.
+ */
 export const recoverReply = message(ProtocolCodes.RES_RECOVER_INFO, { activity: i16, money: i8 })
 
 /** How often the player has bought each product that has a limit, or a bonus for the first purchase. */

@@ -2,7 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { QVNode } from '../widgets/QVNode'
 import { showItemName, showItemPicture } from './showItem'
 
-/** A reward: item template and count, in either form. */
+/** A reward with its item template and count, as an array or as an object. */
 export type AwardEntry = readonly [templateId: number, count: number] | { templateId: number; count: number }
 
 /** A row in a list of rewards: the item's icon, name and count. */

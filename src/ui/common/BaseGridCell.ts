@@ -52,7 +52,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
     if (isListener) this.addTouchListener(isSwallow)
   }
 
-  /** The picture file for the current info. */
+  /** The picture file for the item or skill in the cell. */
   protected abstract getPath(): string
   /** The picture of the frame behind the icon. */
   protected abstract getBgPath(): string

@@ -13,7 +13,7 @@ const HEAD_SCALE = 0.85
 // The player's own portrait stands at the right edge of the row, and all others at the left edge.
 const OWN_HEAD = { frameX: -37, headX: -39 }
 const OTHER_HEAD = { frameX: 37, headX: 35 }
-// The line above the speech bubble
+// The position of the sender's name, above the speech bubble
 const NAME_X = 90
 const NAME_Y = -13
 

@@ -34,7 +34,10 @@ export abstract class GoodsTile extends QVNode {
     return limit
   }
 
-  /** Subclasses call this at the end of their constructor. Afterwards it runs after each purchase. */
+  /**
+   * Updates how many the player may still buy. Subclasses call it at the end of their constructor, and later each
+   * purchase calls it.
+   */
   protected updateRemaining() {
     const { goods } = this
     if (!(goods instanceof ShopLimitTemplateInfo)) return

@@ -60,7 +60,7 @@ export class ItemGrid extends GoodsCell {
     return new ItemGrid(isGround, undefined, undefined, false, false)
   }
 
-  /** Shows any kind of item or reward. It replaces calls of the setters below. */
+  /** Shows any kind of item or reward. After this call no other setter is needed. */
   show(item: Item, { count, need, have, showsLevel }: ItemLook = {}) {
     if (showsLevel !== undefined) this.setIsShowQHLevel(showsLevel)
     const { info, template, ownCount } = resolveItem(item)
@@ -254,7 +254,7 @@ function resolveItem(item: Item): ResolvedItem {
   return resolveAward('templateId' in item ? [item.templateId, item.count] : item)
 }
 
-/** The fields of a reward as in table rows: see `Award`. */
+/** Reads a reward in the form that it has in table rows, see `Award`. */
 function resolveAward([templateId = 0, amount = 0, qhLevel, quality = 0]: readonly number[]): ResolvedItem {
   // A count of 0 in a table row means that no count is shown.
   const count = amount > 0 ? amount : HIDDEN

@@ -8,18 +8,18 @@ import { QVScrollView } from '../widgets/QVScrollView'
 import { QVSprite } from '../widgets/QVSprite'
 import { showItemName, showItemPicture } from './showItem'
 
-/** The purpose of the number. */
+/** What the player wants to do with the items. */
 export const NumberUse = { buy: 1, use: 2, sell: 3, discard: 4 } as const
 
 interface Texts {
   titleLabel: string
   maxLabel: string
   buyCount: string
-  /** Empty if the items neither cost nor earn money. */
+  /** The caption of the price. It is empty if the items neither cost nor earn money. */
   payLabel: string
 }
 
-/** The texts for each purpose, by the names of their labels. */
+/** The texts of the keypad for each `NumberUse`, by the names of their labels. */
 const TEXTS: Readonly<Record<number, Texts>> = {
   [NumberUse.buy]: { titleLabel: '购 买', maxLabel: '限购数量：', buyCount: '购买个数：', payLabel: '支付' },
   [NumberUse.use]: { titleLabel: '使 用', maxLabel: '拥有数量：', buyCount: '使用个数：', payLabel: '' },

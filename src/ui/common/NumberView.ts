@@ -6,10 +6,10 @@ import { QVSprite } from '../widgets/QVSprite'
 
 /** Digit sets from this number on have no naming pattern. Their pictures are listed in `NameType.numberPathList`. */
 const FIRST_SET_WITH_TABLE = 101
-/** Combat numbers overlap a little, in points. */
+/** The gap between the digits of combat numbers, in points. It is negative, since these digits overlap. */
 const COMBAT_DIGIT_INTERVAL = -6
 
-/** Draws a number or short text with a picture for each character. It grows away from its anchor point. */
+/** Draws a number or short text with a picture for each character. The text grows away from its anchor point. */
 export class NumberView extends QVNode {
   private readonly digits: QVSprite[] = []
   private content: string | null = null

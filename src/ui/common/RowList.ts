@@ -8,8 +8,8 @@ export interface RowOptions<Item, Row extends QVNode> {
   /** The item's id, which stays the same when the item moves. By default it is the item's index. */
   id?: (item: Item) => TileId
   /**
-   * Shows an item in its row, which is either new or already shows an item with this id. Without `fill`, a changed
-   * item gets a new row.
+   * Shows an item in its row. Called for each new row, and for all existing rows when the list is shown again. Without
+   * `fill`, a changed item gets a new row.
    */
   fill?: (row: Row, item: Item, index: number) => unknown
   /** The number of columns of a grid, or of rows if it scrolls sideways. */

@@ -90,7 +90,10 @@ export class TabGroup extends QVNode {
     super.dispose()
   }
 
-  /** A hidden tab has a button that is never added to the column, so that positions match the rows of the panel. */
+  /**
+   * Hidden tabs also have a button, which is not added to the column. So each tab has the same index in `buttons` as in
+   * the panel's list of tabs.
+   */
   protected addButton(row: TabRow) {
     const [tab, _title, _icon, isShown] = row
     const button = new TabButton(tab)

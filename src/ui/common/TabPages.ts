@@ -34,7 +34,7 @@ interface Places {
   pages?: string
 }
 
-/** The upper end of the column in its node. The buttons are placed below it. */
+/** The y position of the upper end of the column of buttons. */
 const FIRST_BUTTON_Y = 540
 /** The gap between buttons in a list. */
 const LIST_MARGIN = 5

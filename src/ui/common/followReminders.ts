@@ -4,8 +4,8 @@ import { type Reminder, ReminderType } from '../../data/ReminderType'
 import type { QVNode } from '../widgets/QVNode'
 
 /**
- * Calls back with true while one of the reminders is above 0. This happens once immediately, and again whenever one of
- * them changes.
+ * Calls back with whether any of the reminders is above 0. This happens once immediately, and again after each change
+ * of one of them.
  */
 export function followReminders(
   owner: QVNode,

@@ -52,7 +52,10 @@ class TranslucentButton {
   }
 }
 
-/** Returns whether the request is still unanswered. A message says so, unless its translucent button already does. */
+/**
+ * Returns whether the request is still unanswered. If so, a message tells the player, unless he already sees it by the
+ * translucent button.
+ */
 export function warnIfPending(owner: QVNode, request: Pick<Request, 'requestId' | 'button'>) {
   if (!facade.messageManager.requests.isPending(request.requestId)) return false
   if (findButton(owner, request)?.opacity !== PENDING_OPACITY) facade.tipsManager.quickTip.show('请稍候')

@@ -32,7 +32,7 @@ export class LoadingView extends QVNode {
     return this.reasons.includes(type)
   }
 
-  /** Adds a reason to wait. The caller must check that it is not there yet. */
+  /** Adds a reason to wait. The caller must check that the same reason was not added before. */
   setType(type: string) {
     this.reasons.push(type)
     if (!this.parent) facade.layerManager.topLayer.addChild(this, LOADING_ORDER)

@@ -10,7 +10,10 @@ export interface LoadingPanel {
 
 /** Shows that something is loading: with a small spinner, or with the loading screen and its percentage. */
 export class PanelQuote {
-  /** Set at the start of the client, because this folder must not import features. */
+  /**
+   * Creates the loading screen. The client sets this function at its start, because this folder must not import
+   * features.
+   */
   makeLoadingPanel?: () => LoadingPanel
 
   private loadingView?: LoadingView

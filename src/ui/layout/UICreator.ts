@@ -157,7 +157,7 @@ export class UICreator {
     this.setColorProps(widget, options)
   }
 
-  /** Layouts have the two pictures the other way round: `unselectPath` is the one with the tick. */
+  /** In layouts the names of the two pictures are swapped: `unselectPath` is the picture with the tick. */
   setCheckBoxProps(widget: QVCheckBox, options: OptionCheckBoxDataII, offsetX: number, offsetY: number) {
     this.setNodeProps(widget, options, offsetX, offsetY)
     widget.initUI(options.unselectPath, options.selectPath, options.selectedState)

@@ -125,8 +125,8 @@ export class AdvanceEquipTip extends GoodsTipBase {
   }
 
   /**
-   * The template has a percentage of the combat power for each property, which is converted into the property's
-   * value.
+   * Shows a property of the piece. The template contains only its percentage of the combat power, from which the value
+   * is calculated.
    */
   private showProperty(template: ItemTemplateInfo, row: number, fight: number) {
     const { id, value: percent } = getPropertyPair(template, row)

@@ -47,7 +47,7 @@ export class DanFlashTip extends QVPanel {
     else this.showHints(template, type, fightOfOne, count >= maxCount)
   }
 
-  /** Shows what the next pill would give, and how to get it or that the limit is reached. */
+  /** Shows what the next pill would give. A second line says how to get one, or that the limit is reached. */
   private showHints(template: ItemTemplateInfo, type: number, fightOfOne: number, isFull: boolean) {
     this.plusFightLabel.text = `+${Math.floor(fightOfOne)}`
     this.plusFightLabel.x = this.fightLabel.x + this.fightLabel.width + 30

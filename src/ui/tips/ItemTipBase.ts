@@ -23,7 +23,10 @@ const ROLL_COLUMN_WIDTH = 10
 /** The slots of the re-rolled properties. */
 const ROLL_SLOTS = [1, 2, 3, 4, 5]
 
-/** In `propertys` of items for companions, pairs of property id and value follow after two other values. */
+/**
+ * Items for companions have two other values at the start of `propertys`, and then pairs of a property id and its
+ * value.
+ */
 export function getPropertyPair({ propertys }: ItemTemplateInfo, index: number) {
   const [id = 0, value = 0] = propertys.slice(2 + 2 * index)
   return { id, value }

@@ -1,8 +1,8 @@
 import type { Node } from '../../engine/Node'
 
 /**
- * The base of objects that consist of several sprites in a foreign node, but are moved, faded, scaled and ordered as
- * one. It stores the values. Subclasses apply them to their sprites in the hooks.
+ * The base of objects that consist of several sprites without a node of their own, but are moved, faded, scaled and
+ * ordered as one. This class stores the values, and subclasses apply them to the sprites.
  */
 export class BaseContainer {
   protected container: Node | null = null

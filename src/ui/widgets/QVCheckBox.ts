@@ -35,7 +35,7 @@ export class QVCheckBox extends QVButton {
     this.addChild(this.label)
   }
 
-  /** Includes the text, so that touches on it count. */
+  /** The touch area includes the text beside the box. */
   override getMouseRect() {
     const width = (this.label?.width ?? 0) + this.boxSize + GAP
     return { x: this.x, y: this.y, width, height: this.boxSize }

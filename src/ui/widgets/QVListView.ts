@@ -11,7 +11,7 @@ import { ScrollDir } from './ScrollDir'
 export class QVListView<Row extends Node = Node> extends QVScrollView {
   private readonly itemList: Row[] = []
   private margin = 0
-  /** Scrolls to the start with the next layout. */
+  /** Whether the list scrolls back to its start when its rows are placed the next time. */
   private resetsPosition = true
   /** The distance of each row from the start of the list, as the rows were last placed. */
   private rowStarts = new Map<Row, number>()

@@ -227,7 +227,10 @@ export class QVMouse implements TouchListener {
     this.callBack(this.upCB, TouchPhase.cancelled, this.point)
   }
 
-  /** On the desktop build an error is reported, and other widgets under the finger still receive the touch. */
+  /**
+   * On the desktop build, an error in a callback is only reported. Other widgets under the finger still receive the
+   * touch.
+   */
   private callBack(callback: Callback | null | undefined, phase: TouchPhase, point: Readonly<Point>) {
     try {
       callback?.call(this.target, this.widget as never, phase, point)

@@ -18,7 +18,7 @@ export class QVScrollMoveController {
   private canScrollWhenLess = false
   private lastMove = 0
   private lastMoveTime = 0
-  /** The current speed after a flick, in points per frame. It is negative for the opposite direction. */
+  /** The current speed after a flick, in points per frame. Its sign is the direction. */
   private speed = 0
   /** The change of speed in each frame. */
   private deceleration = 0

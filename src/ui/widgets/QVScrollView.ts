@@ -11,8 +11,8 @@ import { ScrollDir } from './ScrollDir'
 import type { TouchPhase } from './TouchPhase'
 
 /**
- * A view that shows a part of its content, which can be dragged along one axis. Vertical content starts at its top,
- * which means that `contentSp` then has its lowest y position.
+ * A view that shows a part of its content, which can be dragged along one axis. At the top of vertical content,
+ * `contentSp` has its lowest y position.
  */
 export class QVScrollView extends QVNode {
   /** The parent of all content. It is moved when the view scrolls. */

@@ -34,8 +34,7 @@ export function asWidget<Base extends NodeClass>(base: Base) {
     /** True as soon as `dispose` was called. Callbacks that may arrive late should check it. */
     isDisposed = false
     /**
-     * The `Belongings` that dispose this widget with its owner. If the widget is disposed earlier, it removes itself
-     * there.
+     * The `Belongings` that dispose this widget with its owner. If it is disposed before, it removes itself from them.
      */
     belongsTo: Belongings | null = null
     private belongings: Belongings | null = null
@@ -120,7 +119,7 @@ export function asWidget<Base extends NodeClass>(base: Base) {
       this.dispatcher?.dispatchEvent(event)
     }
 
-    /** Only the first call has an effect. */
+    /** Sets the listener for touches. A widget has only one, so later calls have no effect. */
     addListener(
       target: unknown,
       clickCB?: TouchCallback<this> | null,

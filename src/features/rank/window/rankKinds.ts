@@ -35,7 +35,7 @@ function formatStage(stars: number) {
 
 /** The rankings of mounts, pets, wings and the like only differ in their names. */
 function makeCompanionRanking(type: number, companionType: number, name: string): RankKind {
-  // The icons are numbered from the first companion on, the mount.
+  // The icon numbers begin with 1 for the mount, which is the first companion in `RankType`.
   const iconNumber = type - RankType.rider + 1
   return {
     type,

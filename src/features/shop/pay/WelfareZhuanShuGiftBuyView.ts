@@ -10,7 +10,7 @@ import { payFor } from '../payFor'
 
 type CountedItem = readonly [itemId: number, count: number]
 
-/** The contents of an exclusive gift, and its price in real money. */
+/** The contents of a gift pack (专属礼包), and its price in real money. */
 export class WelfareZhuanShuGiftBuyView extends QVPanel {
   constructor(
     _controller: ScenePanelController,

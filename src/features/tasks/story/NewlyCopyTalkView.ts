@@ -49,7 +49,7 @@ export class NewlyCopyTalkView extends QVPanel {
   private pages: string[][] = []
   private pageIndex = -1
   private shownPortrait = ''
-  /** The timer and the finger of the current page. */
+  /** The timer that turns the current page, and the finger that invites the player to turn it. */
   private pageAnimations: Disposable[] = []
   private isUncovering = false
 

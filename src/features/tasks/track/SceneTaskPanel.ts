@@ -92,7 +92,7 @@ export class SceneTaskPanel extends QVNode {
     return item
   }
 
-  /** Places the tasks that have room, and removes the others from the screen. */
+  /** Places the rows that fit into the tracker, and removes all other rows from the screen. */
   private freshView() {
     const shownItems = this.chooseShownItems()
     for (const item of this.items) if (!shownItems.includes(item)) item.removeFromParent(false)
@@ -102,7 +102,10 @@ export class SceneTaskPanel extends QVNode {
     })
   }
 
-  /** Tutorial tasks can only be started in the tracker. If there are too many tasks, the last row is kept for one. */
+  /**
+   * Tutorial tasks can only be started in the tracker. If there are too many tasks, the last row is kept for a tutorial
+   * task.
+   */
   private chooseShownItems() {
     const tutorialIndex = this.items.findIndex(item => item.getTaskType() === TaskType.guide)
     const hasRoomForTutorial = tutorialIndex < MAX_ROWS

@@ -25,8 +25,8 @@ export function walk({ action, params }: TriggerInfo) {
 }
 
 /**
- * Copies have no NPCs, so the walk starts after the player has left the copy. Of several walks only the last one
- * counts.
+ * Copies have no NPCs, so the walk starts after the player has left the copy. If several walks wait for that, only the
+ * last one is made.
  */
 function walkAfterCopy(params: number[]) {
   const { walk: type, walkToNpc: action } = TriggerEventType

@@ -28,7 +28,7 @@ export class ActivityProNoticePanel extends QVPanel {
 
   private showAwards() {
     const rewards = gameData.allTemplates.rankAwardTemplateList.getTypeList(RankAwardType.peoplesBoss) ?? []
-    // With the type of the club war, the list says that the rewards are sent by mail.
+    // The list for the club war is used here, because it says that the rewards are sent by mail.
     const list = this.controller.showAwardZhanChangPanel(RankAwardType.clubWar, '全民征伐', rewards)
     if (list) this.own(list)
   }

@@ -6,7 +6,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { showAwardName } from '../showAwardName'
 
-/** The time of the next gift if there is none left today. */
+/** The value of `onlineAward_time` when the player has claimed all of today's gifts. */
 const ALL_CLAIMED = -1
 
 /** Gifts for staying online. After one is claimed, the countdown to the next one begins. */

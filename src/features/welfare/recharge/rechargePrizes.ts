@@ -11,7 +11,7 @@ const PHANTOM_PET_FIGURE_ID = 8065
 const WEAPON_SCALE = 0.66
 const Z_ORDER = { halo: 8, figure: 10, weapon: 15 }
 
-/** Where the prizes stand in their layers of the layout, which differ from window to window. */
+/** The x positions of two of the prizes, which differ from window to window. */
 interface PrizePositions {
   clothesX: number
   petX: number

@@ -7,7 +7,9 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 const COUNTDOWN_SECONDS = 5
 const FRAMES_PER_SECOND = 60
 
-/** The prizes of the last draw. The view closes by itself after some seconds. */
+/**
+ * Shows the prizes that the player has just drawn in the lucky treasure. The view closes by itself after some seconds.
+ */
 export class LuckyTreasureAwardView extends QVNode {
   private secondsLeft = COUNTDOWN_SECONDS
 

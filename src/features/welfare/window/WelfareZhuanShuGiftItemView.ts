@@ -7,7 +7,7 @@ import { onClickInList } from '../../../ui/common/onClick'
 import { showItemName } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 
-/** The height from which the icon hops. */
+/** The y position of the icon while it rests between its hops. */
 const ICON_Y = 209
 const REST_FRAMES = 180
 
