@@ -70,7 +70,7 @@ test('a row in the ranking of outfits has a score for mount, pet, wings and clot
   })
 })
 
-test('guards fill the ranks of the duel ranking that no player has taken', () => {
+test('NPC guards fill the ranks of the duel ranking that no player has taken', () => {
   fillTable(gameData.allTemplates.douShenTemplateList, [
     filled(DouShenTemplateInfo, { min: 1, level: 90, hp: 5000, fight: 700 }),
     filled(DouShenTemplateInfo, { min: 4, level: 40, hp: 900, fight: 60 }),

@@ -15,7 +15,7 @@ const rankFields = wireRecord({
   fightValue: i32,
   serverId: i16,
   vipLevel: i16,
-  /** The number of members in the ranking of clubs. In others the stars of the atlas or of the companion. */
+  /** The number of members in the ranking of clubs. In other rankings, the stars of the atlas or of the companion. */
   otherStage: i32,
   /** Combat power of the club or of the companion, in the rankings that compare these. */
   otherFight: i32,

@@ -72,7 +72,7 @@ export class OpenInfo extends EventDispatcher {
     this.tell(EventNames.playerInfo_waiXingChongJie)
   }
 
-  /** Lists the events of the new day. Windows that show the old ones close themselves. */
+  /** Lists the events that run today. Windows with the events of another day close themselves. */
   setTemplateInfo() {
     this.listedDay = getToday()
     gameData.allTemplates.openActivityTemplateList.updateList()

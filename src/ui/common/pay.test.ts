@@ -78,7 +78,7 @@ test('after the confirmation, a higher price is asked again and a lower one is u
   expect([questions.length, prices]).toEqual([2, [3]])
 })
 
-test('a higher price is asked even if the player has switched the question off for today', () => {
+test('a higher price needs a new confirmation even if the question is switched off for today', () => {
   const questions = recordAlerts() as Parameters<Alert['show']>[]
   let price = 12
   pay(panel, () => ({ price, question: `花费${price}钻石？`, noAlertKey: 'home_hunt', send }))

@@ -52,7 +52,7 @@ test.each<[string, Item, ItemLook, string[]]>([
   expect(read()).toEqual([])
 })
 
-test('the count is red only if the player has too few', () => {
+test('the count in a cell is red only if the player has too few items', () => {
   const cell = showItem(panel, 'cell1', STONE, { need: 5 })
   const color = () => cell.children.find(child => 'text' in child)!.color
   expect(color()).toBe(ColorType.red)
@@ -71,7 +71,7 @@ test('an error names the missing place of the layout', () => {
   expect(() => showItems(panel, 'award', [[STONE, 1]])).toThrow('"award1" is missing')
 })
 
-test('a list fills the places of the layout, and hides those without an item', () => {
+test('a list of items fills the places of the layout, and hides those without an item', () => {
   const before = countAlive()
   showItems(panel, 'cell', [
     [STONE, 1],

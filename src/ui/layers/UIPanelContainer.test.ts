@@ -98,7 +98,7 @@ describe('the window with tabs', () => {
     expect(findTab('宝石')).toBeDefined()
   })
 
-  test('opens the group of a tab whose panel is shown without a request', () => {
+  test('opens the group of a tab when a feature shows the tab’s panel', () => {
     container.showPanel(new QVNode(), weaponGod)
     expect([current(), asked]).toEqual([String(weaponGod), [[weaponGod, undefined]]])
   })

@@ -65,7 +65,9 @@ export class DanFlashTip extends QVPanel {
     )
   }
 
-  /** Shows a property with its value for all used pills. Returns the combat power that it adds with a single pill. */
+  /**
+   * Shows a property and how much all used pills have added to it. Returns the combat power that one pill adds by it.
+   */
   private showProperty(template: ItemTemplateInfo, row: number, count: number) {
     const { id, value } = getPropertyPair(template, row)
     this.setTexts({

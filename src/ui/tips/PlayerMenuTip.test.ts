@@ -76,13 +76,13 @@ test.each<[string, number, Partial<MenuTarget>, number, string[], [number, numbe
   expect([getIconNumbers(menu), [menu.width, menu.height]]).toEqual([expected, size])
 })
 
-test('the menu opens beside the finger and inside the window', () => {
+test('the menu of another player opens beside the finger and inside the window', () => {
   const { winWidth, winHeight } = gameData
   const menu = open(1, {}, { x: winWidth - 60, y: winHeight - 40 })
   expect(menu.getPosition()).toEqual({ x: winWidth - 220, y: winHeight - 220 })
 })
 
-test('icons that require a higher level cannot be pressed', () => {
+test('icons in the menu of another player cannot be pressed below their required level', () => {
   gameData.selfPlayerInfo!.level = 44
   const menu = open(1)
   press(menu, '10')
@@ -129,7 +129,7 @@ test('deleting a friend needs a confirmation, which works after the menu has clo
   expect([quickTips, questions.length, isOpen()]).toEqual([['不能删除仙侣'], 1, false])
 })
 
-test('a club action depends on the job at the time of the click', () => {
+test('a club action in the player menu depends on the club jobs at the time of the click', () => {
   press(open(3), '1')
   expect(club.sendClubJobChange.mock.calls).toEqual([[9, 2]])
   const menu = open(3, { job: 2 })

@@ -121,7 +121,7 @@ describe('the tip of a piece of equipment', () => {
     expect(flashLines.filter(text => text === empty)).toHaveLength(3)
   })
 
-  test.each(['tipBtn1', 'tipBtn2'])('that is worn only closes when %s is pressed', button => {
+  test.each(['tipBtn1', 'tipBtn2'])('does nothing but close when %s is pressed for a worn piece', button => {
     const act = ['useItem', 'sellItem'] as const
     const acts = act.map(name => vi.spyOn(facade.itemTester, name).mockImplementation(() => {}))
     facade.tipsManager.showBagItemTip(hold(3, bagType_equip))
@@ -150,7 +150,7 @@ describe('the tip of a piece of equipment', () => {
   })
 })
 
-test('the tip of other items has buttons to use and sell, and closes only with a button', () => {
+test('the tip of a usable item has buttons to use and sell it, and closes only with a button', () => {
   const use = vi.spyOn(facade.itemTester, 'useItem').mockImplementation(() => {})
   const item = hold(10, bagType_common)
   facade.tipsManager.showBagItemTip(item)

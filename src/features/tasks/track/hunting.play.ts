@@ -126,11 +126,11 @@ play('a player who enters a copy after a ring task is not led out of the copy', 
   expect(gameData.copyInfo.currentId).toBe(CAILIAO_COPYID)
 })
 
-for (const [whose, type] of [
-  ['the ring', TaskType.ring],
-  ['his club', TaskType.club],
+for (const [kind, type] of [
+  ['ring', TaskType.ring],
+  ['club', TaskType.club],
 ] as const) {
-  play(`a touch on the first task of ${whose} leads through all tasks of the day`, async game => {
+  play(`a touch on the day’s first ${kind} task leads the player through all others`, async game => {
     const chains: readonly number[] = [TaskType.ring, TaskType.club]
     const role = game.world.addRole('青云', HOME_SERVER, '莫问归', 1, 60)
     const { lastFinished } = tasksOf(role)

@@ -8,7 +8,7 @@ import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 
 const BOXES = [1, 2, 3, 4]
-/** The bar's percentage, by the number of reached boxes. */
+/** How far the progress bar is filled, in percent, by the number of boxes that the player has reached. */
 const BAR_PERCENTS = [0, 17, 41, 66, 100]
 const BOX_GLOW = { frame: 'effect/effect_12.png', speed: -5, x: 41, y: 41 }
 
