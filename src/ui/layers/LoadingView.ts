@@ -46,7 +46,7 @@ export class LoadingView extends QVNode {
     this.timeoutTick = this.drop(this.timeoutTick)
   }
 
-  /** Removes a reason, or all of them if none is given. */
+  /** Removes a reason to wait, or all reasons if none is given. The cover disappears with the last one. */
   hideType(type?: string) {
     this.reasons = type === undefined ? [] : this.reasons.filter(reason => reason !== type)
     if (this.reasons.length === 0) this.removeFromParent(false)

@@ -30,7 +30,7 @@ export class PanelQuote {
     return this.loadingView?.isTypeShow(type) ?? false
   }
 
-  /** Without a reason the spinner is hidden at once. */
+  /** Removes a reason to show the spinner. If no reason is given, the spinner is hidden at once. */
   hideLoading(type?: string) {
     console.log('#hideLoading', type)
     this.loadingView?.hideType(type)

@@ -15,7 +15,7 @@ export interface RankKind {
   title: string
   icon: string
   captions: readonly string[]
-  /** Five columns instead of four. */
+  /** The rows of this ranking have five columns instead of four. */
   isWide?: boolean
   getColumns(row: RankItemInfo): Columns
   /** The player's own row if the list does not contain him; null if he has nothing that this ranking compares. */

@@ -11,7 +11,7 @@ const FRAMES_PER_SECOND = 60
 const CELLS = [1, 2, 3, 4]
 const CELL_WIDTH = 130
 
-/** The key of the title, by the type of the tasks. */
+/** The text key of the title, by the type of the finished tasks. */
 const TITLE_KEYS: Readonly<Record<number, string>> = {
   [TaskType.ring]: 'XianWeiUpLevelPanel.text2',
   [TaskType.club]: 'XianWeiUpLevelPanel.text3',
