@@ -109,7 +109,7 @@ test('an error in the callback does not discard the tables', () => {
   expect(gameData.allTemplates.itemTemplateList.getItem(1)).toBeDefined()
 })
 
-test('start throws if the file is damaged', () => {
+test('reading a damaged template file throws', () => {
   expect(() => facade.templateLoader.start(new Uint8Array([1, 2, 3]))).toThrow()
 })
 

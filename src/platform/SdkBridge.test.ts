@@ -216,7 +216,7 @@ test('the application can read the codes of calls and reports by name', () => {
   expect(application).toMatchObject({ JS_SHOWPAYPAGE: 24, CALL_SDKPAYSUCCESS: 146 })
 })
 
-test('a resume without a pause restarts the game', () => {
+test('the game restarts if the application resumes it without having paused it', () => {
   const restart = vi.spyOn(facade.gameScene, 'restart').mockImplementation(() => {})
   application.report(BridgeReport.CALL_ONRESUME)
   expect(restart).toHaveBeenCalledOnce()
