@@ -3,7 +3,7 @@
  */
 export interface Product {
   name: string
-  /** Files and folders from which it is made, relative to the repository. */
+  /** Files and folders from which the product is made, relative to the repository. */
   sources: string[]
   /** Anything else that decides the result. Functions in it are compared by their source text. */
   parameters?: unknown

@@ -8,7 +8,7 @@ const ROOT = fileURLToPath(new URL('..', import.meta.url))
 
 interface Source {
   digest: string
-  /** Paths of the files that it imports. */
+  /** Paths of the files that this source imports. */
   imports: readonly string[]
 }
 
@@ -16,8 +16,8 @@ interface Source {
 const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[^'"]*?\sfrom\s+)?'(\.[^']+)'/gm
 
 /**
- * Hashes sources: as long as the hash stays the same, nothing must be built again. It reads each file only once, so every
- * build needs a new `SourceHasher`.
+ * Hashes sources: as long as the hash stays the same, nothing must be built again. It reads each file only once, so
+ * every build needs a new `SourceHasher`.
  */
 export class SourceHasher {
   private readonly sources = new Map<string, Promise<Source | null>>()

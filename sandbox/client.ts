@@ -9,8 +9,8 @@ import { writeAtomically } from './writeAtomically'
 const ROOT = fileURLToPath(new URL('..', import.meta.url))
 const CACHE_FILE = join(ROOT, '.cache/client.json')
 /**
- * The files from which the client is built. The manifest of the content is one of them: the built page contains a number
- * made from it, and asks for its content with this number, so that browsers can cache the content forever.
+ * The files from which the client is built. The manifest of the content is one of them: the built page contains a
+ * number made from it, and asks for its content with this number, so that browsers can cache the content forever.
  */
 const SOURCES = [
   'src',

@@ -33,7 +33,7 @@ export interface Opening {
   row: TimingActivityTemplateInfo
   from: number
   to: number
-  /** False during the half hour in which it is only announced. */
+  /** False during the half hour in which the event is only announced. */
   isOpen: boolean
 }
 
@@ -213,7 +213,7 @@ export class Calendar {
     })
     const next = Math.min(...changeTimes.filter(time => time > this.now))
     this.cancelEvent()
-    // Midnight updates the events anyway.
+    // No timer is needed for midnight, when the events are updated anyway.
     const isBeforeMidnight = next < today + DAY
     if (isBeforeMidnight) this.cancelEvent = this.runAt(next, () => this.updateEvents())
   }

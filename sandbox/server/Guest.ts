@@ -30,7 +30,7 @@ export class Guest {
     this.player = player as ActivePlayer
   }
 
-  /** Reports that the map is loaded, which puts the player on it. */
+  /** Reports that the client has loaded the map. Then the server puts the player on it. */
   arrive() {
     this.ask(ProtocolCodes.MAP_ROUND_INFO)
   }

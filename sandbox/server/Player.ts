@@ -11,7 +11,9 @@ const QUICK_TIP = 3
 /** The length of some lists is sent in one byte. */
 const MAX_ENTRIES = 100
 
-/** The buffer of the last message, reused for the next one: allocating one per receiver dominated the cost of a crowd. */
+/**
+ * The buffer of the last message, reused for the next one: allocating one per receiver dominated the cost of a crowd.
+ */
 let spareBuffer: ByteArray | undefined
 
 /** The part of a WebSocket that the server uses. */

@@ -129,7 +129,7 @@ test('the server offers all files that the build "packs" lacks', async () => {
 
 test('developers can skip to the next opening of an event, but not to impossible times', async () => {
   const answer = await fetch(`${sandbox.url}/game/event/7`)
-  // The great melee of the weekend; the first of January was a Tuesday.
+  // Event 7, the great melee, takes place on Saturdays and Sundays. The test begins on Tuesday, 1 January.
   expect(await answer.text()).toBe('2030-01-05 22:00, day 6 of the server')
   // Clients know only the times from 1970 to January 2038.
   const ways = ['date/2029-12-31', 'date/2039-01-01', 'event/999', 'open/0', 'open/99999', 'open/Infinity']

@@ -89,8 +89,8 @@ function acceptSockets(http: Server, world: World) {
 }
 
 /**
- * Developers can move the time only at the loopback address, so a server that is open to the network answers there, too.
- * If it listens on all addresses, this one is already in use.
+ * Developers can move the time only at the loopback address, so a server that is open to the network answers there,
+ * too. If it listens on all addresses, this one is already in use.
  */
 function answerAtLoopback(http: Server, port: number) {
   return createSocketServer(socket => http.emit('connection', socket))

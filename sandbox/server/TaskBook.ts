@@ -9,7 +9,10 @@ import { rowsOf } from './rows'
 /** The personal world bosses. Only three of them exist on a day, so any of them counts for the task. */
 const isPersonal = (copyId: number) => copies.WORLDBOSSPERSON_IDLIST.includes(copyId)
 
-/** Compares the first number of a task's term with the id that goes with an action. */
+/**
+ * Whether an action counts for a term of a task. A term names an object, such as a monster, which is compared with that
+ * of the action.
+ */
 type MatchesTerm = (term: number, objectId: number) => boolean
 
 const isSameId: MatchesTerm = (term, objectId) => term === objectId
@@ -33,7 +36,7 @@ export interface OpenTask {
 
 /** A role's open tasks, and its progress in each chain of tasks. */
 export class TaskBook {
-  /** The open tasks by the id of their chain, which has at most one. */
+  /** The open tasks by the id of their chain. Each chain has at most one. */
   readonly openTasks = new Map<number, OpenTask>()
   /** The last finished task of each chain, and when it was finished. */
   readonly lastFinished = new Map<number, { row: TaskTemplateInfo; time: number }>()
@@ -102,7 +105,7 @@ export class TaskBook {
     if (needCareer !== ANY_CAREER && needCareer !== career) return false
     if (type === TaskType.club && clubId === 0) return false
     if (preTaskIds.length > 0) return preTaskIds.some(taskId => this.finishedIds.has(taskId))
-    // This is the first task of its chain, which can be done only once.
+    // The task has no predecessor, so it is the first one of a chain that can be done only once.
     return !this.lastFinished.has(groupId)
   }
 }

@@ -10,9 +10,9 @@ import type { World } from './World'
 
 /** The delay of the server that is slow on purpose, in milliseconds. */
 const SLOW_ANSWER_MS = 3000
-/** Browsers leave this port out of the address. */
+/** The standard port of HTTP. Browsers leave it out of addresses. */
 const HTTP_PORT = 80
-/** Nothing listens on this port. */
+/** A port on which nothing listens, for a game server that cannot be reached. */
 const CLOSED_PORT = 9
 const MAX_VOICES = 200
 const MAX_ACCOUNTS = 1000

@@ -3,10 +3,10 @@ import type { Role } from './Role'
 
 /** The ring of a marriage or the token of an oath. The partners share it, and each keeps it when the bond ends. */
 export interface Pledge {
-  /** 0 if the role has never had one. */
+  /** The grade of the ring or token. 0 if the role has never had one. */
   grade: number
   level: number
-  /** The proposer comes first. Empty when there is no bond. */
+  /** The partners, the proposer first. Empty when there is no bond. */
   readonly members: readonly Role[]
 }
 

@@ -38,7 +38,7 @@ export class Club {
   treeGrowth = 0
   readonly members: Member[] = []
   readonly applicants = new Set<Role>()
-  /** All wealth that was ever earned. It determines the level. */
+  /** All wealth that the club has ever earned. It determines the club's level. */
   private totalWealth = 0
   /** Whether a leader who is a bot accepts applications. */
   acceptsApplicants = true
@@ -77,7 +77,7 @@ export class Club {
     return this.players.filter(({ role }) => role.self.clubJob !== ClubJob.member)
   }
 
-  /** False for bots, and for members who exist only in the list. */
+  /** Whether the member is a player, not a bot or a member who exists only in the club's list. */
   isPlayer({ person }: Member) {
     return Boolean(this.world.roles.get(person.id)?.account)
   }
@@ -130,7 +130,7 @@ export function isNewMember(role: Role) {
 class ClubHistory {
   /** How often the role has trained club skills, in all its clubs. */
   trainings = 0
-  /** When the role last left a club of its own accord, in seconds. */
+  /** When the role last left a club without being expelled, in seconds. */
   leftAt = Number.NEGATIVE_INFINITY
   /** The page of the club list that the player is looking at. */
   page = 1

@@ -1,4 +1,4 @@
-/** The states of a server, as the client numbers them. A server with the first one shows the state of its area. */
+/** The states of a server, as the client numbers them. A server with the state 0 shows the state of its area. */
 const State = { ofItsArea: 0, new: 1, busy: 2, popular: 3, normal: 4, maintained: 5 }
 
 export interface GameServer {
@@ -7,9 +7,9 @@ export interface GameServer {
   /** One of `State`. */
   state: number
   message?: string
-  /** Whether the list of servers contains its address already. */
+  /** Whether the list of servers already contains the address of this server. */
   hasAddress?: boolean
-  /** Players ahead in the queue, players waiting in all, and players let in per second. */
+  /** The queue in front of a full server: players ahead, players waiting in all, and players let in per second. */
   queue?: { position: number; num: number; low: number }
   /** The fault that this server imitates. */
   trouble?: 'version' | 'slow' | 'noAddress' | 'unreachable' | 'silent'

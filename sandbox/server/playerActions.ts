@@ -15,7 +15,7 @@ export interface PlayerActions {
   strengthen: number
   /** The new level of the weapon soul. */
   weaponSoul: number
-  /** The companion's advance type that gained a star. */
+  /** The advance type of the companion that has gained a star. */
   star: number
   /** The opponent's rank at the duel altar. */
   duel: number

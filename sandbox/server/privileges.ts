@@ -10,7 +10,9 @@ import { rowsOf } from './rows'
  */
 const Privilege = { copper: 1, experience: 2, honour: 3, petAttack: 7 } as const
 
-/** The value of a privilege at the role's VIP level, or 0: points of attack for the pet, a percentage for the others. */
+/**
+ * The value of a privilege at the role's VIP level, or 0: points of attack for the pet, a percentage for the others.
+ */
 export function privilegeOf({ self }: Role, kind: keyof typeof Privilege) {
   const level = rowsOf(VipTemplateInfo).find(row => row.level === self.vipLevel)
   return level?.show.find(([number]) => number === Privilege[kind])?.[1] ?? 0

@@ -34,7 +34,7 @@ export function rollProperties({ categoryId, templateId, quality }: ItemTemplate
   )
 }
 
-/** The property's quality differs by at most one from that of the piece. */
+/** Draws a random property. Its quality differs by at most one from that of the piece. */
 function rollProperty(pieceQuality: number, rollIndex: (count: number) => number) {
   const [id, valuePerStar] = ROLLABLE_PROPERTIES[rollIndex(ROLLABLE_PROPERTIES.length)]!
   const star = 1 + rollIndex(MAX_STARS)

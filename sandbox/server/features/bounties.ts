@@ -108,7 +108,9 @@ function enterHunt(player: ActivePlayer, position: number, { isTeam }: { isTeam:
   admitHeroes(new BountyHunt(role, bounty, heroes), heroes)
 }
 
-/** The owner returns after a lost connection, together with the helpers of his team who also lost theirs in this hunt. */
+/**
+ * The owner returns after a lost connection, together with the helpers of his team who also lost theirs in this hunt.
+ */
 function returnToHunt(hunt: BountyHunt, owner: Hero, position: number, { isTeam }: { isTeam: boolean }) {
   const canReturn = ({ role }: Hero) => findLostInstance(role, TGXS_COPYID) === hunt
   const team = isTeam
@@ -117,7 +119,9 @@ function returnToHunt(hunt: BountyHunt, owner: Hero, position: number, { isTeam 
   admitHeroes(hunt, team.length > 0 ? team : [owner])
 }
 
-/** The hunt for this bounty to which its owner can return after a lost connection. His helpers may still be fighting. */
+/**
+ * The hunt for this bounty to which its owner can return after a lost connection. His helpers may still be fighting.
+ */
 function findOpenHunt(role: Role, bounty: XuanshangItemInfo) {
   const instance = findLostInstance(role, TGXS_COPYID)
   return instance instanceof BountyHunt && instance.bounty === bounty ? instance : undefined

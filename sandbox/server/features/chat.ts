@@ -27,14 +27,14 @@ import type { World } from '../World'
 const BLOCKED_WORDS = ['代练', '卖号', '私下交易']
 /** Channels that everybody hears. The client shows both in one list. */
 const PUBLIC_CHANNELS: readonly number[] = [ChannelType.world, ChannelType.speaker]
-/** Public messages of a player that may arrive at once, as they do over a slow connection. */
+/** How many public messages of a player may arrive at once, as they do over a slow connection. */
 const MAX_BURST = 3
-/** Messages of each friend that are kept for an offline player. */
+/** How many messages of each friend are kept for an offline player. */
 const MAX_KEPT_MESSAGES = 30
 
 /**
- * Each public message of a role takes up an interval of `WORLD_CHAT_INTERVAL`. `busyUntil` is the end of its last one, in
- * seconds.
+ * Each public message of a role takes up an interval of `WORLD_CHAT_INTERVAL`. `busyUntil` is the end of its last one,
+ * in seconds.
  */
 const publicSpeechOf = perOwner((_role: Role) => ({ busyUntil: 0 }))
 /** Private messages that a role has missed while offline, by the sender's id. */

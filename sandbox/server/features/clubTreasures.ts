@@ -250,8 +250,8 @@ function sendOwnBoxes(player: ActivePlayer) {
 }
 
 /**
- * Sends the boxes that want help, and the one that the player himself helps with. Boxes with other helpers are left out:
- * the client would believe that the player helps with them.
+ * Sends the boxes that want help, and the one that the player himself helps with. Boxes with other helpers are left
+ * out: the client would believe that the player helps with them.
  */
 function sendWantedBoxes(player: ActivePlayer) {
   const { role } = player
@@ -279,7 +279,10 @@ function sendWantedBoxesToClub(club: Club) {
   for (const player of club.players) sendWantedBoxes(player)
 }
 
-/** Sends an update after this time, if the player is online: the client does not watch the clock. */
+/**
+ * Sends an update when this many seconds have passed, if the player is online then. The client does not watch the
+ * clock.
+ */
 function sendWhenDue(role: Role, seconds: number, send: (player: ActivePlayer) => void) {
   const { world } = role
   world.clock.countDown(seconds * 1000, () => {

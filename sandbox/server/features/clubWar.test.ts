@@ -64,7 +64,7 @@ test('a new member can sign a large club up for the war and fight in it', () => 
   world.calendar.skipToEvent(TimedEvent.clubWarSigning)
   guest.ask(codes.JIAZU_WAR_SIGN)
   expect([...clubWarRecordsOf(world).signedUpClubs]).toEqual([clubOf(guest.role)])
-  // The next login does not repeat the congratulation.
+  // The client shows a congratulation when it receives this reply, so the next login must not send it again.
   guest.leave()
   const again = new Guest(world, guest.role)
   expect(again.hear(messages.clubWarSigningReply)).toEqual([])
@@ -83,7 +83,7 @@ test.each([
   for (const { role } of strangers.slice(0, 3)) enrol(role, club)
   if (isMember) enrol(friend!.role, club)
   friend!.leave()
-  // It is the next day, on which the friend has not been online.
+  // The next signing is on the next day, when the friend has not been online.
   world.calendar.skipToEvent(TimedEvent.clubWar)
   world.calendar.skipToEvent(TimedEvent.clubWarSigning)
   guest!.ask(codes.JIAZU_WAR_SIGN)

@@ -157,8 +157,8 @@ class ClubWar extends EventInstance {
   }
 
   override close() {
-    // All wars end at the same moment. The first one that closes ranks the clubs of all, since the awards depend on the
-    // complete ranking.
+    // All wars end at the same moment. The first one to close ranks the clubs of all wars, since the awards depend on
+    // the complete ranking.
     if (!this.isOver) {
       const openWars = listWars(this.world).filter(war => !war.isOver)
       clubWarRecordsOf(this.world).saveResults(openWars.flatMap(war => war.listClubResults()))

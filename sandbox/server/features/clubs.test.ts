@@ -194,7 +194,8 @@ test('admitting all applicants stops when the club is full', () => {
   lin.hear(messages.applicationAnsweredReply)
   for (const applicant of applicants) answer(lin, applicant, 1, AnswerMode.all)
   expect([club.members.length, club.applicants.size]).toEqual([MAX_MEMBERS, 9])
-  // Applicants for whom there is no room get no reply: after each reply the client starts again with its list.
+  // The officer gets no reply about applicants for whom there is no room: each reply makes his client go through its
+  // list again.
   expect(lin.hear(messages.applicationAnsweredReply)).toHaveLength(3)
 })
 

@@ -40,7 +40,7 @@ test('the winner of a duel gets the better rank, and the loser gets the winnerâ€
   expect(challenge(51)).toMatchObject({ outcome: DuelOutcome.won, rank: 51 })
   expect([ladder.rankOf(guest.role), ladder.rankOf(loser)]).toEqual([51, 55])
   expect(getState()).toMatchObject({ doushenSelfRank: 51, doushenCount: 4, doushenCD: NOON / 1000 + 900 })
-  // A victory over an opponent of a worse rank only gives the award.
+  // A victory over an opponent of a worse rank leaves the winner's rank unchanged.
   expect(challenge(60).outcome).toBe(DuelOutcome.won)
   expect(ladder.rankOf(guest.role)).toBe(51)
 })

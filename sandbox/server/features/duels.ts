@@ -108,7 +108,7 @@ function mayChallenge(player: ActivePlayer, holderId: number, rank: number) {
   return true
 }
 
-/** Uses up an attempt, or diamonds if none is left. Returns false if the player has too few. */
+/** Uses up an attempt, or diamonds if none is left. Returns false if the player has too few diamonds. */
 function payForDuel(player: ActivePlayer) {
   const { role } = player
   restoreAttempts(role)
@@ -119,7 +119,7 @@ function payForDuel(player: ActivePlayer) {
   return true
 }
 
-/** The duel is sent before its awards, since the player watches it first. */
+/** Fights a duel. The result is sent before the awards, since the player first watches the duel. */
 function playDuel(player: ActivePlayer, rank: number) {
   const { role } = player
   const { world, self } = role

@@ -216,10 +216,10 @@ test('the next boss of a club’s trial is weaker when the stronger player has l
 })
 
 test.each([
-  [TimedEvent.treasureHunt, copies.XUNBAO_COPYID],
-  [TimedEvent.campMelee, copies.DALUANDOU_COPYID],
-  [TimedEvent.merchants, copies.TGPS_COPYID],
-])('the fighters of the event %i start at different spots', (event, copyId) => {
+  ['treasure hunt', TimedEvent.treasureHunt, copies.XUNBAO_COPYID],
+  ['melee of the camps', TimedEvent.campMelee, copies.DALUANDOU_COPYID],
+  ['merchants', TimedEvent.merchants, copies.TGPS_COPYID],
+])('in the event "%s" all fighters start at different spots', (_name, event, copyId) => {
   const guests = [join('甲'), join('乙')]
   world.calendar.skipToEvent(event)
   for (const guest of guests) guest.post(enterCopyRequest, { copyId, mission: 1 })
@@ -503,7 +503,7 @@ test('no box of the treasure hunt pays twice if the player’s immortal rank ris
   guest.role.self.xianwei = stage + 1
   for (const { id: awardId } of boxes) guest.post(takeTreasureAwardRequest, { awardId })
   expect(guest.hear(treasureHuntReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
-  // After a lost connection he sees the boxes of his new rank.
+  // After a lost connection the player sees the boxes of his new immortal rank.
   guest.leave()
   const again = new Guest(world, guest.role)
   again.arrive()
@@ -709,7 +709,8 @@ test('the ranking of the war of gods lists the players of all three layers, but 
   const guest = join('甲')
   saveRun(world, copies.WUSHEN_COPYID, [{ role: guest.role, rank: 1, score: 9, layer: 4 }])
   world.calendar.skipToEvent(TimedEvent.warGods)
-  // Other players fill a trial first, so this player's trial ends last, while he still has unopened boxes.
+  // Four other players fill the first trial, so this player is in a second one, which ends later. He still has unopened
+  // boxes then.
   for (const nick of ['乙', '丙', '丁', '戊']) enter(join(nick), copies.WUSHEN_COPYID)
   const hero = enter(guest, copies.WUSHEN_COPYID)
   const [guard] = hero.zone!.monsters.values()

@@ -105,7 +105,7 @@ interface Fashion {
 function addStar(player: ActivePlayer, { type, templateId }: Fashion) {
   const { role } = player
   const row = findFashion(type, templateId)
-  // Types below clothes are god weapons, which are upgraded in `godWeapons.ts`.
+  // Types with a smaller number than that of clothes are god weapons, which are upgraded in `godWeapons.ts`.
   if (!row || type < CLOTHES) return
   if (row.carrer !== 0 && row.carrer !== role.self.career) return
   const star = (wardrobeOf(role).get(templateId) ?? 0) + 1

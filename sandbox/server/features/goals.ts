@@ -24,7 +24,7 @@ const progressOf = perOwner((_role: Role) => ({
   /** The claimed goals, by type. */
   claimedGoals: new Set<number>(),
   claimedDays: new Set<number>(),
-  /** The counts that the client knows, by goal type. */
+  /** The role's progress towards each goal as the client was last told it, by goal type. */
   sentCounts: new Map<number, number>(),
 }))
 

@@ -38,7 +38,7 @@ const KEY_CHANCE = 0.5
 /** Golden keys only drop from this floor on. */
 const GOLDEN_KEY = { floor: 4, chance: 0.3 }
 
-/** The boxes last for one run. */
+/** The boxes of a role in the palace of illusions. They are new in each run. */
 const boxesOf = perOwner((_record: RunRecord) => new PalaceBoxes())
 
 /** A timed event, the palace of illusions: five floors of phantoms, which leave keys for two boxes. */
@@ -54,7 +54,7 @@ export default function addIllusion(world: World) {
     },
     isSolo: true,
   })
-  // Repeats the offer for a player who lost his connection before he went up.
+  // Offers the next floor again to a player who lost his connection before he went up.
   world.playerArrived.listen(({ hero }, zone) => {
     if (zone instanceof Floor) zone.offerNextFloor(hero)
   })

@@ -49,7 +49,7 @@ const LEAVE_DELAY_MS = 2500
 const BOT_STRENGTH = 0.65
 const POINTS = { won: 3, lost: 1 }
 const LOSERS_SHARE = 0.5
-/** Further duels of the same run bring points, but no award. */
+/** A player is rewarded for this many duels in one run. Further ones only bring points. */
 const MAX_PAID_DUELS = 30
 const MIN_ANNOUNCED_STREAK = 3
 
@@ -231,7 +231,7 @@ class Duel extends CopyInstance {
   }
 }
 
-/** Adds the result of a duel to the hero's standing, and rewards a player. */
+/** Adds the result of a duel to the hero's score, and rewards him if he is a player. */
 function countDuel({ role, player }: Hero, { isWon }: { isWon: boolean }) {
   const standing = standingOf(role)
   standing.duels++

@@ -113,7 +113,7 @@ class Melee extends EventInstance {
     return super.compare(one, other) || isHere(other) - isHere(one) || this.livesOf(other) - this.livesOf(one)
   }
 
-  /** Includes the fighters of other melees of the same run. */
+  /** Lists all fighters of this run of the event, also those of other instances. */
   protected override listResults() {
     const isOfThisRun = (role: Role) => findRecord(role, this.copyId)?.startedAt === this.startedAt
     const others = lastRun(this.world, this.copyId).filter(

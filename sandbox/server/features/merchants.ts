@@ -17,7 +17,7 @@ const rules: EventRules = {
   size: 8,
   botStrength: 0.45,
 }
-/** Goods that everybody starts with. The client marks players who have more than 500. */
+/** Each merchant starts with this many goods. The client marks players who have more than 500. */
 const STARTING_GOODS = 1000
 /** The share of the loser's goods that a robber takes. */
 const LOOT_SHARE = 0.2

@@ -143,7 +143,7 @@ const onlineTimeOf = perOwner((_role: Role) => ({
   stage: 0,
   /** The seconds online that count for the next gift and were spent before `countedSince`. */
   secondsBefore: 0,
-  /** When the present count began: at the last login, claimed gift or midnight. */
+  /** When the server began to count these seconds: at the last login, claimed gift or midnight. */
   countedSince: 0,
 }))
 

@@ -30,7 +30,7 @@ const LAST_RECHARGE_DAY = 2
 /** The last day on which the client shows star races and appearance rushes. */
 const LAST_RACE_DAY = 7
 const LAST_LOGIN_GIFT_DAY = 7
-/** Races that a ranking decides end on these days. The last ranking of the day counts. */
+/** On these days of the server, races between players end. The last ranking of the day decides them. */
 const RANK_RACE_DAYS = [3, 7]
 /** When the last ranking of a day is made, in seconds after midnight. */
 const LAST_RANKING_TIME = DAY - 600
@@ -275,8 +275,8 @@ function payRankRaces(world: World) {
 }
 
 /**
- * The roles that get the awards, the best first. A club's award goes to its leader, who is undefined if he exists only in
- * the list of old clubs.
+ * The roles that get the awards, the best first. A club's award goes to its leader, who is undefined if he exists only
+ * in the list of old clubs.
  */
 function listRankedRoles(world: World, showType: number): readonly (Role | undefined)[] {
   const ids = getRanking(world, rankTypeByRace[showType]).map(({ userId }) => userId)

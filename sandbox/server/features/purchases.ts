@@ -15,7 +15,7 @@ import type { World } from '../World'
 
 const MAX_COUNT = 999
 
-/** How many pieces of each limited row the role has bought today, by row id. */
+/** How many pieces of goods with a daily limit the role has bought today, by the id of their table row. */
 const boughtOf = perOwner((_role: Role) => new Map<number, number>())
 
 /** Purchases in all shops. */

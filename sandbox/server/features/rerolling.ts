@@ -65,8 +65,8 @@ function reroll(player: ActivePlayer, { materialId, slot }: { materialId: number
 }
 
 /**
- * The worn piece that the material can re-roll: one of the same kind. Undefined if the material has a better quality, since
- * such a piece is merged instead.
+ * The worn piece that the material can re-roll: one of the same kind. Undefined if the material has a better quality,
+ * since such a piece is merged instead.
  */
 function findWornCounterpart({ inventory }: Role, material: HeldItem) {
   const materialRow = findItemRow(material.templateId)!

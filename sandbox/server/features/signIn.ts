@@ -69,7 +69,7 @@ function signInForDay(player: ActivePlayer, { day }: { day: number }) {
   })
 }
 
-/** The gifts depend on the immortal rank. */
+/** Finds the sign-in gift of a day of the week. It depends on the immortal rank. */
 function findWeekRow({ self }: Role, day: number) {
   return rowsOf(WeekSignTemplateInfo).find(row => row.xianWei === self.xianwei && row.day === day)
 }
@@ -105,7 +105,10 @@ const OCTOBER = 9
 /** Players can sign in until this day of October, longer than the holiday. */
 const LAST_SIGN_IN_DAY = 13
 
-/** Servers that opened after the holiday have no sign-in. The client has the same rule. */
+/**
+ * Whether players can sign in for the holiday. They cannot on servers that opened after it. The client has the same
+ * rule.
+ */
 function isHolidaySignInOpen({ calendar, openTime }: World) {
   const today = localDate(calendar.midnight())
   const isInTime = today.getUTCMonth() === OCTOBER && today.getUTCDate() <= LAST_SIGN_IN_DAY
@@ -150,7 +153,7 @@ function mailHolidayGifts(role: Role, rows: readonly OpenActivityTemplateInfo[])
   sendMail(role, { title, text: '国庆签到已结束，尚未领取的奖励随信附上。', gifts })
 }
 
-/** Always sends all gifts that are reached, since the client counts them. */
+/** Sends all holiday gifts that the player has reached, also claimed ones, since the client counts them. */
 function sendHolidayGifts(player: ActivePlayer) {
   const { role } = player
   const { holiday } = signInsOf(role)

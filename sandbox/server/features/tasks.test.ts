@@ -128,7 +128,7 @@ test('the fox queen respawns soon as long as a player has to kill her for the st
     world.clock.advanceTo(world.clock.time + 10_000)
     return !fox.isDead
   })
-  // No player has the task any more.
+  // After the second victory no player has the task any more.
   expect(isBackAfter).toEqual([true, false])
 })
 

@@ -315,9 +315,9 @@ const goals: Readonly<Record<TeamKind, Goal>> = {
   },
 }
 
-test.each(Object.values(TeamKind))(
-  'in a team of kind %i, a lost connection costs no entry and each victory pays once',
-  kind => {
+test.each(Object.entries(TeamKind))(
+  'in a team for the copy "%s", a lost connection costs no entry and each victory pays once',
+  (_name, kind) => {
     const { copyId, create, go, waves, spent } = goals[kind]
     world.calendar.skipToEvent(TimedEvent.bounties)
     const stranger = addGuest('丁')
@@ -369,7 +369,7 @@ test.each(Object.values(TeamKind))(
     friend = comeBack(friend)
     expect(countSpent()[1]).toBe(0)
     expect(call(stranger, friend)).toBe(0)
-    // The match queue leads him back to his friends, who still fight.
+    // The match queue leads the friend back to his team, which still fights.
     friend.post(startMatchRequest, { copyId })
     arrive(friend)
     expect(copyOf(friend)).toBe(copyId === FAIRY ? FAIRY : 0)
@@ -527,7 +527,7 @@ test('new monsters at the fairy are weaker when one of two friends has left', ()
 test('a player who changes the map while his team enters the copy goes along', () => {
   join(friend)
   leader.ask(ProtocolCodes.COPY_TEAMENTER)
-  // His client does not know yet that the team has entered.
+  // The friend's client does not know yet that the team has entered the copy.
   friend.ask(ProtocolCodes.MAP_ENTER, out => out.writeInt(gates.cityToValley))
   arrive(leader, friend)
   const instance = world.zones.findInstance(FAIRY)

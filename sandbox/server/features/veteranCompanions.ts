@@ -35,7 +35,7 @@ const YOUNGER_VETERAN_COMPANIONS: readonly CompanionProgress[] = [
   { type: style_Pet, stars: 7, soulLevel: 2, qiangNeng: 3 },
 ]
 
-/** Gives the veterans their companions, and the older one pills for further upgrades. */
+/** Gives both veterans their companions, and the older veteran pills for further upgrades. */
 export default function addVeteranCompanions(world: World) {
   world.veteransCreated.listen((veteran, youngerVeteran) => {
     setProgress(veteran, VETERAN_COMPANIONS)

@@ -40,7 +40,7 @@ const HELPER_STRENGTH = 0.7
 const ATTACK_SHARE = 0.3
 const REPORT_INTERVAL_MS = 1000
 const MINUTE = 60
-/** The respawn is announced this many minutes before. */
+/** The respawn of a world boss is announced this many minutes before. */
 const ANNOUNCEMENT_MINUTES = 5
 
 /** Bosses that all players fight together. Each respawns at fixed hours. */

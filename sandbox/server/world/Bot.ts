@@ -26,8 +26,8 @@ const MIN_REST_DISTANCE = 100
 /** Closer together, the figures of fighting bots would cover each other. */
 const MIN_FIGHT_DISTANCE = 60
 /**
- * The directions from its target in which a bot looks for a free place to attack from, in this order. They are angles in
- * radians; 0 is the direction in which the bot stands now.
+ * The directions from its target in which a bot looks for a free place to attack from, in this order. They are angles
+ * in radians; 0 is the direction in which the bot stands now.
  */
 const ATTACK_ANGLES = [0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5].map(step => (step * Math.PI) / 8)
 const MIN_REST_MS = 2000
@@ -40,7 +40,7 @@ const ATTACK_POSE_MS = (AnimaTypeTable.playerAttack.unreplaceTime * 1000) / FRAM
 /** How long a bot takes to answer an invitation. */
 const MIN_ANSWER_DELAY_MS = 1000
 const MAX_ANSWER_DELAY_MS = 3000
-/** Spreads bots that are neighbours in the list over the town. */
+/** Bots that follow each other in the list start this many resting places apart, to spread them over the town. */
 const START_SPACING = 6
 /** Every fourth bot declines all invitations. */
 const LONER_INTERVAL = 4
@@ -109,7 +109,10 @@ export class Bot extends Hero {
     this.borrowedStrength = new BorrowedStrength(hero.role, factor)
   }
 
-  /** Adapts to another player if he is stronger. Weaker players still meet the bot at their own strength. */
+  /**
+   * Makes the bot stronger if this player is stronger than the ones before. Weaker players still meet the bot at their
+   * own strength.
+   */
   growToMatch(hero: Hero) {
     const { borrowedStrength, hp, maxHp } = this
     if (!borrowedStrength) return

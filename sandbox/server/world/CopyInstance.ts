@@ -16,11 +16,11 @@ import { Zone } from './Zone'
 import { findMapRow } from './Zones'
 
 export interface CopyInstanceOptions {
-  /** Selects the client's rules for this copy. */
+  /** The id by which the client finds its rules for this copy. */
   copyId: number
   /** 0 if the client shows no mission. */
   missionId?: number
-  /** The map of the cave by default. */
+  /** The map of the copy, by default that of the cave. */
   mapId?: number
   arrival?: Readonly<Point>
   /** After this time everyone is moved out. */
@@ -76,7 +76,7 @@ export class CopyInstance extends Zone {
     return this.participants.flatMap(({ player }) => player ?? [])
   }
 
-  /** The instance closes when this turns false. */
+  /** The instance closes as soon as this is false. */
   protected get shouldStayOpen() {
     return this.players.length > 0
   }

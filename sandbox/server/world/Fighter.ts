@@ -197,7 +197,7 @@ export abstract class Fighter {
     this.pos = { ...pos }
   }
 
-  /** Advances along the path for this many seconds. */
+  /** Moves the fighter along his path, as far as he walks in this many seconds. */
   protected walkAlongPath(seconds: number) {
     let distanceLeft = this.speed * FRAMES_PER_SECOND * seconds
     while (distanceLeft > 0 && this.isWalking) {

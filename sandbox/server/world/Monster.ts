@@ -58,7 +58,7 @@ export class Monster extends Fighter {
   respawnedAt = 0
   /** Until this time the monster attacks only players who attack it or walk close by. */
   peacefulUntil = 0
-  /** Whether it regains its full HP when it has no enemy. */
+  /** Whether the monster regains its full HP when it has no enemy. */
   protected readonly healsOutOfCombat: boolean = true
   private readonly attackFactor: number
   private enemy: Fighter | null = null
@@ -68,7 +68,7 @@ export class Monster extends Fighter {
   private attackPoseEndsAt = 0
   private nextStrollAt = 0
   private noHealingUntil = 0
-  /** Whether it has moved since clients were last told where it stands. */
+  /** Whether the monster has moved since clients were last told where it stands. */
   private hasMoved = false
 
   /** Without other stats the monster has those of its row. */
@@ -130,7 +130,7 @@ export class Monster extends Fighter {
       )
   }
 
-  /** All heroes who have attacked it. */
+  /** All heroes who have attacked the monster. */
   get attackers() {
     return this.damageLog.list().flatMap(({ attacker }) => (attacker instanceof Hero ? attacker : []))
   }
@@ -172,7 +172,9 @@ export class Monster extends Fighter {
     this.zone.showMonster(this)
   }
 
-  /** Replaces another monster: takes over its share of lost HP and the damage dealt by players. */
+  /**
+   * Lets this monster replace another one: it takes over the other's share of lost HP and the damage dealt by players.
+   */
   copyWoundsFrom(former: Monster) {
     const scale = (hp: number) => Math.ceil((hp / former.maxHp) * this.maxHp)
     this.hp = scale(former.hp)
@@ -261,7 +263,7 @@ export class Monster extends Fighter {
     this.walkTo(pointAround(pos, directAngle + side * APPROACH_ANGLE, stopDistance))
   }
 
-  /** While healing is delayed it does not stroll, so that it can heal as soon as the delay is over. */
+  /** A monster does not stroll while its healing is delayed, so that it can heal as soon as the delay is over. */
   private idle(now: number) {
     if (now < this.noHealingUntil) return
     if (this.healsOutOfCombat && this.hp < this.maxHp) this.healFully()
@@ -276,7 +278,7 @@ export class Monster extends Fighter {
 
   private stroll(now: number) {
     const { random } = this.zone.world
-    // At first it only waits, so that the monsters of a map do not all start at once.
+    // A new monster waits before its first stroll, so that the monsters of a map do not all start at once.
     const hasWaited = this.nextStrollAt > 0
     if (hasWaited) {
       const angle = random() * 2 * Math.PI
@@ -287,8 +289,8 @@ export class Monster extends Fighter {
   }
 
   /**
-   * Ends the path here, facing that point. Clients that still show the monster elsewhere walk it to where it stands. The
-   * last pixel of the path leads towards the point, since clients ignore a path without length.
+   * Ends the path here, facing that point. Clients that still show the monster elsewhere walk it to where it stands.
+   * The last pixel of the path leads towards the point, since clients ignore a path without length.
    */
   private stopFacing(point: Readonly<Point>) {
     if (!this.hasMoved && !this.isWalking) return

@@ -60,7 +60,7 @@ export class Zones {
     return row !== undefined && isShared && level >= row.minLevel && level <= row.maxLevel
   }
 
-  /** An open instance of a copy, to join others in it. */
+  /** Finds an open instance of a copy in which others already are. */
   findInstance(copyId: number, isWanted: (instance: CopyInstance) => boolean = () => true) {
     return [...this.instances].find(instance => instance.copyId === copyId && isWanted(instance))
   }

@@ -13,7 +13,9 @@ import type { Zone } from './Zone'
 
 /** In pixels. The client gathers from at most 60 pixels. */
 const MAX_GATHERING_DISTANCE = 120
-/** Short enough that a player who gathers plants that stand together never has to wait. */
+/**
+ * How long a gathered plant needs to grow again. A player who gathers a group of plants one by one never has to wait.
+ */
 const REGROWTH_MS = 8000
 
 const giftByPlant: Readonly<Record<number, Gift>> = {

@@ -10,8 +10,8 @@ export interface MonsterStats {
   hp: number
   attack: number
   /**
-   * Limits the attack against each player to this multiple of `balancedAttackOn(player)`, so that a weak player in a strong
-   * team is hit no harder than alone.
+   * Limits the attack against each player to this multiple of `balancedAttackOn(player)`, so that a weak player in a
+   * strong team is hit no harder than alone.
    */
   attackFactor: number
 }
@@ -59,8 +59,8 @@ function plainDamageOf(hero: Hero) {
 }
 
 /**
- * The attack value that takes the same share of this fighter's HP as a monster of his level takes from a player without
- * equipment.
+ * The attack value for a fair fight against this fighter: it takes the same share of his HP as a monster of his level
+ * takes from a player without equipment.
  */
 export function balancedAttackOn({ level, maxHp, defence }: Fighter) {
   const unequipped = basePropertiesAt(level)

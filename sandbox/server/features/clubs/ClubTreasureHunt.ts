@@ -18,7 +18,7 @@ export interface DugBox {
   readonly row: FamilyTreasuresBoxTemplateInfo
   readonly owner: Role
   readonly endTime: number
-  /** When its owner may ask for help again. */
+  /** When the owner of the box may ask for help again. */
   helpTime: number
   isHelpWanted: boolean
   helper: Role | null
@@ -37,7 +37,7 @@ export class ClubTreasureHunt {
   offers: readonly OfferedBox[] = []
   private lastPosition = 0
   readonly boxes: DugBox[] = []
-  /** The box that this role helps to dig up, until its share is claimed. */
+  /** The box that this role helps to dig up, until the role has claimed its share. */
   helped: DugBox | null = null
   private lastId = 0
 

@@ -84,7 +84,7 @@ export class Expedition extends Trial {
     return Math.floor((BOSS_CONTRIBUTION * (awardPercent / 100) * this.getResultValue(hero)) / WHOLE_BOSS)
   }
 
-  /** The hero's share of the boss's hit points. */
+  /** The damage that the hero has done, as a share of the boss's hit points. */
   protected override getResultValue(hero: Hero) {
     const [boss] = this.monsters.values()
     return Math.floor((this.recordOf(hero).score / boss.maxHp) * WHOLE_BOSS)

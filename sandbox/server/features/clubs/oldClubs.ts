@@ -12,7 +12,7 @@ interface OldClub {
   /** Number of members that exist only in the club's list. */
   members: number
   admission?: number
-  /** Whether its leader accepts applications. True by default. */
+  /** Whether the club's leader accepts applications. True by default. */
   acceptsApplicants?: boolean
 }
 
@@ -95,7 +95,7 @@ function foundOldClub(
   }
 }
 
-/** Makes 云中鹤, a role with the progress of an old player, deputy of the first club, which has made progress, too. */
+/** Makes the test role 云中鹤 deputy of the strongest club. This club gets wealth and progress that fit an old player. */
 export function addOldPlayer(role: Role) {
   const [club] = clubsOf(role.world).byId.values()
   if (!club) return

@@ -32,8 +32,8 @@ export function limitByCombatPower(
 }
 
 /**
- * A player's climb in one of the towers. Each level has a few monsters, and the next one follows at once, until the time
- * runs out or the player's immortal rank is too low.
+ * A player's climb in one of the towers. Each level has a few monsters, and the next one follows at once, until the
+ * time runs out or the player's immortal rank is too low.
  */
 export class Climb extends Trial {
   private readonly copy = findCopy(this.copyId)

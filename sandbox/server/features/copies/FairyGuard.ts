@@ -101,7 +101,7 @@ export class FairyGuard extends Trial {
     this.monsterCount = this.monstersLeft + MONSTERS_PER_WAVE
     const homes = around(cavePlaces.golemBridge, MONSTERS_PER_WAVE, GROUP_RADIUS)
     const raiders = this.spawnMonsters(copyMonsterId(this.wave % FOE_KINDS), homes, factor)
-    // A hit without damage makes them attack the fairy, not the players.
+    // A hit without damage makes the monsters attack the fairy, not the players.
     for (const raider of raiders) raider.hurt(0, this.fairy)
     this.wave++
     this.nextWaveAt = clock.secondsWithoutSkips + WAVE_SECONDS

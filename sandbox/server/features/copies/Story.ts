@@ -21,8 +21,8 @@ const STRENGTH = { crowd: 0.4, leader: 0.2 }
 const DIALOGUE_MS = 10_000
 
 /**
- * A copy of the story for newcomers, wave by wave, which unlocks a companion. It cannot be lost: a player who leaves may
- * try again.
+ * A copy of the story for newcomers, wave by wave, which unlocks a companion. It cannot be lost: a player who leaves
+ * may try again.
  */
 export class Story extends Trial {
   /** The index of this copy among those of the story. */

@@ -48,7 +48,7 @@ export abstract class Trial extends CopyInstance {
   protected monsterCount = 0
 
   constructor(
-    /** Monsters are scaled to the strength of these heroes, or of those of them who are still in the copy. */
+    /** Monsters are scaled to the strength of these heroes, without those who have left the copy. */
     protected readonly challengers: readonly Hero[],
     copyId: number,
     protected readonly mission: CopyMissionTemplateInfo,
@@ -99,7 +99,7 @@ export abstract class Trial extends CopyInstance {
     return false
   }
 
-  /** The text for a player who leaves and has won nothing. */
+  /** The text for a player who leaves the copy and has won nothing. */
   protected getLeaveMessage(_hero: Hero) {
     return '挑战结束，未获得奖励'
   }

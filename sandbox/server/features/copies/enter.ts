@@ -24,11 +24,11 @@ import { sendCopyProgress, sendEntries, sendPersonalBosses, sendResets } from '.
 const { TONGTIAN_COPYID, YAOTA_COPYID, XIUXIAN_COPYID, SHOUHU_COPYID, CAILIAO_COPYID } = copies
 const towers: readonly number[] = [TONGTIAN_COPYID, YAOTA_COPYID]
 
-/** Strength of the first and the last mission, on the road of cultivation and in other copies. */
+/** Strength of the monsters in the first and in the last mission: for the road of cultivation, and for other copies. */
 const ROAD_STRENGTH = { easiest: 0.3, hardest: 8 }
 const DEFAULT_STRENGTH = { easiest: 0.4, hardest: 1 }
 const MAX_STARS = 3
-/** A victory that takes longer than one of these times gives one star less. */
+/** A victory gives three stars, minus one for each of these times that it exceeds. */
 const STAR_LIMITS_SECONDS = [60, 90]
 
 /** Lets a player into a copy if he may enter and can pay for it. Missions count from 0. */

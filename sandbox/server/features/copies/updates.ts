@@ -42,7 +42,9 @@ export function sendEntries(player: ActivePlayer, copyId: number) {
 /** Functions that cancel the timers for the next entries, by copy. */
 const timerCancelsOf = perOwner((_role: Role) => new Map<number, () => void>())
 
-/** Sends an update when the player's next entry comes back. If he is offline by then, his next login schedules it again. */
+/**
+ * Sends an update when the player's next entry comes back. If he is offline by then, his next login schedules it again.
+ */
 function scheduleEntryUpdate(role: Role, copyId: number) {
   const { clock } = role.world
   const timerCancels = timerCancelsOf(role)

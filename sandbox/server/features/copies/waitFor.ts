@@ -5,8 +5,8 @@ import type { Hero } from '../../world/Hero'
 const currentWaitOf = perOwner((_hero: Hero) => ({ end() {} }))
 
 /**
- * A player waits for one thing at a time, a team or a match. Before he waits for another one, the `end` of the former is
- * called.
+ * A player waits for one thing at a time, a team or a match. Before he waits for another one, the `end` of the former
+ * is called.
  */
 export function waitFor(hero: Hero, end: () => void) {
   const wait = currentWaitOf(hero)

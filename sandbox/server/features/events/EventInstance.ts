@@ -71,12 +71,12 @@ export function findJoinableInstance(
 export abstract class EventInstance extends Trial {
   /** In seconds. */
   protected readonly startedAt: number
-  /** Everybody in the ranking, also after leaving. A player who comes back has a new `Hero`. */
+  /** All fighters in the ranking, also those who have left. A player who comes back has a new `Hero`. */
   private readonly fighters = new Map<Role, Hero>()
   /** Bots that have made room for a player. */
   private readonly replacedBots = new Set<Role>()
   private readonly streaks = new Streaks()
-  /** Taken at the end, before the fighters leave the map. Null until then. */
+  /** The ranking at the end of the event, before the fighters leave the map. Null until then. */
   private finalRanking: readonly Hero[] | null = null
 
   constructor(
@@ -199,7 +199,7 @@ export abstract class EventInstance extends Trial {
     return this.arrival
   }
 
-  /** The starting point, or a free spot beside it. */
+  /** The hero's starting point, or a free spot beside it. */
   override respawnPointOf(hero: Hero) {
     const start = this.chooseStartPoint(hero)
     const others = this.participants.filter(other => other !== hero)
@@ -241,7 +241,7 @@ export abstract class EventInstance extends Trial {
     )
   }
 
-  /** Negative if the first one did better. */
+  /** Negative if the first hero did better than the other one. */
   protected compare(one: Hero, other: Hero) {
     return this.scoreOf(other) - this.scoreOf(one)
   }
@@ -278,8 +278,8 @@ export abstract class EventInstance extends Trial {
   }
 
   /**
-   * Every player who hit the monster counts as its killer: otherwise weak players would win nothing beside a strong
-   * one. A bot has to do the most damage.
+   * Every player who has hit the monster counts as its killer: otherwise weak players would win nothing beside a strong
+   * one. A bot only counts if it has done the most damage.
    */
   protected handleDeath(monster: Monster) {
     const { topAttacker, attackers } = monster
@@ -435,7 +435,9 @@ export abstract class EventInstance extends Trial {
     return rowsOf(RankAwardTemplateInfo).filter(row => row.type === this.rules.boxType && row.stage === stage)
   }
 
-  /** The player sees the boxes of his present immortal rank. Boxes that he opened at a lower immortal rank stay open. */
+  /**
+   * The player sees the boxes of his present immortal rank. Boxes that he opened at a lower immortal rank stay open.
+   */
   private updateBoxes(hero: Hero) {
     const record = this.recordOf(hero)
     const { openedBoxes } = record
@@ -444,8 +446,8 @@ export abstract class EventInstance extends Trial {
     const openedIndices = this.listBoxRows(record.immortalRank).flatMap(({ id }, i) =>
       openedBoxes.has(id) ? i : [],
     )
-    // If some opened boxes belong to another map of the event, the record has to keep the former immortal rank: on that
-    // map they are found by it.
+    // If some opened boxes belong to another map of the event, the record keeps the former immortal rank: that map
+    // finds its boxes by it.
     if (openedIndices.length < openedBoxes.size) return
     record.immortalRank = newImmortalRank
     openedBoxes.clear()

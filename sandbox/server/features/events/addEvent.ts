@@ -57,7 +57,10 @@ export function addEvent(world: World, { rules, make, match, isSolo = false, fin
   closeAtEnd(world, copyId)
 }
 
-/** Bots stay in an instance to which players may still return. If too few others are free, such instances are closed. */
+/**
+ * Bots stay in an instance to which players may still return. This closes such instances if too few other bots are free
+ * for the new one.
+ */
 function freeBots(hero: Hero, { copyId, size }: EventRules) {
   for (const instance of [...hero.role.world.zones.instances]) {
     if (findBotsByLevel(hero).length >= size - 1) return

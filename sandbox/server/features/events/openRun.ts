@@ -3,7 +3,7 @@ import type { Role } from '../../Role'
 import { findRecord } from '../../RunRecord'
 import type { World } from '../../World'
 
-/** The run of a copy's event that is open now. Some events run twice a day. */
+/** The present run of the event that takes place in this copy. Some events run twice a day. */
 export function findOpenRun({ calendar }: World, copyId: number) {
   const eventIds = copies.listEvents(copyId)
   return eventIds.map(id => calendar.findOpenEvent(id)).find(Boolean)

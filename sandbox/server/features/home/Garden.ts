@@ -45,7 +45,7 @@ export class Garden {
   experience = 0
   /** The quality of the soil. */
   soil = 1
-  /** 0 if nothing grows. */
+  /** The kind of seed that was sown, or 0 if nothing grows. */
   seedId = 0
   /**
    * When the crop was sown. Watering it or paying diamonds moves this time into the past, so that the crop ripens
@@ -93,7 +93,7 @@ export class Garden {
     return this.seed && seedTypes.get(this.seed.type)
   }
 
-  /** Infinite if nothing grows. */
+  /** Seconds until the crop is ripe. Infinite if nothing grows. */
   get secondsToRipe() {
     const { seed } = this
     return seed ? Math.max(0, this.seedTime + seed.ripeTime - this.now) : Number.POSITIVE_INFINITY
@@ -145,7 +145,7 @@ export class Garden {
 
   // ---- thefts
 
-  /** What a thief gets. */
+  /** What a neighbour gets when he steals from the crop. */
   get loot(): Gift {
     const [id, , countPerPlot] = this.seed!.main
     return [id, Math.floor(this.countYield(countPerPlot) / LOOT_DIVISOR)]
