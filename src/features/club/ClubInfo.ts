@@ -195,7 +195,7 @@ export class ClubInfo extends EventDispatcher {
     this.setExpedition(copyId, firstMissionId, 0)
   }
 
-  /** Whether all bosses of the current expedition are defeated. Then its `missionId` is higher than those of the copy. */
+  /** Whether all bosses of the expedition are defeated. Its `missionId` is then higher than those in the copy. */
   get isExpeditionWon() {
     const [expedition] = this.bossMissionList
     if (!expedition) return false

@@ -17,7 +17,7 @@ export const answerApplicationRequest = message(ProtocolCodes.CLUB_APPLY_DEAL, {
   mode: i8,
 })
 export const Decision = { refuse: 0, accept: 1 } as const
-/** Whether an officer answers a single application, or all of them. In both cases each has a request of its own. */
+/** Whether an officer answers one application or all of them. With `all`, there is still one request per application. */
 export const AnswerMode = { one: 1, all: 2 } as const
 /** Requests a page of the club list, from 1 on, with `count` clubs. */
 export const clubPageRequest = message(ProtocolCodes.CLUB_LIST, { page: i16, count: i8 })
@@ -75,15 +75,15 @@ export const Donation = { diamonds: 1, copper: 2 } as const
 
 export const JoinTip = {
   tooMany: 1, // the player has sent too many applications today
-  tooSoon: 2, // he has left a club less than a day ago
+  tooSoon: 2, // the player has left a club less than a day ago
   joined: 3,
   nameTaken: 4,
   nameIllegal: 5,
   hasClub: 6, // the applicant is in another club by now
   agreed: 7, // an officer has accepted an application
   noClub: 8, // no club accepts the player without an application
-  joinFirst: 9, // only members can do this
-  joinedToday: 10, // members can do this a day after they have joined
+  joinFirst: 9, // the player wants to fight together with a club, but has none
+  joinedToday: 10, // the club's bosses can only be fought a day after joining the club
 } as const
 
 /** A message that consists of one record. */

@@ -32,9 +32,15 @@ export const GROWTH_PER_NECTAR = 10
 const { PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
 /** The properties that club skills raise. Each training raises one of them, in turn; six trainings are a round. */
 export const TRAINED_PROPERTIES = [PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI]
-/** The combat power that each training of the first round adds. In the second round it is twice as much, and so on. */
+/**
+ * The combat power that each training adds during the first round of six trainings. In the second round it is twice as
+ * much, in the third three times, and so on.
+ */
 export const TRAINING_COMBAT_POWER = 20
-/** The price of a training in the first round, in contribution. In the second round it is twice as much, and so on. */
+/**
+ * The price of each training during the first round of six trainings, in contribution. In the second round it is twice
+ * as much, in the third three times, and so on.
+ */
 const TRAINING_PRICE = 200
 
 /** The price of the next training for a player who has already trained this many times. */

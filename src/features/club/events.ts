@@ -1,10 +1,10 @@
 declare module '../../data/EventData' {
   interface EventData {
-    /** The last rank on the page that was loaded, even if the last page has fewer clubs. */
+    /** A page of the club list was loaded. The number is the rank of the page's last row, even if that row is empty. */
     club_list_update: number
-    /** The index that the member had in `clubInfo.members`. */
+    /** The index that the removed member had in `clubInfo.members`. */
     club_memberList_update_Kick: number
-    /** The index of the member in `clubInfo.members`. */
+    /** The index in `clubInfo.members` of the member whose job has changed. */
     club_memberList_update_jobUpdate: number
     /** Whether a tab of the treasure window, one of `TreasureTab`, has a red dot. */
     familyTreasuresPopUpdate: readonly [tab: number, hasRedDot: boolean]

@@ -19,8 +19,8 @@ export function getRefreshPrice(refreshesToday: number) {
 }
 
 /**
- * The price for claiming a helper's reward before the box is dug out, in diamonds. `pricePerTenMinutes` is in hundredths
- * of a diamond.
+ * The price for claiming a helper's reward before the box is dug out, in diamonds. `pricePerTenMinutes` is in
+ * hundredths of a diamond.
  */
 export function getEarlyPrice(secondsLeft: number, pricePerTenMinutes: number) {
   const startedPeriods = Math.ceil(secondsLeft / TEN_MINUTES)

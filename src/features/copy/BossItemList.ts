@@ -37,7 +37,7 @@ export class BossItemList extends EventDispatcher {
 
   /** The bounties by position, 1 to 3. */
   readonly xuanshangList = new Map<number, XuanshangItemInfo>()
-  /** Free refreshes left. */
+  /** How often the player can still exchange a bounty for free today. */
   xuanshangFreshCount = 0
   /** How often the player can still help with the bounty of another player today. */
   xuanshangTeamCount = 0

@@ -14,7 +14,7 @@ export class CopyInfo extends EventDispatcher {
   currentId = 0
   /** The copy that the player has just left; cleared when the next map has loaded. */
   lastId = 0
-  /** A queued trigger took the player elsewhere after this copy, so its result window does not reopen the copy window. */
+  /** A copy after which a queued trigger ran, such as a walk to an NPC. Its result window does not reopen a tab. */
   noReturnCopyId = 0
   /** The run through the copy that the player is in. */
   currentCopyInfo: CopyRunInfo | null = null

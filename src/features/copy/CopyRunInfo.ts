@@ -15,8 +15,9 @@ export class CopyAwardState extends wireRecord({
 export class CopyRunInfo extends EventDispatcher {
   missionId = 0
   readonly copyTemplateInfo?: CopyTemplateInfo
-  /** In seconds. */
+  /** Seconds left for the copy; in the guard copy and the towers, for the current wave or level. */
   leftTime = 0
+  /** The time limit of the copy, in seconds. */
   totalTime = 0
   leftMonster = 0
   totalMonster = 0

@@ -60,8 +60,8 @@ export class CopyTester {
   }
 
   /**
-   * The timed event that sets the copy's opening hours, if there is one. If a copy has two events a day, it is the first
-   * one that is not over.
+   * The timed event that sets the copy's opening hours, if there is one. If a copy has two events a day, the result is
+   * the first one that is not over.
    */
   getActivityInfo(copyId: number) {
     const { copyTemplateList, timingActivityTemplateList } = gameData.allTemplates

@@ -42,7 +42,7 @@ export const bestMissionReply = message(ProtocolCodes.COPY_MAXMISSION, {
 export const copyResetsReply = message(ProtocolCodes.COPY_RESTINFO, {
   kinds: list(i32, record(CopyResets)),
 })
-/** The resets left for each copy of the type that was reset. */
+/** The answer to a reset. It says how often each copy of that type can still be reset today. */
 export const resetCopyReply = message(ProtocolCodes.COPY_REST, {
   copies: list(u8, struct({ copyId: i32, left: u8 })),
 })

@@ -44,7 +44,7 @@ function addEntryHandlers() {
   messageManager.addSocketHandler(ProtocolCodes.COPY_SWEEP_COMPLATE, sweepComplateReturn)
 }
 
-/** The answer to a request to enter. It arrives before the copy's map. */
+/** The answer to a request to enter a copy. It arrives before the copy's map. */
 function copyEnterReturn(bytes: ByteArray) {
   const result = bytes.readInt()
   const addedEntries = bytes.readByte()

@@ -7,13 +7,19 @@ const gains = list(i8, struct({ templateId: i32, count: i32 }))
 /** The result of a copy, and its rewards. The meaning of `stage` and `value` depends on the copy. */
 export class CopyResult extends wireRecord({
   /**
-   * The number of the mission, from 1. In timed events the player's place, in the war of gods the layer, in a club
-   * expedition the contribution won.
+   * What it means depends on the copy:
+   * - the war of gods: the layer
+   * - other timed events: the player's place
+   * - club expeditions: the contribution won
+   * - all others: the number of the mission, from 1
    */
   stage: i32,
   /**
-   * The copper won. In a club expedition the damage in hundredths of a percent, in the wars of camps and clubs the
-   * place of the player's side, in the war of gods the player's place.
+   * What it means depends on the copy:
+   * - the war of gods: the player's place
+   * - the wars of camps and of clubs: the place of the player's side
+   * - club expeditions: the damage in hundredths of a percent
+   * - all others: the copper won
    */
   value: num64,
   exp: i32,

@@ -24,7 +24,7 @@ declare module '../../data/EventData' {
     team_update: readonly (FigurePlayerInfo | null)[]
     /** The slot of the member who has left, from 0. */
     team_quit: number
-    /** `bounty` is the position of the bounty, or 0 for a guard team. */
+    /** `bounty` is the position of the leader's bounty. For guard teams and for other members it is 0. */
     common_showTeamPanel: readonly [kind: TeamKind, isLeader: boolean, bounty: number]
   }
 }

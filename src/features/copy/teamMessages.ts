@@ -8,7 +8,7 @@ import { styleList } from '../player/PlayerRecords'
 export const TeamKind = { guard: 1, bounty: 2 } as const
 export type TeamKind = (typeof TeamKind)[keyof typeof TeamKind]
 
-/** The position of the bounty for teams that are not made for one. */
+/** Stands for the position of a bounty where none is needed: in guard teams, and for members who are not the leader. */
 export const NO_BOUNTY = 0
 
 export class TeamMemberRecord extends wireRecord({
@@ -35,8 +35,8 @@ interface TeamCodes {
 }
 
 /**
- * Both kinds of team have the same messages, with codes of their own. The result of an invitation or an answer is 0 on
- * success.
+ * Guard teams and bounty teams have the same messages, but different codes for them. The result of an invitation or an
+ * answer is 0 on success.
  */
 function makeTeamMessages(codes: TeamCodes) {
   return {

@@ -38,7 +38,7 @@ const TEAM_SLOTS = [1, 2, 3]
 /** Seconds until an invitation is refused automatically. */
 const INVITATION_TIMEOUT = 10
 
-/** Registers the handlers for the messages of both kinds of team. */
+/** Registers the handlers for the messages about teams: those for the guard copy and those for bounties. */
 export function addTeamReplyHandlers() {
   for (const kind of Object.values(TeamKind)) addHandlers(kind)
 }
@@ -72,7 +72,7 @@ function askToJoin(kind: TeamKind, userId: number, nick: string) {
   }
   ask(null, {
     text: getText('CopyTester.text15', quoteName(nick), ACTIVITY_NAMES[kind]),
-    // A negative time presses the second button.
+    // With a negative time, the question answers itself with no instead of yes.
     seconds: -INVITATION_TIMEOUT,
     yes: () => {
       // Closing the team panel leaves the old team. After the answer it would leave the new one.

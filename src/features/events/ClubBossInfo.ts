@@ -21,7 +21,7 @@ export class ClubBossInfo extends EventDispatcher {
   currentBoss = 0
   totalBoss = 0
   selfHurt = 0
-  /** The claimed boxes, by the damage that unlocks them. */
+  /** For each claimed box, the damage that unlocks it. */
   hasAwardList: readonly number[] = []
 
   setShiLianCopyInfo(bytes: ByteArray) {

@@ -44,7 +44,7 @@ export class WarMessageSender {
 
   /** Replaces the current offers by others, for diamonds. */
   sendLieMoAwardRefresh = makeSender(ProtocolCodes.LIEMO_AWARD_REFRESH)
-  /** Asks for the experience that the player has won. */
+  /** Asks for the experience that the player has won in the demon hunt. */
   sendLieMoGetInfo = makeSender(ProtocolCodes.LIEMO_EXP_UPDATE)
 
   /** Exchanges souls for an offer (兑换). */
@@ -56,39 +56,39 @@ export class WarMessageSender {
 
   /** No button of the game sends this request. */
   sendDoushenAddTime = makeSender(ProtocolCodes.DOUSHEN_TIMES)
-  /** Claims the award for the player's place. */
+  /** Claims the award for the player's place in the duel ranking. */
   sendDoushenAward = makeSender(ProtocolCodes.DOUSHEN_AWARD)
   /** Asks for the player's winning streak (连斩). */
   sendWarOfKingsGetLianZhan = makeSender(ProtocolCodes.WAR_OF_KINGS_GET_LIANZHAN)
 
-  /** Challenges the player who holds this place. */
+  /** Challenges the player who holds the place `rank` in the duel ranking. */
   sendDoushenFight(userId: number, rank: number) {
     console.log('发送斗神挑战', userId, rank)
     facade.messageManager.post(messages.duelRequest, { userId, rank })
   }
 
-  /** Claims a box of the trial. */
+  /** Claims a box of the trial in the war of gods. */
   sendWuShenHurtAwardGet(awardId: number, layer: number) {
     facade.messageManager.post(messages.warGodsAwardRequest, { awardId, layer })
   }
 
-  /** Asks for the best players of a layer. */
+  /** Asks for the best players in a layer of the war of gods. */
   sendWuShenGetRankInfo(layer: number) {
     facade.messageManager.post(messages.warGodsRankRequest, { layer })
   }
 
-  /** Enters another layer. Award id 0 leads back to the trial. */
+  /** Enters another layer of the war of gods. Award id 0 leads back to the trial. */
   sendWuShenEnter(awardId: number, layer: number) {
     facade.messageManager.post(messages.warGodsEnterRequest, { awardId, layer })
   }
 
   // ---- the club war
 
-  /** Signs the player's club up. */
+  /** Signs the player's club up for the club war. */
   sendJiazuSign = makeSender(ProtocolCodes.JIAZU_WAR_SIGN, '发送家族战报名')
-  /** Asks whether the club has signed up. */
+  /** Asks whether the player's club has signed up for the club war. */
   sendJiazuSignNum = makeSender(ProtocolCodes.JIAZU_WAR_SIGNNUM)
-  /** Delivers a crystal. */
+  /** Hands in the player's crystal in the club war. */
   sendJiazuSubmit = makeSender(ProtocolCodes.JIAZU_WAR_SUBMIT, '发送家族战提交')
 
   /** Buys an encouragement (鼓舞). `kind` is 1 for the player alone, and 2 for his whole club. `place` is the
@@ -126,13 +126,13 @@ export class WarMessageSender {
     facade.messageManager.post(messages.illusionBoxRequest, { type })
   }
 
-  /** Draws a reward from the box. */
+  /** Draws a reward from a box of the palace of illusions. */
   sendTghjBoxTrans(type: number) {
     console.log('发送摇宝箱', type)
     facade.messageManager.post(messages.illusionDrawRequest, { type })
   }
 
-  /** Refills the box. */
+  /** Refills a box of the palace of illusions. */
   sendTghjBoxRefresh(type: number) {
     console.log('发送宝箱刷新', type)
     facade.messageManager.post(messages.illusionRefillRequest, { type })
@@ -180,7 +180,7 @@ function addClubWarHandlers() {
   })
 }
 
-/** Duels, and the war of kings, whose matches are one against one, too. */
+/** The messages about duels and about the war of kings: in both, one player fights against another. */
 function addDuelHandlers() {
   const { dispatcher, messageManager } = facade
   const { douShenInfo } = gameData.warDatas
@@ -233,7 +233,7 @@ function addMerchantHandlers() {
   hearCode(ProtocolCodes.TGPS_GET_AWARD, '天宫跑商提交返回', () => tgpsInfo.awardReturn())
 }
 
-/** The panel of a search closes when the search is over. */
+/** The panel of a search for opponents or teammates closes when the search is over. */
 function addMatchHandlers(panels: ScenePanelController) {
   const hearMatch = (matchReply: Message<{ result: number }>, closePanel: () => void) =>
     hear(matchReply, ({ result }) => {

@@ -13,9 +13,9 @@ import { mergeRows } from './mergeRows'
 
 /** The war of gods (武神争霸): a trial, and three layers above it. */
 export class WuShenInfo extends EventDispatcher {
-  /** The current layer: 1 is the trial, 4 is heaven, the highest. */
+  /** The player's layer of the war of gods: 1 is the trial, 4 is heaven, the highest. */
   currentMission = 0
-  /** The players in the layer, sorted by score. */
+  /** The players in the same layer, sorted by score. */
   list: readonly WuShenRankInfo[] = []
   /** The latest row of each player by user id, also if he has left. The name tags on the map show its score. */
   readonly itemList = new Map<number, WuShenRankInfo>()
@@ -27,14 +27,14 @@ export class WuShenInfo extends EventDispatcher {
   selfHurt = 0
   /** The ids of the awards that the player has claimed in the trial. */
   hasAwardList: readonly number[] = []
-  /** The number of players by layer. */
+  /** How many players are in each layer of the war of gods, by its number. */
   readonly hasNumsList = new Map<number, number>()
 
   // ---- the viewed layer, whose ranking the player has opened
 
-  /** The best players of the viewed layer, by place. */
+  /** The best players of the layer whose ranking is open, by place. */
   rankInfoList: ReadonlyMap<number, WuShenHurtRankInfo> = new Map()
-  /** How many players are in the viewed layer. */
+  /** How many players are in the layer whose ranking is open. */
   currentRoomNums = 0
 
   /** Players who are missing in the message keep their row. */
@@ -71,7 +71,7 @@ export class WuShenInfo extends EventDispatcher {
     return this.list.find(row => row.userId === userId)
   }
 
-  /** Forgets the players of the layer that the player leaves. */
+  /** Called when the player leaves a layer of the war of gods. Forgets the other players there. */
   changeLayerClear() {
     this.itemList.clear()
     this.list = []

@@ -4,7 +4,7 @@ import { EventNames } from '../../data/EventNames'
 import { type AwardTemplateInfo, AwardType } from '../../data/templates/AwardTemplateList'
 import type { impHuntReply, impHuntTimeReply, MessageContent } from './eventMessages'
 
-/** Each box needs imps of so many kinds. */
+/** Each box needs imps of this many kinds. */
 const KINDS_PER_BOX = 3
 
 /** A box that opens when enough of three kinds of imps were caught. */
@@ -12,9 +12,9 @@ export class ZhuoYaoItemInfo {
   readonly id: number
   /** How many imps of each kind the box needs, and how many the player has caught. */
   readonly monsters: readonly { readonly id: number; readonly needCount: number; hasCount: number }[]
-  /** The box is claimed. */
+  /** Whether the player has claimed the box. */
   hasGet = false
-  /** The claim was sent, and must not be sent again. */
+  /** Whether the request for the box was sent. It must not be sent again. */
   hasSend = false
 
   constructor(readonly template: AwardTemplateInfo) {

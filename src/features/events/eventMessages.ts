@@ -67,13 +67,13 @@ export const meleeReply = message(ProtocolCodes.LUANDOU2_INFO, {
 // ---- the war of gods; layer 1 is the trial, 4 is heaven
 
 class Presence extends wireRecord({ userId: num64, online: i8 }) {}
-/** Only sent for players who are still in the layer. */
+/** The part of `WuShenRankInfo` that is only sent for players who are still in the layer. */
 class Standing extends wireRecord({ rank: i8, score: i32, nick: nameStr, fight: i32 }) {}
 
 /** A player in a layer of the war of gods. If he has left, his row in the message ends after `online`. */
 export class WuShenRankInfo extends Presence {
   rank = 0
-  /** The number of holy swords that he carries. */
+  /** How many holy swords the player carries. */
   score = 0
   nick = ''
   fight = 0
@@ -92,7 +92,7 @@ export class WuShenRankInfo extends Presence {
   }
 }
 
-/** One of the three best players of a layer, with the data for his figure. */
+/** One of the three best players in a layer of the war of gods, with the data for his figure. */
 export class WuShenHurtRankInfo extends withPlayerInfo(
   wireRecord({ userId: num64, career: i8, nick: nameStr, combat: num64, styles: styleList }),
 ) {}
@@ -102,13 +102,13 @@ export const warGodsLayerReply = message(ProtocolCodes.WUSHEN_INFO, {
   players: list(i8, record(WuShenRankInfo)),
   self: record(WuShenRankInfo),
 })
-/** The player's score in the trial, his claimed awards, and how many players are in each layer. */
+/** The player's score and claimed awards in the trial, and how many players are in each layer of the war of gods. */
 export const warGodsTrialReply = message(ProtocolCodes.WUSHEN_BOSS_HURTAWARD_INFO, {
   selfHurt: num64,
   layers: list(i8, struct({ layer: i8, players: i8 })),
   awardIds: list(i8, i32),
 })
-/** The number of players in a layer, and the best three. */
+/** How many players are in a layer of the war of gods, and the best three of them. */
 export const warGodsRankReply = message(ProtocolCodes.WUSHEN_CURRENTLAYER_RANK_INFO, {
   players: i8,
   best: list(i8, record(WuShenHurtRankInfo)),

@@ -5,7 +5,7 @@ export const getMaxImpHuntExperience = (rank: number) => 900_000 * Math.max(1, r
 /** The most experience that a player can win in the demon hunt, by his immortal rank. */
 export const getMaxDemonHuntExperience = (rank: number) => 600_000 + 100_000 * Math.max(0, rank - 1)
 
-/** The price of other offers in the demon hunt, in diamonds. It grows with each refresh. */
+/** The price of replacing the offers in the demon hunt, in diamonds. It grows with each time. */
 export const getOfferRefreshPrice = (refreshes: number) => Math.min(2 * (refreshes + 1), 10)
 
 /** How many keys the next draw from a box in the palace of illusions costs. */
@@ -24,8 +24,8 @@ export const duelRules = {
   attempts: 5,
   /** Seconds until a spent attempt comes back. */
   returnTime: 900,
-  /** The price of a duel without an attempt left, in diamonds. */
+  /** The price of a duel for a player without a free attempt, in diamonds. */
   price: 10,
-  /** The best three can only be challenged from this place or a better one. */
+  /** Only players with this place in the ranking or a better one can challenge the best three. */
   lastPlaceForTopDuels: 50,
 }

@@ -14,9 +14,9 @@ const { world, club, speaker, system, privat, worldNotice, clubNotice } = Channe
 
 let server: FakeServer
 let seconds: number
-/** The calls to the device's voice functions, with their file names. */
+/** The calls to the device's voice functions, such as "download 9_2" with the name of the file. */
 let deviceCalls: string[]
-/** Callbacks of those calls that the test has not answered yet, oldest first. */
+/** The callbacks of uploads, downloads and playbacks that the test has not called yet, oldest first. */
 let answers: Record<'upload' | 'download' | 'play', ((isDone: boolean) => void)[]>
 let volumes: [music: number, effects: number]
 

@@ -242,8 +242,8 @@ function isResent([userId, _seconds, text]: MissedMessage, missed: readonly Miss
 }
 
 /**
- * The key for the unread messages on the device. It contains the account, because a restarted server gives the same user
- * ids to roles of other accounts.
+ * The key for the unread messages on the device. It contains the account, because a restarted server gives the same
+ * user ids to roles of other accounts.
  */
 function getUnreadKey() {
   return `unread_${gameData.accountInfo.userName}_${gameData.selfPlayerInfo?.userId}`

@@ -24,7 +24,7 @@ interface Playback {
 
 interface Recording {
   file: string
-  /** In seconds of the server's clock. */
+  /** When the recording began, in seconds of the server's clock. */
   startTime: number
 }
 

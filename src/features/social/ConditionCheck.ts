@@ -3,14 +3,14 @@ import { gameData } from '../../core/roots'
 /** The value of a level or time that is not required. */
 const NOT_REQUIRED = -1
 
-/** What the player needs for something: items in his bags, a level, and that a point in time has passed. */
+/** What a player needs before he can do something: items in his bags, a level, and that a point in time has passed. */
 export class ConditionCheck {
   id = 0
   type = 0
   /** Pairs of an item id and a count, in one flat list. */
   needItems: readonly number[] | null = null
   needLevel = NOT_REQUIRED
-  /** In seconds of the server's clock. */
+  /** The condition is met from this time on, in seconds of the server's clock. */
   needTime = NOT_REQUIRED
   // Nothing checks the next two conditions.
   needMoneys: readonly number[] | null = null

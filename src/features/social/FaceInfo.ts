@@ -1,6 +1,6 @@
 /**
- * The animation of each face, in the order of `CommonStaticType.faceSignList`. "2-4x3" shows the pictures 2, 3 and 4 for
- * three steps each; "7" shows the picture 7 for one step.
+ * The animation of each face, in the order of `CommonStaticType.faceSignList`. "2-4x3" shows the pictures 2, 3 and 4
+ * for three steps each; "7" shows the picture 7 for one step.
  */
 const FACES = [
   '2-4x4',

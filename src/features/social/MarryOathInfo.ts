@@ -41,7 +41,7 @@ export class MarryOathInfo extends EventDispatcher {
   oathType = 0
   /** Level of the token. */
   oathLevel = 0
-  /** The members by their position. */
+  /** The members of the player's oath, by their position from 1 to 3. */
   readonly oathBrotherList = new Map<number, OathBrotherInfo>()
 
   marryInfoUpate(input: ByteArray) {

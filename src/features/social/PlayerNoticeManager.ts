@@ -10,7 +10,7 @@ import { ChatItemInfo } from './ChatItemInfo'
 
 type ItemCounts = readonly (readonly [id: number, count: number])[]
 
-/** Text keys for kill streaks. Only some numbers of kills are announced, and all that are higher. */
+/** Text keys for kill streaks. The numbers of kills in `textByCount` are announced, and all that are higher. */
 interface StreakTexts {
   readonly textByCount: Readonly<Record<number, string>>
   /** The highest number in `textByCount`. All higher numbers of kills have the text `textAbove`. */
@@ -50,7 +50,7 @@ const yellow = (text: unknown) => colored(text, ColorType.yellowStr)
 const purple = (text: unknown) => colored(text, ColorType.purpleStr)
 const orange = (text: unknown) => colored(text, ColorType.orangeStr)
 
-/** Shows announcements about players and events: in the chat, or as a tip over the map if they concern a fight there. */
+/** Shows announcements about players and events in the chat. Those about a fight on the map appear over the map. */
 export class PlayerNoticeManager {
   // ---- world chat
 

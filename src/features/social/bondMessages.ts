@@ -48,7 +48,7 @@ export const oathRequest = message(ProtocolCodes.OATH_REQUEST, {
   tokenType: i8,
   isAA: bool,
 })
-/** The result of the player's own request. */
+/** The result of the player's own request for an oath. */
 export const oathResultReply = message(ProtocolCodes.OATH_REQUEST, { result: i8 })
 
 /** A player (`first`) asks two others for an oath: the player who receives this message, and `other`. */

@@ -124,7 +124,7 @@ play('after a year of daily mails and garden visits all windows can be opened', 
   const thief = game.addGuest('青云')
   for (let day = 0; day < 365; day++) {
     world.calendar.skipTo(world.clock.seconds + 86_400)
-    // Mails without attachments are deleted after a month.
+    // The mails have attachments, because others are deleted after a month.
     const gifts = [[items.copper, 1]]
     sendMail(role, { title: `第${day + 1}天`, text: '道友今日可好？'.repeat(8), gifts })
     const host = world.addRole('邻', 301, `邻${day}`, 1, 60)

@@ -7,7 +7,7 @@ interface Player {
   vipLevel: number
 }
 
-/** Shows a player in a list row: portrait, name, and his VIP level if he has one. */
+/** Shows a player's portrait and name in a list row, and his VIP level if he has one. */
 export function showPlayer(row: QVNode, { nick, career, vipLevel }: Player) {
   row.setTexts({ nameLabel: nick, vipLevelLabel: vipLevel })
   row.reveal(vipLevel > 0, 'vipImg', 'vipLevelLabel')

@@ -6,7 +6,7 @@ import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 /** The state of a boss on the expedition. Only one is fought at a time. */
 export interface ExpeditionBossState {
   isDefeated: boolean
-  /** The hit points of the current boss in percent; null for all others. */
+  /** The hit points of the boss in percent, if it is the one that is fought now; otherwise null. */
   lifePercent: number | null
 }
 

@@ -11,7 +11,7 @@ export class FamilyTreasuresThreePanel extends BoxListPage<MemberBox> {
     super('FamilyTreasuresThreePanel.text2')
     const { familyTreasuresInfo } = gameData
     this.follow(familyTreasuresInfo, EventNames.familyTreasuresHelpListUpdate, this.initView)
-    // The reply with the offers also contains `helpCount`.
+    // This event also reports a new `helpCount`, which limits how often the player can still help.
     this.follow(familyTreasuresInfo, EventNames.familyTreasuresListUpdate, this.initView)
     this.initView()
   }

@@ -70,7 +70,7 @@ export class OwnBoxItem extends familyTreasuresItemTwo<OwnBox> {
   }
 }
 
-/** After a successful request for help, the time of the next one is later than before. */
+/** Whether the server has accepted the request for help with a box: only then has its `nextHelpTime` changed. */
 function hasLaterHelpTime(boxId: number, previousTime: number) {
   const box = gameData.familyTreasuresInfo.ownBoxes.find(({ id }) => id === boxId)
   return box !== undefined && box.nextHelpTime > previousTime

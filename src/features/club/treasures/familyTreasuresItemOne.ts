@@ -38,7 +38,7 @@ export class familyTreasuresItemOne extends QVNode {
     lightButton(this, 'messagebtn', isFree)
   }
 
-  /** In diamonds. */
+  /** The price of digging for the box, in diamonds. */
   private get price() {
     if (gameData.familyTreasuresInfo.isDigFree) return 0
     const { familyTreasuresBoxTemplateList: boxes } = gameData.allTemplates

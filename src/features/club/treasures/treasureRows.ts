@@ -12,8 +12,8 @@ const BOX_PICTURE = 'icon.jpg'
 const JOIN_SECONDS = 5
 const MEMBERS_PAGE = 2
 /**
- * Digging and replacing the offers have the same request id. So each waits for the other, because both change the offers
- * and their prices.
+ * The id of two requests: digging for a box, and replacing the offers. Only one of them can be pending at a time,
+ * because both change the offers and their prices.
  */
 export const OFFERS_REQUEST = 'offers of treasures'
 

@@ -37,7 +37,7 @@ play('the player digs for boxes, gets help with one, and helps another member', 
   await game.press('messagebtn')
   await game.see('钻石挖宝？')
   await game.photograph('treasures-price')
-  // The open question survives a new list of offers that still contains its box.
+  // The question about the price stays open when the server sends new offers that still contain the box.
   facade.familyTreasuresMessageSender.getBaseInfo()
   await game.step(20)
   await game.pressText('确定')

@@ -5,7 +5,7 @@ import { RowList } from '../../../ui/common/RowList'
 import { ScoreRankItem } from '../../../ui/common/ScoreRankItem'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
-/** The `place` of each encouragement. */
+/** The `place` of each encouragement (鼓舞): 1 raises the attack, 2 the defence, 3 the health. */
 const ENCOURAGEMENTS = [1, 2, 3] as const
 const SIDES = [1, 2] as const
 /** Position of the view with both clubs. `fromRight` is its distance from the right edge of the window. */
@@ -115,7 +115,7 @@ export class JiazuWarFollowPanel extends FollowPanel {
     if (nearest && nearest.distance < HAND_IN_DISTANCE) this.handInCrystal()
   }
 
-  /** `hasCollectSubmit` is true until the server has answered. */
+  /** Hands in the player's crystal. `hasCollectSubmit` prevents a second request until the server has answered. */
   private handInCrystal() {
     const { war } = this
     war.hasCollectSubmit = true
@@ -135,7 +135,7 @@ export class JiazuWarFollowPanel extends FollowPanel {
     this.controller.updateSkillPad()
   }
 
-  /** The large button of the skill pad was pressed. With a crystal, the character walks to the nearest hand-in point. */
+  /** Called for a press on the skill pad's large button. A character with a crystal then walks to hand it in. */
   private defaultClickHandler() {
     const nearest = this.hasCrystal ? this.findNearestPoint() : undefined
     if (!nearest || nearest.distance >= MAX_WALK_DISTANCE) return

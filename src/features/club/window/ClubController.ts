@@ -58,8 +58,8 @@ export class ClubController extends TabController {
   }
 
   /**
-   * The player's club or his job in it has changed. If another window is open, or if the player is in a copy, the club tab
-   * does not open.
+   * Called when the player's club or his job in it has changed. The club tab does not open if another window is open,
+   * or if the player is in a copy.
    */
   private updateClubInfo() {
     const { layerManager } = facade

@@ -95,7 +95,7 @@ export class ClubGodTreeView extends QVNode {
         facade.clubMessageSender.sendClubGodTreeUp(Math.min(nectar, missingGrowth))
       },
       onEnd: () => {
-        // If the tree was fully grown by then, no nectar was used, and there is no result to show.
+        // Another member may have filled the tree first. Then no nectar was used, and there is no result to show.
         this.nectarBefore = 0
       },
     })

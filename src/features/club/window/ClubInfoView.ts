@@ -33,7 +33,7 @@ export class ClubInfoView extends QVNode {
   /** The text field for the notice. It lies over the label, and is transparent until the player writes. */
   private readonly input: InputLabelController
   private isWriting = false
-  /** Whether the player has changed the notice without saving it. Then updates from the server do not replace his text. */
+  /** Whether the player has changed the notice without saving it. Updates from the server then do not replace it. */
   private hasUnsavedNotice = false
   /** The notice that was sent to the server, until the server confirms it. */
   private sentNotice: string | null = null

@@ -12,7 +12,7 @@ const ADMISSION_LIST_WIDTH = 180
 /** Position of the drop-down list, from the middle of the window. It opens above its button. */
 const ADMISSION_LIST_POSITION = { x: 180, y: -190 }
 
-/** The page with the members of the club. Officers also see how many players have applied, and set who may join at once. */
+/** The page with the club's members. Officers also see the number of applications, and set who may join without one. */
 export class ClubMemberView extends QVNode {
   private readonly rows = new RowList(this, 'listView', {
     id: (member: ClubMemberInfo) => member.userId,

@@ -23,7 +23,7 @@ export class ClubRequteInfoItem extends QVNode {
     })
   }
 
-  /** The server's reply shows a tip. */
+  /** Accepts the applicant. The server's reply shows the tip. */
   private accept() {
     this.answer(Decision.accept)
   }

@@ -20,7 +20,7 @@ export class ClubRequteInfoView extends QVPanel {
     gap: [0, 4],
   })
   private applicants: readonly BriefPlayerRecord[] = []
-  // For answering all applications. The last one is answered first.
+  // State of answering all applications at once, which begins with the last one in the list
   private unansweredCount = 0
   private decision: number = Decision.refuse
   private framesSinceAnswer = 0

@@ -59,7 +59,7 @@ export class ClubXinFaView extends QVNode {
     this.requestSkills()
   }
 
-  /** The player cannot train before the reply, because the price depends on his level. */
+  /** Requests the player's club skills. He cannot train before they arrive, because his level decides on the price. */
   private requestSkills() {
     this.pauseTraining()
     facade.clubMessageSender.sendXinFaDataGet()
@@ -130,7 +130,7 @@ export class ClubXinFaView extends QVNode {
     })
   }
 
-  /** How many trainings one press buys: as many as the player can pay, up to the end of the round. */
+  /** How many trainings one press buys: as many as the player can pay, until the price rises after every sixth one. */
   private countTrainings() {
     const leftInRound = TRAINED_PROPERTIES.length - (this.level % TRAINED_PROPERTIES.length)
     const { banggong: contribution } = gameData.selfPlayerInfo!.moneyInfo

@@ -31,7 +31,7 @@ play('opening and closing each club page fifty times leaves no objects behind', 
     await game.step(60)
     const before = countAlive()
     for (let times = 0; times < 50; times++) await visit(i + 1)
-    // A pending request removes its objects when it is over.
+    // Some requests of the closed pages are still pending. Their objects are removed when the server answers.
     await game.until('no new objects', () => listLeaks(before).length === 0)
   }
 })

@@ -19,7 +19,7 @@ const LOOT_FLAGS: Readonly<Record<number, string>> = {
   6: LootFlag.pets,
   7: LootFlag.footprints,
 }
-/** The number of the picture behind the stage. All other stages have the last one. */
+/** The number of the picture behind a boss's stage. Stages that are missing here have the picture `LAST_BADGE`. */
 const BADGE_BY_STAGE: Readonly<Record<number, number>> = {
   3: 1,
   4: 1,
@@ -65,7 +65,7 @@ export class BossWorldItemView extends QVNode {
   }
 }
 
-/** One stage for every ten levels, not rounded. */
+/** The stage of a world boss, such as 3 for level 40. Levels between two stages give a fraction. */
 export function getStageByLevel(level: number) {
   return level / 10 - 1
 }

@@ -37,7 +37,7 @@ export class BossWorldPanel extends BossPanel {
       make: boss => this.makeCard(boss),
       fill: card => card.update(),
       id: ({ monsterId }) => monsterId,
-      // The grid scrolls sideways.
+      // The grid scrolls sideways, so `columns` is the number of its rows.
       columns: ROWS,
       size: [TILE_WIDTH, TILE_HEIGHT],
       gap: [TILE_GAP_X, TILE_GAP_Y],

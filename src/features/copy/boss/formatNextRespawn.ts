@@ -11,8 +11,8 @@ const SECONDS_PER_HOUR = 3600
 const TOMORROW_TEXT = 'BossWorldPanel.text3'
 
 /**
- * The time at which the world bosses respawn next, such as "14:00". It is inserted into the text with this key, if there
- * is one. After the last respawn of the day the result is "次日10:00刷新", whatever the key.
+ * When the world bosses respawn next, such as "14:00". With `textKey`, the time is inserted into that text. After the
+ * last respawn of the day, the result is always "次日10:00刷新".
  */
 export function formatNextRespawn(textKey?: string) {
   const now = gameData.serverTime.getZeroPassTime()

@@ -10,12 +10,12 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 const BOARD = { width: 400, height: 160, opacity: 190 }
 const DIGITS = { type: 3, scale: 2 }
 const TITLE = { size: 22, y: 52 }
-/** From back to front. */
+/** The z-orders, from back to front. */
 const Order = { board: 2, digits: 4, title: 21 }
 
 /** Counts down in large digits in the middle of the screen, and then calls the callback. */
 export class OverCountDownView extends QVPanel {
-  /** The callback is called on the executor, and not at all without one. */
+  /** `executor` is the `this` of the callback. Without an executor the callback is not called. */
   constructor(
     private readonly controller: ScenePanelController,
     seconds: number,

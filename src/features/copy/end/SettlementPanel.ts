@@ -159,7 +159,10 @@ export class SettlementPanel extends QVPanel {
     })
   }
 
-  /** The end of the countdown has no effect while another window covers this one. When that closes, it starts again. */
+  /**
+   * Starts the countdown after which the window closes by itself, or the copy starts again. If another window covers
+   * this one by then, nothing happens: the countdown starts again when that window closes.
+   */
   private startCountDown(options: CloseCountDown) {
     this.runCountDown(options)
     this.follow(facade.dispatcher, EventNames.global_panelClose, () => {

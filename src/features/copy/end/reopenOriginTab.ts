@@ -6,7 +6,7 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 /** Used in place of a copy id for duels, which are no copies. */
 export const DUEL_ID = -99
 
-/** The pages of tabs, by the numbers of their buttons. */
+// Page numbers: the first in the battlefield tab, the second in the club tab
 const WAR_OF_KINGS_PAGE = 4
 const EXPEDITION_PAGE = 4
 

@@ -9,7 +9,7 @@ import { DamageBoxPanel } from './DamageBoxPanel'
 const HELP_TEXT_ID = 10103
 /** Seconds until the player is led out after the last boss. */
 const EXIT_DELAY = 10
-/** `left` is the distance from the middle of the window. */
+/** `left` is how far the timer is to the left of the window's middle. */
 const TIMER_POSITION = { left: 150, y: -100 }
 /** The value of `bossState` until the next boss has appeared. */
 const BOSS_IS_COMING = 0

@@ -10,7 +10,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 /** Two seconds, so that the player sees the last monster die. */
 const EXIT_DELAY_FRAMES = 120
 const RED_BELOW_SECONDS = 30
-/** Seconds until the question is answered with yes. */
+/** After this many seconds, the question whether to leave the copy answers itself with yes. */
 const QUESTION_TIMEOUT = 10
 
 /** The question "副本已通关，是否退出?": the copy is cleared, does the player want to leave? */
@@ -60,7 +60,7 @@ export abstract class CopyFollowPanel extends FollowPanel {
     })
   }
 
-  /** The label keeps its last time. */
+  /** Stops the countdown. The label goes on showing the last time. */
   protected stopCountDown() {
     this.timeCountDown = this.drop(this.timeCountDown)
   }

@@ -16,9 +16,11 @@ const HEADS_OFFSET = { x: 300, y: 390 }
 /** Lower places are shown as "10+". */
 const LAST_SHOWN_PLACE = 10
 
-// In seconds: from the call of the bosses to the first one, from then to the end, and from the end to the exit
+/** Seconds from the summoning of the bosses until the first one appears. */
 const FIRST_BOSS_DELAY = 60
+/** In seconds, for all three bosses together. */
 const FIGHT_DURATION = 15 * 60
+/** Seconds from the end of the fight until the player is led out. */
 const EXIT_DELAY = 10
 
 /** Shown while a club fights its three bosses: the damage ranking of the current one, and which are dead. */
@@ -77,7 +79,7 @@ export class FollowClubBossPanel extends DamageFollowPanel {
       this.showNote(getText('FollowClubBossPanel.text2'))
       return
     }
-    // Before the fight, the same widgets count down to the first boss.
+    // Before the fight, `timeLayer` must stay: it contains the countdown to the first boss.
     const isCountingDown = gameData.clubInfo.clubBossState === ClubBossState.starting
     if (!isCountingDown) this.reveal(false, 'timeLayer')
   }
@@ -103,7 +105,7 @@ export class FollowClubBossPanel extends DamageFollowPanel {
     if (clubBossState === ClubBossState.starting) this.countDownToFirstBoss(FIRST_BOSS_DELAY - passed)
     if (clubBossState === ClubBossState.running) {
       this.reveal(false, 'timeLayer')
-      // The button to leave shows the time left.
+      // The exit button shows how long the fight still lasts.
       facade.dispatcher.tell(EventNames.mainmenu_exitTimeUpdate, FIGHT_DURATION - passed)
     }
   }

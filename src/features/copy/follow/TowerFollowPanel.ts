@@ -5,7 +5,7 @@ import { CopyJumpLevelView } from './CopyJumpLevelView'
 
 /** Every fifth level offers a jump by five levels, if the player has been that high before. */
 const JUMP_LEVELS = 5
-/** `left` is the distance from the middle of the window. */
+/** `left` is how far the tip is to the left of the window's middle. */
 const JUMP_TIP_POSITION = { left: 250, y: 110 }
 
 /** The base of the panels for the two towers, which the player climbs level by level. */

@@ -9,7 +9,6 @@ import type { QVSprite } from '../../../ui/widgets/QVSprite'
 const ROAD = 50201
 const DEMON_TOWER = 10003
 const GUARD = 51101
-/** In frames. */
 const MINUTE_FRAMES = 3600
 /** In seconds, longer than any of the copies lasts. */
 const SUSPENDED_SECONDS = 300
@@ -75,14 +74,14 @@ for (const [name, copyId, label] of [
   play(`the time limit of the ${name} stands still while the computer is suspended`, async game => {
     const player = await game.enter('云中鹤')
     await enter(game, copyId)
-    // Otherwise the next hit on the fairy would make the server send the time.
+    // A monster that hits the fairy would make the server send the time, which the client must keep by itself here.
     if (copyId === GUARD) killMonsters(player)
     const readSeconds = () => {
       const [minutes, seconds] = game.find<QVLabel>(label)!.text.match(/\d+/g)!
       return 60 * Number(minutes) + Number(seconds)
     }
     const before = readSeconds()
-    // The phone was suspended, too, and notices it before the server does.
+    // The phone was suspended together with the server, and continues first.
     gameData.serverTime.syncTime(gameData.serverTime.getSystemTimeSec() + SUSPENDED_SECONDS)
     await game.step(2)
     game.world.passTime(SUSPENDED_SECONDS * 1000)

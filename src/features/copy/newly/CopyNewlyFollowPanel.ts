@@ -28,7 +28,7 @@ const PLANT_IDS: Readonly<Record<number, Readonly<Record<number, number>>>> = {
 export class CopyNewlyFollowPanel extends FollowPanel {
   private readonly run
   private readonly copyIndex: number
-  /** The role that plays the copy. After a change of the role, the next one must not claim the companion. */
+  /** The role that plays the copy. If the player logs in with another role, that one must not claim the companion. */
   private readonly userId = gameData.selfPlayerInfo?.userId
   /** Plays the dialogues of the copy. */
   private readonly story

@@ -10,7 +10,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { addDescription } from './addDescription'
 import { enterCopy, FIGHT_CAPTION, getEntryPrice, showEntriesLeft, showMissionAwards } from './missions'
 
-// The explanations of the copy, and of its entries
+// Ids of the descriptions: of the copy, and of how often it can be entered
 const COPY_TEXT_ID = 10021
 const ENTRIES_TEXT_ID = 10022
 /** The copy opens with this task of the main story. */
@@ -43,7 +43,7 @@ export class CopyCaiLiaoView extends QVNode {
     return gameData.serverTime.getWeekDay() - 1
   }
 
-  /** In diamonds; null if no entry is left today. */
+  /** The price of the next entry in diamonds; null if no entry is left today. */
   private get price() {
     return getEntryPrice(this.copyId, gameData.allTemplates.copyTemplateList.CAILIAO_COSTLIST)
   }
@@ -85,7 +85,7 @@ export class CopyCaiLiaoView extends QVNode {
     })
   }
 
-  /** Called by the tutorial. It enters only for free, since the player is not asked about the price. */
+  /** Enters the copy for the tutorial, but only if the entry is free: the player is not asked about a price. */
   private enterFromTutorial() {
     if (this.price === 0) enterCopy(this, this.copyId, this.missionIndex, 'fightBtn')
   }

@@ -58,7 +58,7 @@ export class CopyTongTianView extends QVNode {
     return this.copy?.countDone(this.progress?.maxMission) ?? 0
   }
 
-  /** Before the server has sent it, this is the full number. */
+  /** How often the tower can still be reset today. Until the server has sent the number, it is the daily maximum. */
   private get resetsLeft() {
     const left = this.progress?.resetNum ?? -1
     return left < 0 ? (this.copy?.resetNum ?? 0) : left
@@ -75,7 +75,7 @@ export class CopyTongTianView extends QVNode {
     for (const shop of SHOPS) this.initShop(shop)
   }
 
-  /** Shows the last level that the player has won, and the next two. At the top of the tower it is the last three. */
+  /** Shows the last level that the player has won, and the next two. At the top it shows the last three levels. */
   private showLevels() {
     const lastStart = this.missions.length - SLOTS.length
     const start = Math.max(0, Math.min(this.levelsDone - 1, lastStart))
@@ -135,7 +135,7 @@ export class CopyTongTianView extends QVNode {
       return {
         price,
         question: `确定要花费[0x009700]${price}[-]钻石重置副本回1层吗？`,
-        // Today's progress is lost, also with a free reset.
+        // Even a free reset needs a confirmation, because today's progress is lost.
         asksAlways: true,
         requestId: 'reset of the sky tower',
         send: () => facade.copyMessageSender.sendCopyReset(TONGTIAN_TYPE),

@@ -15,7 +15,7 @@ const AWARD_CELLS = { spacing: CELL_SPACING, max: 3, ...NO_COUNT }
 /** Raised so that the feet and the shadow of the tallest boss stay inside the frame. */
 const FIGURE_OPTIONS = { scale: 0.8, y: 18 }
 
-/** The equipment copy (外观), with bosses that drop equipment for companions. The page shows two of them, and turns. */
+/** The equipment copy (外观), with bosses that drop equipment for companions. Two bosses are shown on each page. */
 export class CopyWaiGuanView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.WAIGUAN_COPYID
   private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)

@@ -17,9 +17,9 @@ import {
 /** A copy for players who are bound to each other. */
 interface BondCopy {
   copyId: number
-  /** The number of the copy's widgets in the layout. */
+  /** The layout names of the copy's widgets end with this number. */
   side: number
-  /** The number of the copy's price label and money icon. The layout numbers these from right to left. */
+  /** The layout names of the copy's price label and money icon end with this number. */
   priceSlot: number
   hasBond: () => boolean
   refusalText: string

@@ -61,7 +61,7 @@ export class CopyYaoTaView extends QVNode {
     facade.copyMessageSender.sendCopyAwardUpdate(this.copyId)
   }
 
-  /** The number of levels that are won, given the id of the first one that is not. */
+  /** How many levels the player has won. `nextMissionId` is the first level that he has not won yet. */
   private countDone(nextMissionId: number | undefined) {
     return this.copy?.countDone(nextMissionId) ?? 0
   }
@@ -116,7 +116,7 @@ export class CopyYaoTaView extends QVNode {
   private updateBazhu() {
     const { copyYaotaSelfRank: ownRank, copyYaotaBazhuInfo: best } = gameData.rankInfo
     const nobody = getText('common.tips1')
-    // `record` is the id of the last mission that the best player has won. `countDone` does not count that mission itself.
+    // `record` is the last level that the best player has won. `countDone` only counts the levels before it.
     const levelsDone = Math.min(this.countDone(best?.record) + 1, this.missions.length)
     this.setTexts({
       infoLabel1: best?.playerInfo.nick ?? nobody,

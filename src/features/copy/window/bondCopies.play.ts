@@ -36,7 +36,7 @@ play('a marriage and an oath open a copy each, which gives the item that upgrade
     await game.see('挑战结果')
     await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
     expect(role.inventory.count(prize)).toBeGreaterThan(before)
-    // The result window leads back to the page of the two copies.
+    // The result window leads back to the page with the copies for married couples and sworn brothers.
     await game.press('outBtn')
     await game.see('今日剩余挑战：2次')
   }

@@ -41,8 +41,8 @@ export function showEntriesLeft(view: QVNode, label: string, copyId: number) {
 }
 
 /**
- * The price of the next entry in diamonds, or null if none is left today. `prices` has a price for each number of
- * entries that are left.
+ * The price of the next entry in diamonds, or null if the player cannot enter any more today. The index in `prices` is
+ * how many entries are left.
  */
 export function getEntryPrice(copyId: number, prices: readonly number[]) {
   const left = gameData.statInfo.countEntriesLeft(copyId)

@@ -31,7 +31,7 @@ const CAN_CLAIM = 1
 export class DoushendianPanel extends QVNode {
   private readonly model = gameData.rankInfo
   private cards: readonly DoushendianItem[] = []
-  // The last values from the server. The model is cleared at each full hour.
+  // Copies of the last values from the server, because the client clears `model` at each full hour.
   private attempts = 0
   private ownPlace = 0
 
@@ -156,7 +156,7 @@ export class DoushendianPanel extends QVNode {
     else pay(this, () => this.describePurchase(opponent))
   }
 
-  /** Also called when the player confirms: an earlier duel may have used up the last free attempt meanwhile. */
+  /** Called again when the player confirms: an earlier duel may have used up the last free attempt in the meantime. */
   private describePurchase(opponent: RankDouShenItemInfo): Purchase {
     const { nick, combat } = opponent.playerInfo
     const { DOUSHENADDTIME, DOUSHENFIGHT } = facade.noAlertUtils

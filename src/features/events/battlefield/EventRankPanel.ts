@@ -75,7 +75,7 @@ export abstract class EventRankPanel<
     clearRanks()
     this.setRankInfo()
     this.follow(gameData.rankInfo, updateEvent, this.setRankInfo)
-    // The model is cleared at each full hour.
+    // The client clears all rankings at each full hour.
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, requestRanks)
     requestRanks()
   }
@@ -97,7 +97,7 @@ export abstract class EventRankPanel<
   }
 }
 
-/** The player's place. If he is not in the ranking, which has `listedPlaces` places, it reads "10+" or the like. */
+/** The player's place as text. A ranking of 10 places (`listedPlaces`) shows "10+" for all players below them. */
 export function formatPlace(place: number, listedPlaces: number) {
   const isListed = place > 0 && place <= listedPlaces
   return isListed ? String(place) : `${listedPlaces}+`

@@ -24,8 +24,10 @@ const ENTER_CAPTION = 'FamilyFightPanel.text1'
 const SIGN_CAPTION = 'FamilyFightPanel.text10'
 
 /**
- * What the main button does. `sign` and `refused` are for officers during the signing hours: the club can sign up, or it
- * has tried and may not. With `notSigned` the player can only wait.
+ * What the main button does, or why it does nothing:
+ * - `sign`: an officer can sign the club up.
+ * - `refused`: the server has refused to sign the club up.
+ * - `notSigned`: the club has not signed up, and the player cannot change that now.
  */
 type ButtonState = 'noClub' | 'enter' | 'sign' | 'refused' | 'notSigned'
 
@@ -57,7 +59,7 @@ export class FamilyFightPanel extends QVNode {
     this.follow(this.war, EventNames.war_jiazu_signUpdate, this.signUpdateHandler)
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.clubChangeHandler)
     this.follow(gameData.rankInfo, EventNames.common_rankJiazuWarUpdate, this.setRankInfo)
-    // The model is cleared at each full hour.
+    // The client clears all rankings at each full hour.
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, this.requestRanks)
     this.requestRanksAndSigning()
   }

@@ -9,7 +9,7 @@ import { shortLayerNames, WuShenRankItem } from './WuShenRankItem'
 
 const LISTED_PLACES = 10
 
-/** The page of the war of gods (武神争霸). Each of its three layers has its own awards. */
+/** The page of the war of gods (武神争霸). Each of the three layers above the trial has its own awards. */
 export class WushenzhengbaPanel extends EventRankPanel<RankWuShenItemInfo> {
   constructor(controller: ScenePanelController) {
     const { rankInfo, allTemplates } = gameData

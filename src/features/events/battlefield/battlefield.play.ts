@@ -174,7 +174,7 @@ play("the event pages show the player's own place, in the war of gods with his l
   await game.until('the number of victories', () => game.texts().includes('11'))
   await openPage(game, Page.gods)
   await game.see('4（地层）')
-  // The row below the six players of the highest layer
+  // The first six rows are the players in heaven, the highest layer of the war of gods.
   await game.press('scrollView__1', 6)
   await game.until('the row of the player', () => ['7', '地'].every(text => game.texts().includes(text)))
   // The ranking of the melee does not contain the careers: the client concludes them from the weapons.
@@ -230,7 +230,7 @@ play(
     await game.see('立即参与')
     await game.press('OKBtn')
     await game.see('活动尚未开启')
-    // The tip is not shown again after a copy.
+    // The tip "报名成功" (signed up) is not shown again when the player comes back from a copy.
     await game.until('the end of the tips', () => !game.texts().includes('报名成功'))
     const { CAILIAO_COPYID } = gameData.allTemplates.copyTemplateList
     facade.copyTester.enterCopy(CAILIAO_COPYID, 0)

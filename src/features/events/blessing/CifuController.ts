@@ -9,8 +9,8 @@ import { CifuItem } from './CifuItem'
 const NO_BLESSING = 0
 const ENVELOPES = 3
 /**
- * Envelopes start at a random place below the lower edge of the window, at most `depth` below it. The area begins at `x`
- * and has a share of the window's width.
+ * Red envelopes start at a random place below the window, at most `depth` points below its lower edge. The area begins
+ * at `x`, and its width is a share of the window's width.
  */
 const START_AREA = { x: 200, widthShare: 0.6, depth: 100 }
 

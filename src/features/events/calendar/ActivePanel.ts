@@ -44,7 +44,7 @@ export class ActivePanel extends QVPanel {
     this.selectCurrentEvent()
   }
 
-  /** Selects the event that is open or comes next. After the last one it is the first of the day. */
+  /** Selects the event that is open or comes next. When all events of the day are over, it selects the first one. */
   private selectCurrentEvent() {
     const now = gameData.serverTime.getZeroPassTime()
     const current = this.events.find(({ endTime }) => endTime >= now) ?? this.events[0]

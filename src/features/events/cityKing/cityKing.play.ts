@@ -22,7 +22,7 @@ play("a player can worship the city's king once a day, and look at his equipment
   await game.until('the copper for the worship', () => countCopper() === before + WORSHIP_REWARD)
   await game.press('chakanBtn')
   await game.until('the data of the king', () => gameData.lookInfo.playerInfo?.nick === king.nick)
-  // The card shows it when it is opened again, and a second time gives nothing.
+  // The card still says "已膜拜" (worshipped) when it is opened again, and a second worship gives no copper.
   players.playerClick(statue)
   await game.see('已膜拜')
   scene.sceneMessageSender.sendCitykingMobai()

@@ -74,7 +74,7 @@ export class LilianPanel extends QVPanel {
 
   // ---- the level on display
 
-  /** Undefined at the highest level. */
+  /** The table row of the next activity level; undefined at the highest one. */
   private get nextLevelRow() {
     return this.levelTable.getInfoByLevel(this.shownLevel)
   }
@@ -110,7 +110,7 @@ export class LilianPanel extends QVPanel {
 
   // ---- buying levels
 
-  /** How many levels can be bought at once: at most the rest of a round, which raises each property once. */
+  /** How many levels one press buys: as many as the points allow, until each property was raised equally often. */
   private get affordableLevels() {
     const price = this.nextLevelRow?.needLilian ?? 0
     if (price === 0) return 0

@@ -9,7 +9,7 @@ import { getOwnRank } from '../../player/getOwnRank'
 import { listOwnAwards } from '../listOwnAwards'
 
 const BOX_COUNT = 4
-/** The points of a full bar. */
+/** The bar is full at this number of activity points. */
 const FULL_BAR_POINTS = 120
 
 /** The bar with today's activity points, and the boxes that they open. */

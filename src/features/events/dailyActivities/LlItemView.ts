@@ -69,7 +69,7 @@ export class LlItemView extends QVNode {
     else if (triggers.length > 0) facade.triggerManager.handlerList(triggers)
   }
 
-  /** All tasks that are left. Called again when the player confirms, because after midnight there are more of them. */
+  /** Finishing all remaining tasks of today. Called again when the player confirms, since midnight brings new tasks. */
   private readonly describePurchase = (): Purchase | null => {
     const { quickTasks } = this
     if (!quickTasks || this.countLeft === 0) return null

@@ -21,7 +21,7 @@ play(
     const [level, points] = [activityInfo.lilianLevel, activityInfo.totalActivity]
     expect([level, points]).toEqual([20, 700])
     await game.press('sendBtn')
-    // Four levels are left in this round. The second press comes while the marker still moves.
+    // One press buys levels up to the next multiple of six: here four. A second press right after it has no effect.
     new Finger().press(game.find('sendBtn')!)
     await game.until('the new level', () => activityInfo.lilianLevel === 24)
     expect(activityInfo.totalActivity).toBe(700 - 4 * 50)

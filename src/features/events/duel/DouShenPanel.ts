@@ -14,7 +14,7 @@ import { DouShenPlayer } from './DouShenPlayer'
 const MEETING_FRAME = 100
 const LAST_FRAME = 500
 const ROUND_FRAMES = 60
-/** The frames of a round at which something happens. A swing belongs to the hit of the next round. */
+/** What happens at which frame of a round. The swing of a weapon begins at the end of the round before its hit. */
 const RoundFrame = {
   ownHit: 0,
   ownSkill: 7,
@@ -39,7 +39,7 @@ const WALK_SPEED = 3
 const EFFECT_HEIGHT = 40
 /** How many hits each fighter survives. The next one kills. */
 const SURVIVED_HITS = { loser: 4, winner: 5 }
-/** Each hit takes an equal share of the hit points, less a random number up to this one. */
+/** Each hit takes an equal share of the hit points. A random number from 1 to this one is subtracted. */
 const DAMAGE_SPREAD = 10
 /** The result window takes this id for a duel, which is no copy. */
 const DUEL_COPY_ID = 0
@@ -74,7 +74,7 @@ export class DouShenPanel extends QVPanel {
       this.makeSide(duel.otherPlayer, OTHER_START),
     ]
     this.eachFrame(this.playFrame)
-    // The model is cleared at each full hour, but the result window shows the player's place.
+    // The client clears all rankings at each full hour, but the result window needs the player's place.
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, () =>
       facade.rankMessageSender.sendGetDouShenWarInfo(),
     )

@@ -1,5 +1,6 @@
-// In frames. The highlight moves fast for some time, and then slowly until it is on the drawn reward.
+/** The highlight moves fast for this many frames, and then slowly until it is on the drawn reward. */
 const FAST_FRAMES = 120
+// How many frames the highlight stays on a cell
 const FAST_STEP = 5
 const SLOW_STEP = 15
 
@@ -11,10 +12,10 @@ export class BoxSpin {
   /** The index of the highlighted cell. */
   cellIndex = 0
   private framesPassed = 0
-  /** The place of the drawn reward. Null until the server has answered. */
+  /** The place of the drawn reward in the box. Null until the server has answered. */
   private drawnPlace: number | null = null
 
-  /** Moves on by a frame. Returns whether the highlight has reached another cell. */
+  /** Called each frame. Returns whether the highlight has moved to the next cell. */
   advance(cellCount: number) {
     this.framesPassed++
     const step = this.isFast ? FAST_STEP : SLOW_STEP
@@ -36,7 +37,7 @@ export class BoxSpin {
     return place === this.drawnPlace
   }
 
-  /** Whether the highlight can stop on the reward with this place. After a refusal it stops anywhere. */
+  /** Whether the highlight can stop on the reward with this place. After a refused draw, it can stop anywhere. */
   canStopOn(place: number | undefined) {
     if (this.isFast || this.drawnPlace === null) return false
     return this.drawnPlace === NO_REWARD || this.drawnPlace === place

@@ -7,7 +7,7 @@ import { getOfferRefreshPrice } from '../eventRules'
 import { LieMoDuiHuanItem } from './LieMoDuiHuanItem'
 import { countSouls, listOffers } from './souls'
 
-/** The rows of the three offers, from top to bottom. */
+/** The positions of the three offers, from top to bottom. */
 const ROW_X = 40
 const ROW_YS = [316, 216, 116]
 const ROW_Z_ORDER = 10
@@ -32,7 +32,7 @@ export class LieMoDuiHuanPanel extends QVPanel {
     this.updateView()
   }
 
-  /** The price of other offers, in diamonds. */
+  /** The price of replacing the offers by others, in diamonds. */
   private get price() {
     return getOfferRefreshPrice(this.model.hasRefreshCount)
   }

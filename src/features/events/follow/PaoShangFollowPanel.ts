@@ -14,7 +14,7 @@ const COUNT_DOWN_SECONDS = 90
 const EXIT_DELAY = 5
 /** `right` is the distance from the right edge of the window. */
 const BUTTON_POSITION = { right: 350, y: 370 }
-/** `left` is the distance from the middle of the window. */
+/** `left` is how far the timer is to the left of the window's middle. */
 const TIMER_POSITION = { left: 150, y: 500 }
 
 /** Shown in the merchant run (跑商): a button leads to the delivery point, and tips tell of robberies. */
@@ -24,14 +24,14 @@ export class PaoShangFollowPanel extends FollowPanel {
   /** When the event ends, in seconds after midnight. */
   private readonly endTime
   private goods = this.countGoods()
-  /** `ending` are the last seconds of the event; `leaving` begins when the goods are delivered. */
+  /** `ending`: the last seconds of the event. `leaving`: the goods are delivered, and the player will be led out. */
   private phase: 'running' | 'ending' | 'leaving' = 'running'
 
   constructor(private readonly controller: ScenePanelController) {
     super('hdPaoShangFollowPanel.ExportJson')
     const { winWidth, winHeight, copyInfo } = gameData
     this.setTexts({ desLabel: facade.descriptTable.getDescript(DESCRIPTION_TEXT_ID) })
-    // The panel is at the upper edge of the window, but the button and the timer to the lower half.
+    // The panel is at the upper edge of the window, but its button and its timer belong in the lower half.
     this.find('skillLayer').setPosition(winWidth - BUTTON_POSITION.right, BUTTON_POSITION.y - winHeight)
     this.find('timeLayer').setPosition(winWidth / 2 - TIMER_POSITION.left, TIMER_POSITION.y - winHeight)
     this.reveal(false, 'timeLayer')
@@ -71,7 +71,7 @@ export class PaoShangFollowPanel extends FollowPanel {
     walkTester.walkToPoint(gameData.currentMapId, DELIVERY_POINT, 0, null, true)
   }
 
-  /** Called with each step of the player. After a refusal the next step tries again. */
+  /** Delivers the goods near the delivery point. Called at each step, so a refused delivery is tried again. */
   private submitGoods() {
     if (this.model.submitFlag || this.distanceToGoal >= DELIVERY_DISTANCE) return
     sendOnce(this, {
@@ -125,7 +125,7 @@ export class PaoShangFollowPanel extends FollowPanel {
   /** Called when the server has accepted the goods. */
   private exitAfterCountDown() {
     this.phase = 'leaving'
-    // The countdown to the exit appears in the same place.
+    // The time left in the event would be behind the countdown to the exit.
     this.reveal(false, 'timeLayer')
     this.controller.showOverCountDownView(EXIT_DELAY, '货物提交，即将退出', this.exit, this)
     this.controller.sceneModule.attackTester.stopAFK()

@@ -12,7 +12,7 @@ export class WarOfKingsFollowPanel extends QVPanel {
     super(undefined, { mask: -1 })
     controller.warMessageSender.sendWarOfKingsGetLianZhan()
     controller.showOverCountDownView(OPENING_SECONDS)
-    // The button to leave shows the time left.
+    // The exit button shows how long the fight still lasts.
     facade.dispatcher.tell(EventNames.mainmenu_exitTimeUpdate, FIGHT_SECONDS)
   }
 }

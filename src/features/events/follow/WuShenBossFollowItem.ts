@@ -9,13 +9,13 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { checkCanLeaveTrial, getLayerByAwardLevel } from './warGods'
 
-/** A box of the trial in the war of gods. When it is claimed, a button to its layer takes its place. */
+/** A box of the trial in the war of gods. When it is claimed, a button to one of the layers above takes its place. */
 export class WuShenBossFollowItem extends QVNode {
   /** The score that opens the box. */
   private readonly threshold: number
   private readonly layer: number
   private state: 'unearned' | 'ready' | 'claimed' = 'unearned'
-  /** The number of players in the layer. */
+  /** How many players are in the layer of the war of gods to which the button leads. */
   private playerCount = 0
 
   constructor(
@@ -74,7 +74,7 @@ export class WuShenBossFollowItem extends QVNode {
     })
   }
 
-  /** Opens the panel that leads to the layer. */
+  /** Opens a panel from which the player can enter the layer above. */
   private goBtnClickHandler() {
     if (checkCanLeaveTrial()) this.controller.showWuShenBossRankPanel(this.award.maxLevel, this.award.id)
   }

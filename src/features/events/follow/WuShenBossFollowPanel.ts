@@ -13,8 +13,8 @@ const HELP_TEXT_ID = 10094
 const TIP_Y = 205
 
 /**
- * Shown in the trial of the war of gods (武神争霸): the orders that the player has won open three boxes, and these open the
- * way to the layers above.
+ * Shown in the trial of the war of gods (武神争霸). The player's score opens three boxes. When he has claimed them, he can
+ * go to the layers above.
  */
 export class WuShenBossFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.wuShenInfo
@@ -54,7 +54,7 @@ export class WuShenBossFollowPanel extends FollowPanel {
     this.tip = this.own(new SceneTipItemView())
     this.tip.setString('你已完成试炼层所有目标，请前往武神层争夺武神霸主！')
     this.tip.setPosition(winWidth / 2, TIP_Y)
-    // In this layer, windows cover the tip.
+    // Windows cover the main menu's layer, and so the tip as well.
     facade.layerManager.mainMenuLayer.addChild(this.tip)
   }
 }

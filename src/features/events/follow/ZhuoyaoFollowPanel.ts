@@ -15,7 +15,7 @@ const BOX_COUNT = 3
 const KINDS_PER_BOX = 3
 /** In seconds. Longer times are invalid, and the countdown shows 0. */
 const MAX_COUNT_DOWN = 1_000_000
-/** `left` is the distance from the middle of the window. */
+/** `left` is how far the timer is to the left of the window's middle. */
 const TIMER_POSITION = { left: 150, y: -160 }
 const EXIT_DELAY = 5
 

@@ -25,7 +25,7 @@ play(
       new Set([items.demonSoul, items.devilSoul]),
     )
     await game.step(30)
-    // Bots may have killed some of them before.
+    // Bots may have killed some of the twelve demons first, so their experience can be missing.
     expect(gameData.warDatas.lieMoInfo.exp).toBeGreaterThan(6 * 60 * role!.self.level)
     expect(game.find<Label>('expLabel')!.text, 'both in ten thousands').toMatch(/^\d{1,3}\/\d+万$/)
     await game.photograph('demons')
@@ -49,7 +49,7 @@ play(
     await game.pressText('兑 换')
     await game.until('the exchange', () => role!.inventory.count(items.demonSoul) < souls)
     expect(game.texts()).not.toContain('刷新成功')
-    // Only three tips fit on the screen.
+    // Waits until older tips are gone: only three fit on the screen.
     await game.step(120)
     await game.press('freshBtn')
     await game.pressText('确定')

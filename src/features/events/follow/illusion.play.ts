@@ -64,7 +64,7 @@ play(
     await climbToNextFloor(game)
     // Without monsters, automatic fighting does not disturb the draws.
     hero!.zone!.monsters.clear()
-    // Draws the rewards in their order: diamonds among them would hide what a draw costs.
+    // Rewards are drawn in a fixed order. A random one could be diamonds, and hide how many diamonds the draw costs.
     vi.spyOn(game.world, 'random').mockReturnValue(0)
     const keys = role!.inventory.count(items.palaceKey)
     give(game.world.activePlayers()[0]!, [[items.palaceKey, 3]])

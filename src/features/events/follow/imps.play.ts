@@ -31,7 +31,7 @@ play(
     await game.until('a throw of the plain net', () => net.getLeftCD() > 950)
     new Traveller(game).scene.sceneInfo.setCurrentSkill(chain)
     await game.until('a throw of the strong net', () => role.skillTimes.has(chain.id))
-    // The test catches the other imps faster. They respawn, and bots catch some of them, too.
+    // To save time, the test itself kills the imps that are still needed. They respawn, and bots catch some of them.
     const isDone = () => game.texts().some(text => text.includes('所有捉妖奖励'))
     for (let round = 0; round < 100 && !isDone(); round++) {
       for (const imp of hero.zone!.monsters.values()) if (!imp.isDead) imp.hurt(imp.hp, hero)

@@ -110,7 +110,7 @@ play(
   async game => {
     const { hero } = await startSearch(game)
     const count = () => Number(game.texts().find(text => /^\d$/.test(text)) ?? 0)
-    // Loading the map takes some time, too.
+    // Lets time pass as on a slow phone, until the condition is met.
     const wait = async (isOver: () => boolean) => {
       while (!isOver()) await playSlowly(game, 0.1)
     }

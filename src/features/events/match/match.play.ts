@@ -7,7 +7,7 @@ import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes as codes } from '../../../data/ProtocolCodes'
 import { TimedEvent } from '../../../data/TimedEvent'
 
-/** In frames. */
+/** Two minutes in frames. */
 const TWO_MINUTES = 7200
 
 /** Starts a search for the demon hunt that finds nobody. Returns the list of requests that the server receives. */

@@ -10,7 +10,7 @@ import { type Bond, findPledge, getShare, marriage, oath } from './bonds'
 class BondAdvancePanel extends QVPanel {
   /** Null if the ring or token already has the highest grade. */
   private readonly nextGrade: number | null = null
-  /** The player's share of the difference in price. */
+  /** What the player pays: his share of the price difference between his ring or token and the next one. */
   private readonly price: number = 0
 
   constructor(

@@ -15,7 +15,7 @@ export interface ApplyPanelOptions {
   pledgePrefix: string
   /** Layout name of the label with each partner's share of the price. */
   shareLabel: string
-  /** X of the frame around the selected ring or token: for the first one, and the distance to the second one. */
+  /** The frame around the selected ring or token: its x for the first one, and how far away the second one is. */
   mark: { firstX: number; spacing: number }
   /** Text key of the question that names the price. */
   question: string
@@ -25,8 +25,8 @@ export interface ApplyPanelOptions {
 const PLEDGE_INDEXES = [0, 1]
 
 /**
- * Base of the panels in which the player proposes a marriage or an oath. He selects a ring or token, and whether he pays
- * it alone or the partners split the price.
+ * Base of the panels in which the player proposes a marriage or an oath. He selects a ring or token. He also selects
+ * whether he pays for it alone, or the partners split the price.
  */
 export abstract class BondApplyPanel extends QVPanel {
   /** User ids of the friends whom the player has picked. The keys are the `pos` of `marry_chooseFriend`. */
@@ -63,7 +63,7 @@ export abstract class BondApplyPanel extends QVPanel {
   /** The player has picked a friend. */
   protected abstract choose(pos: number, userId: number): void
 
-  /** Shows a partner with his portrait, or an empty portrait. `number` ends the layout names. */
+  /** Shows a partner's name and portrait, or hides them. The layout names of these widgets end with `number`. */
   protected showMember(number: number, member: { nick: string; career: number } | null | undefined) {
     this.setTexts({ [`nameLabel${number}`]: member?.nick })
     this.reveal(Boolean(member), `headIcon${number}`)

@@ -10,7 +10,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { BREAK_PRICE } from '../bondMessages'
 import { type Bond, findPledge } from './bonds'
 
-/** The layout has this many rows for properties. */
+/** The numbers of the rows for properties in the layout. */
 const ROWS = [1, 2, 3, 4, 5, 6, 7]
 
 /** What differs between the pages of marriage and oath. */
@@ -19,7 +19,7 @@ export interface BondPanelOptions {
   picture: string
   /** Layout name of the view for players who have a ring or token. */
   ownedView: string
-  /** Layout name of the view for players who never had one. */
+  /** Layout name of the view for players who have never had a ring or token. */
   emptyView: string
   /** Layout names of the picture and the name of the ring or token. */
   icon: string

@@ -20,8 +20,8 @@ export class MarryOathController extends TabController {
   }
 
   /**
-   * Two of the tabs are no pages, but panels in which the player answers another player's request. While such a panel is
-   * open, further requests of its kind are ignored.
+   * Two of the tabs are no pages, but panels in which the player answers another player's request. While such a panel
+   * is open, further requests of its kind are ignored.
    */
   override openTab(tab: number, data?: unknown) {
     if (tab === sheJiao_marryAccept) this.slots.show(MarryAcceptPanel, data as Proposal)

@@ -6,7 +6,7 @@ import { oath } from './bonds'
 import { listPartners, PickerKind } from './MarryFriendListPanel'
 import type { MarryOathController } from './MarryOathController'
 
-/** The keys of the two friends in `chosen`. Their positions in the oath are higher by 1, because the player is the first. */
+/** The keys of the two friends in `chosen`. Their positions in the oath are 2 and 3: the player is the first. */
 const SECOND_MEMBER_KEY = 1
 const THIRD_MEMBER_KEY = 2
 

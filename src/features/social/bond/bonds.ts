@@ -8,17 +8,17 @@ import { TokenUpgrade } from '../bondMessages'
  * partners can split its price, and raise its level and its grade.
  */
 export interface Bond {
-  /** The type of the pledge in the template tables. */
+  /** The type of the ring or token in the template tables. */
   readonly type: number
   /** The number of partners. */
   readonly size: number
-  /** Grade and level of the player's pledge, and whether he has partners now. Without a pledge the grade is 0. */
+  /** Grade and level of the player's ring or token, and whether he has partners now. The grade is 0 if he has none. */
   getState(): { grade: number; level: number; isBound: boolean }
   /** `marryOathInfo` dispatches this event when the state has changed. */
   readonly event: typeof EventNames.marry_infoUpdate | typeof EventNames.oath_infoUpdate
-  /** Raises the level of the pledge. */
+  /** Raises the level of the ring or token. */
   strengthen(): void
-  /** Exchanges the pledge for the one of the next grade. */
+  /** Exchanges the ring or token for the one of the next grade. */
   raiseGrade(nextGrade: number): void
   break(): void
 }

@@ -163,7 +163,7 @@ export class ChatInput implements Disposable {
     this.owner.find('voiceView/voiceIcon', QVSprite).setFrame(hint.icon)
   }
 
-  /** Discards the recording if the player has lifted his finger outside of the button, or the button has disappeared. */
+  /** Discards the recording if the player has lifted his finger outside of the button, or if the button is gone. */
   private handleTouchEnd(_button: Node, phase: TouchPhase) {
     if (phase === TouchPhase.cancelled) this.cancel()
   }

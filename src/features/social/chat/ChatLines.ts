@@ -15,7 +15,7 @@ const VOICE_HEIGHT = 78
 /** Messages this close to the visible area, in points, are shown already. */
 const VISIBLE_MARGIN = 40
 
-/** A message that is drawn. */
+/** A message for which a view was made. */
 interface Line {
   view: ChatItemView
   /** Y of the upper edge. The message that was drawn first has 0, and y grows upwards. */
@@ -34,18 +34,18 @@ interface Options {
 
 /** Shows a chat in a scroll view of the layout, with the newest message at the bottom. */
 export class ChatLines extends QVNode {
-  /** From top to bottom. */
+  /** The drawn messages, from top to bottom. */
   private readonly lines: Line[] = []
   /** Reads the model's list. Messages that the model has dropped are not drawn any more. */
   private getItems: () => readonly ChatItemInfo[] | undefined = () => undefined
-  /** Messages that will be drawn above the lines, beginning with the last one. */
+  /** Messages that are still to be drawn above the others. The last one in the list is drawn first. */
   private olderItems: ChatItemInfo[] = []
-  /** Messages that will be drawn below the lines, beginning with the first one. */
+  /** Messages that are still to be drawn below the others. The first one in the list is drawn first. */
   private newerItems: ChatItemInfo[] = []
   /** Runs while messages are still to be drawn. */
   private drawing: Disposable | null = null
   private framesSinceMessage = 0
-  // Upper edge of the first line, and lower edge of the last one
+  // Upper edge of the first drawn message, and lower edge of the last one
   private top = 0
   private bottom = 0
 

@@ -84,7 +84,10 @@ export class ChatPanel extends QVPanel {
     this.showAutoVoice()
   }
 
-  /** Shows whether voice messages play by themselves: those of the club in its channel, otherwise those of the world. */
+  /**
+   * Updates the check box that lets new voice messages play by themselves. In the club channel it stands for messages
+   * of the club, in all other channels for those of the world.
+   */
   private showAutoVoice() {
     const { isAutoVoice1: playsWorld, isAutoVoice2: playsClub } = gameData.chatInfo
     const isClub = this.currentType === club

@@ -49,10 +49,11 @@ play('malformed messages do not break the chat, which keeps the last thirty in o
   await game.press('closeBtn')
   expect(gameData.chatPanelFlag).toBe(false)
 
-  // The newest message also shows over the map, and the friend's chat shows his last ones.
+  // The newest message of the world channel also appears over the map.
   for (const text of MALFORMED_MESSAGES) say(text)
   say('地图上')
   await game.see('地图上')
+  // The chat with a friend shows its latest messages.
   for (let i = 1; i <= 40; i++) say(`悄悄${i}`, privat)
   await game.step(5)
   await game.openTab(PanelTabType.sheJiao_friend)

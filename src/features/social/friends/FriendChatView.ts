@@ -43,7 +43,7 @@ export class FriendChatView extends QVNode {
   setFriend(friend: FriendInfo | null) {
     // A recording that is under way was meant for the previous friend.
     this.input.cancel()
-    // Text for a friend who was removed must not go to the next one. If the player chooses another one, it stays.
+    // If the friend was removed, text that was typed for him must not be sent to another one.
     const wasRemoved = this.friend !== null && !gameData.friendList.list.includes(this.friend)
     if (wasRemoved) this.input.clear()
     this.friend = friend

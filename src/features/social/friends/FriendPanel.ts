@@ -76,7 +76,7 @@ export class FriendPanel extends QVPanel {
     this.updateSelection()
   }
 
-  /** If the selected friend was removed, the one above him takes his place, or the new first one. */
+  /** If the selected friend was removed, selects the friend above him, or else the first one in the list. */
   private updateSelection() {
     if (this.selectedId === 0) return
     const { friendList } = gameData

@@ -50,7 +50,7 @@ export class FriendRecommendView extends QVNode {
     selfDataMessageSender.sendGetTuiJianCount()
   }
 
-  /** Without the players to whom the player has not scrolled: they have no row yet. */
+  /** Leaves out players to whom the list was not scrolled yet: they have no row, so no tick either. */
   private getTickedPlayers() {
     return gameData.friendList.tuiJianList.filter(([userId]) => this.rows.getRow(userId)?.isTicked())
   }

@@ -58,7 +58,7 @@ play('private messages sent while the connection is lost are shown once', async 
   holdAnswers(player)
   say('在吗？')
   say('人呢？')
-  // The client sends this before the two messages reach it, so it does not confirm their arrival.
+  // A request that the client sends before the two messages have arrived must not count as their confirmation.
   facade.accountMessageSender.sendChatFilt()
   await game.step(5)
   await reconnectPlayer(game)

@@ -61,7 +61,7 @@ play('claiming all mails takes what fits into the bag, and leaves the rest', asy
   const player = await game.enter()
   const { inventory, self } = player.role
   await openMails(game)
-  // The character has put on the equipment from his bag, so its room is known only now.
+  // Counted only now, because the character has put on equipment at the start, which made room in the bag.
   const free = self.baggageMaxCount - inventory.listBag(CommonStaticType.bagType_bagEquip).length
   give(player, [[SHOES, free - 2]])
   for (const title of ['甲', '乙', '丙']) sendMail(player.role, { title, text: '请收', gifts: [[SHOES, 1]] })
