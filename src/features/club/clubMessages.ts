@@ -17,7 +17,7 @@ export const answerApplicationRequest = message(ProtocolCodes.CLUB_APPLY_DEAL, {
   mode: i8,
 })
 export const Decision = { refuse: 0, accept: 1 } as const
-/** Whether an officer answers one application or all of them. With `all`, there is still one request per application. */
+/** Whether an officer answers one application, or all of them. With `all`, each of them still has its own request. */
 export const AnswerMode = { one: 1, all: 2 } as const
 /** Requests a page of the club list, from 1 on, with `count` clubs. */
 export const clubPageRequest = message(ProtocolCodes.CLUB_LIST, { page: i16, count: i8 })

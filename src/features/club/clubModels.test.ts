@@ -68,7 +68,7 @@ describe('the player’s club', () => {
     expect(clubInfo).toMatchObject({ id: 7, name: '青云阁', godTreeNum: 0, xinFaLevel: 0 })
   })
 
-  test('has one expedition at a time, which can be reset', () => {
+  test('has one expedition at a time, which can be started anew', () => {
     const { clubInfo } = gameData
     const tips = recordTips()
     const heard = recordEvents(clubInfo, 'club_expeditionBossHp')
@@ -82,7 +82,7 @@ describe('the player’s club', () => {
     expect(tips).toEqual(['家族财富不够!', '重置成功!', '重置成功!'])
   })
 
-  test('removes an answered application, and sends no event if the player has no open ones', () => {
+  test('drops an answered applicant, and sends no event if the player has applied nowhere himself', () => {
     const { clubInfo } = gameData
     const heard = recordEvents(clubInfo, 'club_RequteInfo')
     const apply = (userId: number) => `012d ${id(userId)} "乙" 0032 02 01 00000064`
@@ -95,7 +95,7 @@ describe('the player’s club', () => {
   })
 })
 
-test('the pages of the club list are stored one after the other, by rank', () => {
+test('the clubs of all loaded pages are stored together, by their rank', () => {
   const { clubItemList } = gameData
   const heard = recordEvents(clubItemList, 'club_list_update')
   const club = (clubId: number) => `012d ${id(clubId)} "青云阁" 0003 0001 00000064 05 ${id(9)} "宁采" 01`
@@ -134,13 +134,13 @@ describe('club treasures', () => {
   test.each<[what: string, isWaiting: boolean, tab: number, payload: string]>([
     ['a free dig', true, 1, offers(2, NOW)],
     ['a dig that is not free yet', false, 1, offers(2, NOW + 1)],
-    ['no digs left', false, 1, offers(3, NOW)],
+    ['a free dig above the daily limit', false, 1, offers(3, NOW)],
     ['the player’s own box that is dug out', true, 2, own(NOW)],
     ['the player’s own box that is not dug out yet', false, 2, own(NOW + 1)],
     ['a member who wants help', true, 3, others(0, NOW + 9)],
-    ['a member whom the player helps', false, 3, others(9, NOW + 9)],
-    ['a member whom the player has helped', true, 3, others(9, NOW)],
-    ['no member who wants help', false, 3, '00'],
+    ['a box with which the player still helps', false, 3, others(9, NOW + 9)],
+    ['a box that was dug out with the player’s help', true, 3, others(9, NOW)],
+    ['an empty list of members who want help', false, 3, '00'],
   ])('the red dot for %s is shown: %s', (_what, isWaiting, tab, payload) => {
     const { familyTreasuresInfo: info } = gameData
     const heard = recordEvents(info, 'familyTreasuresPopUpdate')
@@ -149,7 +149,7 @@ describe('club treasures', () => {
     expect(heard).toEqual([['familyTreasuresPopUpdate', [tab, isWaiting]]])
   })
 
-  test('the best boxes come first, and stay when the player has left his club', () => {
+  test('the best boxes come first, and can be claimed after the player has left his club', () => {
     const { familyTreasuresInfo: info } = gameData
     info.updateBaseInfo(bytes(offers(1, 0)))
     expect(info.offers.map(({ position }) => position)).toEqual([2, 1])

@@ -60,8 +60,8 @@ describe('a run through a copy', () => {
   test.each([
     ['shows the result window at its end', MATERIALS, 0, true],
     ['shows no result window in a tutorial copy', TUTORIAL, 0, false],
-    ['shows no result window if the tutorial skips the next one', MATERIALS, ANY_COPY, false],
-    ['shows the result window if the tutorial skips that of another copy', MATERIALS, TUTORIAL, true],
+    ['shows no result window if the tutorial skips the next result window', MATERIALS, ANY_COPY, false],
+    ['shows the result window if the tutorial only skips it in another copy', MATERIALS, TUTORIAL, true],
   ])('%s', (_what, copyId, guideCopyId, isShown) => {
     gameData.guideCopyId = guideCopyId
     const results: unknown[] = []
@@ -75,7 +75,7 @@ describe('a run through a copy', () => {
     expect(gameData.guideCopyId).toBe(guideCopyId === ANY_COPY ? 0 : guideCopyId)
   })
 
-  test('counts as an entry if it was swept', () => {
+  test('counts as an entry, also if the player has only swept the copy', () => {
     const heard = recordEvents(gameData.copyInfo, 'copy_sweepComplate')
     server.send(codes.COPY_SWEEP_COMPLATE, '01 00000005 00000002 00 ff 0000c3b5 00000001')
     expect(heard).toMatchObject([
@@ -106,7 +106,7 @@ describe('bosses', () => {
     expect([bossItemList.getBossInfo(1), bossItemList.xuanshangList.size]).toEqual([undefined, 0])
   })
 
-  test('get their respawn times in the same message as the resets of the sky tower', () => {
+  test('get their respawn times from the message about resets', () => {
     const { bossItemList, statInfo } = gameData
     const heard = recordEvents(facade.dispatcher, 'copy_reset')
     const gods = '0000000f 03 01 00013881 000dbba1 00000064'
@@ -121,7 +121,7 @@ describe('bosses', () => {
     expect([statInfo.getCopyInfo(SKY_TOWER).resetNum, told.length]).toEqual([2, 1])
   })
 
-  test('are written to the message about resets in the same format in which they are read', () => {
+  test('are written into the message about resets in the format in which the client reads them', () => {
     const payload = '00000002 0000000f 03 00 0000000e 02 00'
     const values = copyResetsReply.read(bytes(payload))
     expect(packed(out => copyResetsReply.write(out, values))).toEqual(

@@ -133,7 +133,7 @@ describe('the messages of timed events fill the models:', () => {
   })
 })
 
-test('a player who has left the melee stays in its list, and nobody is in it twice', () => {
+test('a player who has left the melee stays in its ranking, and no player is listed twice', () => {
   const row = (user: string, online: string, lives: string, score: string) =>
     `${wideNumber(user)} ${online} ${lives} 01 000000${score} 0001 41`
   server.send(

@@ -139,10 +139,10 @@ test('unread private messages survive a reload, separately for each account', ()
 })
 
 test.each([
-  ['below level 30', 29, 0, world, '发言需要达到30级'],
-  ['writing again after 4 seconds', 30, 4, world, '发言间隔为6秒'],
-  ['without a club', 60, 0, club, '请先加入家族'],
-])('a player who is %s is refused with a message in that channel', (_why, level, passed, channel, text) => {
+  ['to the world channel below level 30', 29, 0, world, '发言需要达到30级'],
+  ['to the world channel after only 4 seconds', 30, 4, world, '发言间隔为6秒'],
+  ['to the club channel without a club', 60, 0, club, '请先加入家族'],
+])('the chat refuses a message %s, and says why', (_which, level, passed, channel, text) => {
   const { chatInfo } = gameData
   gameData.selfPlayerInfo!.level = level
   if (passed) {

@@ -30,7 +30,7 @@ test.each([
   expect(tips).toEqual(expected)
 })
 
-test('a marriage proposal and an oath request open the panel that answers them', () => {
+test('a marriage proposal and an oath request open panels in which the player can answer', () => {
   const opened: unknown[] = []
   class MarryOath extends ModuleBase {
     override setup(data: unknown) {
@@ -63,21 +63,31 @@ test('a marriage proposal and an oath request open the panel that answers them',
 })
 
 test.each<[string, (sender: MarryOathMessageSender) => void, number, string]>([
-  ['propose', s => s.sendMarryApply(7, 3, true), codes.MARRY_REQUEST, '0000000000000007 03 01'],
-  ['accept', s => s.sendIsAccept(true, 7, 3, 99), codes.MARRY_REPLEY, '01 03 0000000000000007 0063'],
-  ['strengthen', s => s.sendStrengthLevelUp(), codes.MARRY_UP_LEVEL, ''],
+  ['propose marriage', s => s.sendMarryApply(7, 3, true), codes.MARRY_REQUEST, '0000000000000007 03 01'],
+  [
+    'accept a proposal',
+    s => s.sendIsAccept(true, 7, 3, 99),
+    codes.MARRY_REPLEY,
+    '01 03 0000000000000007 0063',
+  ],
+  ['strengthen the ring', s => s.sendStrengthLevelUp(), codes.MARRY_UP_LEVEL, ''],
   ['advance the ring', s => s.sendAdvanceRing(4), codes.MARRY_ADVANCED, '04'],
   ['divorce', s => s.sendBreakMarry(), codes.MARRY_DIVORCE, ''],
   [
-    'swear',
+    'swear an oath',
     s => s.sendOathApply(7, 8, 3, false),
     codes.OATH_REQUEST,
     '0000000000000007 0000000000000008 03 00',
   ],
-  ['join', s => s.sendOathRepley(7, true, 2, 99), codes.OATH_REPLAY, '0000000000000007 01 02 00000063'],
+  [
+    'join an oath',
+    s => s.sendOathRepley(7, true, 2, 99),
+    codes.OATH_REPLAY,
+    '0000000000000007 01 02 00000063',
+  ],
   ['break the oath', s => s.sendBreakOath(), codes.OATH_DEVOICE, ''],
   ['advance the token', s => s.sendAdvanceXinWu(2), codes.OATH_ADVANCE, '02'],
-  ['ask for the brothers', s => s.sendGetBrotherInfo(), codes.OATH_BROTHER_INFO, ''],
+  ['get the members of the oath', s => s.sendGetBrotherInfo(), codes.OATH_BROTHER_INFO, ''],
 ])('the request to %s is sent with its fields', (_name, send, code, payload) => {
   send(facade.marryOathMessageSender)
   expect(server.takeRequests()).toEqual([request(code, payload)])

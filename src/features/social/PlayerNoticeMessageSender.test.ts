@@ -47,7 +47,7 @@ test.each<[number, string, unknown[]]>([
   [108, `04 "云"`, ['wuShenPlayerQuite', '云', 4]],
   [109, '', ['wuShenFlush']],
   [110, `"甲" "乙" 01`, ['doushendianNotice', '甲', '乙', 1]],
-])('notice %d with the fields %s calls its announcement', (type, fields, expected) => {
+])('notice %d with the fields %s is passed to the method that shows it', (type, fields, expected) => {
   server.send(ProtocolCodes.NOTICE_MESSAGE, `00${type.toString(16).padStart(2, '0')} ${fields}`)
   expect(told).toEqual([expected])
 })

@@ -10,7 +10,7 @@ const PAGE = 4
 
 const findFoe = ({ hero }: ActivePlayer) => [...(hero.zone?.monsters.values() ?? [])].find(foe => !foe.isDead)
 
-play('after the last boss of an expedition a deputy can start a harder one', async game => {
+play('after the last boss of an expedition a deputy can start a harder expedition', async game => {
   const player = await game.enter('云中鹤')
   const club = clubOf(player.role)!
   for (const left of [3, 2]) {

@@ -67,7 +67,7 @@ play('the player digs for boxes, gets help with one, and helps another member', 
   expect(helped!.helperId).toBe(player.role.id)
 })
 
-play('the button offers a free dig as soon as the wait is over', async game => {
+play('the dig button offers a free dig as soon as the cooldown is over', async game => {
   const player = await game.enter('云中鹤')
   treasureHuntOf(player.role).cooldownTo = game.clock.seconds + 5
   await open(game)
@@ -75,7 +75,7 @@ play('the button offers a free dig as soon as the wait is over', async game => {
   await game.until('a free dig', () => game.texts().includes('免费挖宝'))
 })
 
-play('pressing two offers when the free dig begins only digs for one of them, for free', async game => {
+play('two quick presses on free offers dig for only one box, and cost nothing', async game => {
   const player = await game.enter('云中鹤')
   const hunt = treasureHuntOf(player.role)
   const [limits] = rowsOf(FamilyTreasuresBaseTemplateInfo)

@@ -53,7 +53,7 @@ play('a crystal is handed in when the player passes a point of his side', async 
   await game.see('水晶已掉落')
 })
 
-play('a refused crystal is handed in again after the server has answered', async game => {
+play('if the server refuses a crystal, the client hands it in again', async game => {
   const hero = await enter(game)
   await take(game, hero)
   const { menu, scene } = new MenuDriver(game)

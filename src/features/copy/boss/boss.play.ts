@@ -107,7 +107,7 @@ play(
   },
 )
 
-play('a personal boss stands inside his picture', async game => {
+play('the figure of a personal boss stays inside the frame of its card', async game => {
   await game.enter('云中鹤')
   await game.openTab(PanelTabType.boss_person)
   await game.see('幽冥石将')

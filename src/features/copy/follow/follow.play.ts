@@ -20,7 +20,7 @@ async function enter(game: Game, copyId: number, mission = 0) {
 }
 
 play(
-  'automatic fighting wins a mission of the road of cultivation, whose result is shown outside',
+  'automatic fighting wins on the road of cultivation, and the result is shown after the copy',
   async game => {
     await game.enter('云中鹤')
     await enter(game, ROAD)
@@ -33,7 +33,7 @@ play(
   },
 )
 
-play('the demon tower leads up level by level, and from the fifth straight to the tenth', async game => {
+play('in the demon tower a fast player jumps from the fifth level to the tenth', async game => {
   await game.enter('云中鹤')
   await enter(game, DEMON_TOWER)
   await game.photograph('follow-tower')

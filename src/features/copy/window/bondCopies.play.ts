@@ -11,7 +11,7 @@ const COPIES = [
   { kind: 'oath', button: 'fightBtn2', refusal: '未结义', copyId: 50401, prize: items.brotherScroll },
 ] as const
 
-play('a marriage and an oath open a copy each, which gives the item that upgrades the bond', async game => {
+play('the copies for couples and sworn brothers give the items that upgrade ring and token', async game => {
   const player = await game.enter('云中鹤')
   const { role } = player
   const pledge = (kind: BondKind) => {

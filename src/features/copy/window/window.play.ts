@@ -50,7 +50,7 @@ play('a swipe turns the pages of the road of cultivation and of the equipment co
   }
 })
 
-play('the bosses of the equipment copy stand inside their pictures', async game => {
+play('the figures of bosses in the equipment copy stay inside their frames', async game => {
   await game.enter('云中鹤')
   await game.openTab(PanelTabType.copy, 2)
   await game.see('阵灵秘境')
@@ -150,7 +150,7 @@ play(
   },
 )
 
-play('the daily limit of an item in the shop counts what was bought before', async game => {
+play('earlier purchases count towards the daily limit of an item in the shop', async game => {
   const player = await game.enter('云中鹤')
   gameData.selfPlayerInfo!.xianwei = 8
   await game.openTab(PanelTabType.copy, 5)

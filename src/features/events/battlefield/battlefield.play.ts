@@ -87,7 +87,7 @@ play(
 )
 
 play(
-  'a duel without an attempt left costs diamonds once, and the award for a place is given once',
+  'without free attempts a duel costs diamonds, and the award for a place can be claimed once',
   async game => {
     const player = await game.enter('云中鹤')
     const role = player.role!
@@ -121,7 +121,7 @@ play(
 )
 
 play(
-  'if the last attempt is used up while the player is asked, another question names the price of the duel',
+  'if the last free duel is used up while a question is open, a second question names the price',
   async game => {
     const { role } = await game.enter('云中鹤')
     await openPage(game, Page.duels)
@@ -140,7 +140,7 @@ play(
   },
 )
 
-play('each event page shows its ranking and its awards, and keeps them at the full hour', async game => {
+play('each event page shows ranking and awards, also after the hourly clearing of rankings', async game => {
   await game.enter('云中鹤')
   const pages = [
     { page: Page.gods, name: 'gods', own: '10+', box: 'boxIcon1', title: '武神层 · 天（' },

@@ -5,7 +5,7 @@ import { gameData } from '../../../core/roots'
 
 const WORSHIP_REWARD = 10_000
 
-play("a player can worship the city's king once a day, and look at his equipment", async game => {
+play("a player can worship the city's king once a day, and look at the king's equipment", async game => {
   await game.enter('云中鹤')
   const { scene } = new MenuDriver(game)
   const { scenePlayerController: players } = scene

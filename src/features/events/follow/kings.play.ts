@@ -38,7 +38,7 @@ async function arriveAtFight(game: Game, hero: Hero) {
 }
 
 play(
-  'a won match of the war of kings shows its result outside, and searches for the next one until the player cancels',
+  'after a won match of the war of kings the client shows the result, and searches for the next opponent until cancelled',
   async game => {
     const { hero } = await startSearch(game)
     await game.photograph('match')

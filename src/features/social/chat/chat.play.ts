@@ -63,7 +63,7 @@ play('malformed messages do not break the chat, which keeps the last thirty in o
   expect(gameData.chatInfo.getPrivatChatList(guest.role.id)).toHaveLength(30)
 })
 
-play('a private message to one role is not shown over the map of the next one', async game => {
+play('a private message to one role is not shown to the next role that logs in on the device', async game => {
   const player = await game.enter('云中鹤')
   const guest = game.addGuest('甲', { level: 60 })
   befriend(player.role, guest.role)

@@ -179,7 +179,7 @@ play('a closed list of recommended players stays closed when its count is sent a
   expect(game.texts()).not.toContain('一键添加')
 })
 
-play('of twelve friend requests three are accepted, and the rest refused in one press', async game => {
+play('after accepting three friend requests, the player refuses nine others with one press', async game => {
   const player = await game.enter()
   const guests = Array.from({ length: 12 }, (_, i) => game.addGuest(`友${i + 1}`, { level: 45 }))
   const { serverId, nick } = player.role.self
@@ -202,7 +202,7 @@ play('of twelve friend requests three are accepted, and the rest refused in one 
 })
 
 play(
-  'a friend request disappears once both are friends, and a new level does not send it again',
+  'a friend request disappears when both players are friends, and does not return with a new level',
   async game => {
     const { role } = await game.enter()
     const guests = ['甲', '乙', '丙'].map(nick => game.addGuest(nick, { level: 45 }))

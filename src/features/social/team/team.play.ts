@@ -188,7 +188,7 @@ async function enterInvited(game: Game) {
   }
 }
 
-play('accepting an invitation moves the player from his own new team into the other', async game => {
+play('a player who accepts an invitation leaves the team that he has just created', async game => {
   const { player, agree, call, isWith } = await enterInvited(game)
   call()
   lead()
