@@ -77,16 +77,16 @@ export class ClubInfo extends EventDispatcher {
 
   // ---- the player's club skills (心法)
 
-  /** How many times the player has trained. */
+  /** How many times the player has trained club skills. */
   xinFaLevel = 0
-  /** The amounts of the properties that the trainings have raised, by property id. */
+  /** How much the player's club skills add to each property, by property id. */
   readonly xinFaAttrList = new Map<number, number>()
   /** The combat power that the club skills give. */
   xinFaFight = 0
 
   // ---- expedition and bosses
 
-  /** The current expedition by the id of its copy. It is the only entry. */
+  /** The club's expedition, with the id of its copy as the key. There is never more than one. */
   bossMissionList: ReadonlyMap<number, Expedition> = new Map()
   /** How many times an officer can still start a new expedition today. */
   bossExpeditionRestNum = 0
@@ -111,7 +111,7 @@ export class ClubInfo extends EventDispatcher {
     this.tell(EventNames.club_myData_update)
   }
 
-  /** The clubs to which the player has applied. */
+  /** The server has sent the clubs to which the player has applied. */
   requteClubInfo(bytes: ByteArray) {
     Object.assign(this, new records.ClubRequestsRecord().readFrom(bytes))
     if (this.selfRequteList.length > 0) this.tell(EventNames.club_RequteInfo)
@@ -229,7 +229,7 @@ export class ClubInfo extends EventDispatcher {
     this.tell(EventNames.club_bossInfoUpdate)
   }
 
-  /** Keeps the data of the club and the player's job in it, because the server sends both after each login. */
+  /** Called at logout. The club and the player's job in it can stay: the server sends both after each login. */
   clearData() {
     this.clearMember()
     this.clearApplyList()

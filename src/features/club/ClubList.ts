@@ -23,7 +23,7 @@ export class ClubListItem extends wireRecord({
 
 export class ClubPageRecord extends wireRecord({
   totalClubCount: i32,
-  /** Counted from 1. */
+  /** The number of the page, from 1. */
   page: i16,
   clubs: list(i8, record(ClubListItem)),
 }) {}

@@ -32,7 +32,7 @@ export class ClubRecord extends wireRecord({
   id: num64,
   level: i16,
   name: nameStr,
-  /** Can be negative. */
+  /** The club's wealth can become negative. */
   wealth: i32,
   /** The notice for the members. */
   descript: str,
@@ -90,7 +90,7 @@ export class ClubMemberInfo extends wireRecord({
   gongxian: i32,
   fight: i32,
   onlineState: bool,
-  /** In seconds of the server's clock. */
+  /** When the member was last online, in seconds of the server's clock. */
   lastOnlineTime: i32,
   /** One of `ClubJob`. */
   job: i8,
@@ -103,7 +103,7 @@ export class ClubApplicationsRecord extends wireRecord({ applys: list(i16, recor
 
 /** The player's club skills. */
 export class ClubSkillRecord extends wireRecord({
-  /** How many times the player has trained. */
+  /** How many times the player has trained club skills. */
   level: i16,
   properties: list(i8, tuple<[id: number, value: number]>(i16, i32)),
   /** The combat power that the trained properties give. */

@@ -10,7 +10,7 @@ import { XiuxianCopyInfo } from './XiuxianCopyInfo'
 
 /** The copy (private instance of a map) that the player is in, and his state in each copy. */
 export class CopyInfo extends EventDispatcher {
-  /** The copy that the player is in; 0 or less outside of copies. */
+  /** The id of the copy that the player is in; 0 or less outside of copies. */
   currentId = 0
   /** The copy that the player has just left; cleared when the next map has loaded. */
   lastId = 0
@@ -33,7 +33,7 @@ export class CopyInfo extends EventDispatcher {
     return info
   }
 
-  /** Some copies have more state than others. */
+  /** Makes the object for the state of a copy. Some copies have more state than others, and so a class of their own. */
   createCopyInfo(copyId: number) {
     const { XIUXIAN_COPYID, CLUBBOSS_COPYID, SHOUHU_COPYID } = gameData.allTemplates.copyTemplateList
     switch (copyId) {

@@ -64,7 +64,7 @@ beforeEach(() => {
   tips = recordTips()
 })
 
-/** Sets the server's clock to an hour of that Wednesday. */
+/** Sets the server's clock to an hour of the Wednesday that begins at `MIDNIGHT`. */
 function setHour(hour: number) {
   gameData.serverTime.getSystemTimeSec = () => MIDNIGHT + hour * HOUR
 }

@@ -13,7 +13,7 @@ const REFUSAL_TEXTS = {
 /** Refuses without a tip. */
 const SILENT_REFUSAL = ''
 
-/** Checks on the client before it asks the server to enter or sweep a copy. Mission indexes start at 0. */
+/** Checks whether the player may enter or sweep a copy, before asking the server. Mission indexes start at 0. */
 export class CopyTester {
   /** Whether the player may enter. If not, a tip says why. */
   checkCopy(copyId: number, missionIndex: number) {
@@ -71,7 +71,7 @@ export class CopyTester {
     return events.find(event => event && now <= event.endTime)
   }
 
-  /** Why the player may not enter, as the tip says it; null if he may. */
+  /** The text of a tip that says why the player may not enter; null if he may. */
   private findRefusal(copyId: number, missionIndex: number) {
     const { copyTemplateList, mapTemplateList } = gameData.allTemplates
     const isInCopy = gameData.copyInfo.currentId > 0

@@ -30,6 +30,6 @@ export class XiuxianCopyInfo extends CopyRunInfo {
 /** The player's stars on the road of cultivation, and his current run there. */
 export function getCultivationRoadInfo() {
   const { allTemplates, copyInfo } = gameData
-  // `createCopyInfo` makes this class for this copy.
+  // `createCopyInfo` makes a `XiuxianCopyInfo` for the road of cultivation.
   return copyInfo.getCopyInfo(allTemplates.copyTemplateList.XIUXIAN_COPYID) as XiuxianCopyInfo
 }

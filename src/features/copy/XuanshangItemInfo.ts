@@ -5,7 +5,7 @@ export class XuanshangItemInfo extends wireRecord({
   /** The place among the player's three bounties, from 1. */
   position: u8,
   bossId: i32,
-  /** 0 to 5. */
+  /** The number of stars, 0 to 5. */
   star: u8,
   isKill: bool,
 }) {}

@@ -29,10 +29,10 @@ export const copyAwardsReply = message(ProtocolCodes.COPY_STARCOUNT, {
 export const copyEntriesReply = message(ProtocolCodes.COPY_ENTERCOUNT, {
   copyId: i32,
   entries: u8,
-  /** When spent entries come back, in seconds of server time. */
+  /** When the player gets another entry, in seconds of server time. */
   revertTime: i32,
 })
-/** The id of the first mission that the player has not won yet, overall and today. */
+/** The first mission that the player has never won (`best`), and the first that he has not won today (`bestToday`). */
 export const bestMissionReply = message(ProtocolCodes.COPY_MAXMISSION, {
   copyId: i32,
   best: i32,

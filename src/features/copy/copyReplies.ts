@@ -56,7 +56,7 @@ function copyEnterReturn(bytes: ByteArray) {
   const copyId = result
   const missionId = bytes.readInt()
   gameData.copyInfo.setCopyId(copyId, missionId)
-  // Comes after `setCopyId`, since it prepares the timed event whose copy is the current one.
+  // Must come after `setCopyId`: it prepares the timed event to which the current copy belongs.
   gameData.warDatas.setCopyIdComplete()
   if (addedEntries > 0) countEntries(copyId, addedEntries)
 }

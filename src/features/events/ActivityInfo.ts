@@ -11,7 +11,7 @@ export class ActivityCounts extends wireRecord({
   counts: list(u8, record(wireRecord({ id: i32, count: i32 }))),
 }) {}
 
-/** The boxes claimed today, by the points that open them, and today's points. */
+/** Today's activity points. `claimedThresholds` has an entry for each claimed box: the points that open it. */
 export class ActivityAwards extends wireRecord({
   claimedThresholds: list(u8, i16),
   activity: i16,
@@ -41,7 +41,7 @@ export class ActivityInfo extends EventDispatcher {
   currentAtts = NO_ATTRIBUTES
   /** How often each activity can still be done today, by its id. */
   readonly infoList = new Map<number, number>()
-  /** The boxes claimed today, by the points that open them. */
+  /** For each box that the player has claimed today, the number of points that opens it. */
   readonly awardList = new Set<number>()
 
   initInfo(data: ByteArray) {

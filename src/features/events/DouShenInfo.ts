@@ -53,7 +53,7 @@ export class DouShenInfo extends EventDispatcher {
     this.tell(EventNames.war_doushen_result)
   }
 
-  /** The opponent whom the player has challenged for this place. Each challenge has one result. */
+  /** Returns the opponent whom the player has challenged for the place `rank`, and forgets the challenge. */
   private takeChallenged(rank: number) {
     const challenged = this.challenged.get(rank)
     this.challenged.delete(rank)

@@ -65,7 +65,7 @@ export class JiazuWarInfo extends EventDispatcher {
 
   /** Where the player's side delivers its crystals. */
   sendPoints: readonly Readonly<Point>[] = []
-  /** A crystal was delivered, and the server has not answered yet. */
+  /** Whether the player has handed in a crystal, and the server has not answered yet. */
   hasCollectSubmit = false
 
   private _sceneInfo: SceneInfo | null = null
@@ -77,7 +77,7 @@ export class JiazuWarInfo extends EventDispatcher {
     this._sceneInfo = sceneInfo
   }
 
-  /** Called when the player enters the war. A crystal may appear on the map later than the message about its count. */
+  /** Called when the player enters the club war. Crystals can appear on the map after the message that counts them. */
   init() {
     this._sceneInfo?.sceneCollectList.addEventListener(
       EventNames.sceneInfo_addCollect,

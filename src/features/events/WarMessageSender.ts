@@ -42,12 +42,12 @@ export class WarMessageSender {
 
   // ---- the demon hunt
 
-  /** Replaces the current offers by others, for diamonds. */
+  /** Pays diamonds to replace the offers in the demon hunt. */
   sendLieMoAwardRefresh = makeSender(ProtocolCodes.LIEMO_AWARD_REFRESH)
   /** Asks for the experience that the player has won in the demon hunt. */
   sendLieMoGetInfo = makeSender(ProtocolCodes.LIEMO_EXP_UPDATE)
 
-  /** Exchanges souls for an offer (兑换). */
+  /** Exchanges souls for a treasure in the demon hunt (兑换). */
   sendLieMoDuiHuan(offerId: number) {
     facade.messageManager.post(messages.demonHuntExchangeRequest, { offerId })
   }

@@ -242,7 +242,7 @@ export const demonHuntExchangeRequest = message(ProtocolCodes.LIEMO_DUIHUAN_AWAR
 export const peoplesBossRankReply = message(ProtocolCodes.QMZF_RANK_INFO, {
   fighters: list(i8, struct({ userId: num64, nick: nameStr, damage: num64 })),
 })
-/** The player's own damage. The order of the fields differs from `peoplesBossRankReply`. */
+/** The player's own damage to the people's boss. The order of the fields differs from `peoplesBossRankReply`. */
 export const peoplesBossOwnReply = message(ProtocolCodes.QMZF_PERSON_INFO, {
   userId: num64,
   damage: num64,

@@ -5,7 +5,7 @@ export const getMaxImpHuntExperience = (rank: number) => 900_000 * Math.max(1, r
 /** The most experience that a player can win in the demon hunt, by his immortal rank. */
 export const getMaxDemonHuntExperience = (rank: number) => 600_000 + 100_000 * Math.max(0, rank - 1)
 
-/** The price of replacing the offers in the demon hunt, in diamonds. It grows with each time. */
+/** The price of replacing the offers in the demon hunt, in diamonds. It rises with each replacement. */
 export const getOfferRefreshPrice = (refreshes: number) => Math.min(2 * (refreshes + 1), 10)
 
 /** How many keys the next draw from a box in the palace of illusions costs. */
@@ -22,7 +22,7 @@ export const SIGNING_GRACE_SECONDS = 300
 export const duelRules = {
   /** The free duels that a player can have saved up. */
   attempts: 5,
-  /** Seconds until a spent attempt comes back. */
+  /** Seconds until the player gets another free duel. */
   returnTime: 900,
   /** The price of a duel for a player without a free attempt, in diamonds. */
   price: 10,

@@ -51,7 +51,7 @@ export class ChatInfo extends ChatVoices {
 
   /**
    * Adds what friends wrote while the player was offline. The first call after a login also adds the unread messages
-   * that were saved on the device. They come first, then the missed ones, then those that have arrived since the login.
+   * that were saved on the device. The order is: saved messages, missed messages, messages that came after the login.
    */
   setOffLineMessage(missed: readonly MissedMessage[]) {
     if (this.hasRestoredUnread) {

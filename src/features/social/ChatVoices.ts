@@ -8,7 +8,7 @@ import { makeOwnMessage } from './makeOwnMessage'
 /** The shortest and the longest voice message. */
 const MIN_SECONDS = 1
 const MAX_SECONDS = 10
-/** If the device does not report the end of playback, it counts as over this long after the length of the message. */
+/** If the device does not report the end of playback, the next message starts after the message's length plus this. */
 const EXTRA_PLAYBACK_SECONDS = 2
 const FRAMES_PER_SECOND = 60
 

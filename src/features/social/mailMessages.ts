@@ -10,7 +10,7 @@ export class MailRecord extends wireRecord({
   fromNick: str,
   title: str,
   content: str,
-  /** In seconds of the server's clock. */
+  /** When the mail was sent, in seconds of the server's clock. */
   sendDate: i32,
   read: bool,
   /** Copper. */

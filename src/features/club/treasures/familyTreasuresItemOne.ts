@@ -13,7 +13,7 @@ const DIG_STARTED = 'familyTreasuresItemOne.text6'
 export class familyTreasuresItemOne extends QVNode {
   private offer = new OfferedBox()
 
-  /** The `page` sends the request and reports its success, because this row is gone by then. */
+  /** The `page` sends the request to dig, because this row may be gone when the answer arrives. */
   constructor(private readonly page: QVNode) {
     super('familyTreasuresItem1.ExportJson')
     this.onPressInList({ messagebtn: this.dig })
@@ -26,7 +26,7 @@ export class familyTreasuresItemOne extends QVNode {
     this.showPrice()
   }
 
-  /** Called again when the next free dig begins. */
+  /** Shows the price of a dig. Called again when the next dig becomes free. */
   showPrice() {
     const { price } = this
     const isFree = price === 0

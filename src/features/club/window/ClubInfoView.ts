@@ -150,13 +150,13 @@ export class ClubInfoView extends QVNode {
     this.noticeLabel.text = text || getText('ClubInfoView.text26')
   }
 
-  /** The player begins to write. */
+  /** Called when the player begins to write the notice. */
   private attachHandler() {
     this.isWriting = true
     this.input.setOpacity(OPAQUE)
   }
 
-  /** The player has finished writing. */
+  /** Called when the player has finished writing the notice. */
   private detachHandler() {
     const text = this.input.getString()
     this.input.setOpacity(0)

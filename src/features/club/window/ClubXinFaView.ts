@@ -19,7 +19,7 @@ const TOO_LITTLE_CONTRIBUTION = 'ClubXinFaView.text9'
  * keeps his skills when he leaves the club.
  */
 export class ClubXinFaView extends QVNode {
-  /** How many times the player has trained. */
+  /** How many times the player has trained club skills. */
   private level = gameData.clubInfo.xinFaLevel
   /** The level that the ring shows. After a training it follows `level` step by step. */
   private shownLevel = this.level
@@ -161,7 +161,7 @@ export class ClubXinFaView extends QVNode {
     this.enable(false, 'OKBtn__1')
   }
 
-  /** Does nothing before the ring has reached the current level. */
+  /** Lets the player train again, but not before the ring has reached his level. */
   private resumeTraining() {
     if (this.shownLevel !== this.level) return
     this.ringMove = this.drop(this.ringMove)

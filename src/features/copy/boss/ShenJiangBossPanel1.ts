@@ -105,7 +105,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
     ask(this, { text: '你当前战力远低于副本的参考战力，是否继续进入？', yes: () => this.payAndEnter(slot) })
   }
 
-  /** Without a key, the player can't switch off the question about the price. */
+  /** With `noAlertKey`, the player can choose not to be asked about the price again. */
   private payAndEnter(slot: number, noAlertKey?: string) {
     pay(this, () => {
       const price = this.prices[slot]!

@@ -3,7 +3,7 @@ import { getText } from '../../../data/getText'
 import { enterOnce } from '../../../ui/common/enterOnce'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
-/** The caption of the button for a free fight. If the player's level is too low, it says which one he needs. */
+/** The caption of the button for a free fight. If the player's level is too low, it names the level that he needs. */
 export function describeFreeButton(copyId: number) {
   const mission = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missions[0]
   const needLevel = mission?.needLevel ?? 0

@@ -15,7 +15,7 @@ import { TeamKind } from '../teamMessages'
 import type { XuanshangItemInfo } from '../XuanshangItemInfo'
 
 const STAR_NAMES = ['starIcon1', 'starIcon2', 'starIcon3', 'starIcon4', 'starIcon5']
-/** The caption of the refresh button. With a price it is further right, to leave room for the money icon. */
+/** X of the refresh button's caption. A price is further right, to leave room for the money icon. */
 const CAPTION_X = { free: 70, price: 90 }
 
 /** The card of a bounty. The player can fight the boss alone or with friends, or exchange it for another one. */

@@ -45,7 +45,7 @@ interface CloseCountDown {
 
 /** The result window of a copy, a sweep or a duel. Closing it reopens the tab that the player came from. */
 export class SettlementPanel extends QVPanel {
-  /** The copy, or `DUEL_ID`. Unused for a sweep. */
+  /** The id of the copy, or `DUEL_ID` for a duel. Not used for a sweep. */
   private copyId = 0
   private missionIndex = 0
   private sweep: CopySweepInfo | null = null
@@ -126,7 +126,7 @@ export class SettlementPanel extends QVPanel {
     this.showSummary(getText(isRoad ? ROAD_SWEPT_TEXT : TOWER_SWEPT_TEXT))
     this.setTexts({ expValue: exp, moneyValue: copper, titleLabel2: getText('SettlementPanel.text2') })
     showItems(this, 'cell', goods)
-    // Only missions with all stars can be swept.
+    // A mission can only be swept if the player has won all of its stars.
     if (isRoad) this.showStars(STAR_NAMES.length)
     const isRepeatable = isRoad && countEntriesLeft(sweep.copyId) > 0
     if (!isRepeatable) this.setNoAgain()
@@ -189,7 +189,7 @@ export class SettlementPanel extends QVPanel {
     if (gameData.copyInfo.currentId > 0) this.dispose()
   }
 
-  /** Called by the player or the countdown. At a logout the window is only disposed, and no tab opens. */
+  /** Called for a press on the exit button, and when the countdown ends. At a logout the window closes without this. */
   private closeAndReturn() {
     const { copyId, missionIndex, sweep, controller } = this
     this.dispose()

@@ -35,7 +35,7 @@ function findOriginTab(copyId: number, missionIndex: number): Tab | null {
   if (copyId === DUEL_ID) return [warPlaceTab, PanelTabType.warPlace]
   if (copyId === copies.WANGZHE_COPYID) return [warPlaceTab, PanelTabType.warPlace, WAR_OF_KINGS_PAGE]
   if (copyId === copies.TGXS_COPYID) {
-    // Any other index means that the player helped with somebody else's bounty.
+    // Any other mission index means that the player has helped with another player's bounty.
     const isOwnBounty = missionIndex === 0
     return isOwnBounty && isBountyOpen() ? [xuanshangTab, PanelTabType.xuanshang] : null
   }

@@ -71,7 +71,7 @@ export abstract class CopyFollowPanel extends FollowPanel {
     if (monsters) this.setTexts({ [monsters]: `${totalMonster - leftMonster}/${totalMonster}` })
   }
 
-  /** Another call restarts the delay. */
+  /** Leaves the copy after `EXIT_DELAY_FRAMES`. Another call starts the delay again. */
   protected exitAfterDelay() {
     this.drop(this.exitTimer)
     this.exitTimer = this.afterFrames(EXIT_DELAY_FRAMES, this.exit)

@@ -1,7 +1,7 @@
 import { TimeFormat } from '../../../core/CountDownUtils'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-/** Tells the player to which level he jumps if he clears this one in time, and counts down that time. */
+/** Shows to which level the player jumps if he clears the current one in time, and counts down the time for it. */
 export class CopyJumpLevelView extends QVPanel {
   constructor() {
     super('copyJumpLevelView.ExportJson', { mask: -1 })

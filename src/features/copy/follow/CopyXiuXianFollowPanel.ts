@@ -13,7 +13,7 @@ const STAR_TIMES = [60, 90]
 export class CopyXiuXianFollowPanel extends CopyFollowPanel {
   /** When the fight began, in seconds of server time. */
   private startTime = gameData.serverTime.getSystemTimeSec()
-  /** The seconds on display. */
+  /** The seconds of the fight that the panel shows. */
   private fightTime = 0
   private readonly fightTimer = this.eachFrame(this.showFightTime)
 

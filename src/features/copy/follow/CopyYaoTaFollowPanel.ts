@@ -4,7 +4,7 @@ import { CLEARED_QUESTION } from './CopyFollowPanel'
 import { TowerFollowPanel } from './TowerFollowPanel'
 
 const JUMP_TIME_DIVISOR = 4
-/** Says that the next level needs a higher immortal rank. */
+/** The question whether to leave, because the next level needs a higher immortal rank. */
 const HIGHER_RANK_QUESTION = 'SettlementPanel.text15'
 
 /** Shown in the demon tower (妖塔). Its levels are shown as floors and waves. */
@@ -24,7 +24,7 @@ export class CopyYaoTaFollowPanel extends TowerFollowPanel {
   /** The climb ends at the top, or below a level that needs a higher immortal rank. */
   protected askAfterFinish() {
     const nextMissionId = gameData.statInfo.statCopyList.get(this.copyId)?.todayMaxMission ?? 0
-    // After the last mission, the next id is that of no mission.
+    // After the last mission, `nextMissionId` belongs to no mission.
     const isTop = nextMissionId !== 0 && this.missions.every(({ id }) => id !== nextMissionId)
     this.askToExit(isTop ? CLEARED_QUESTION : HIGHER_RANK_QUESTION)
   }

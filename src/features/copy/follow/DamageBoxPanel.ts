@@ -13,7 +13,7 @@ import { getOwnRank } from '../../player/getOwnRank'
 
 const TEN_THOUSAND = 10000
 const CLAIMED_STAMP = 'flag/ui_acceptedFlag.png'
-/** The stamp's picture is larger than that of a box. */
+/** The picture of the stamp on claimed boxes is larger than a box. */
 const CLAIMED_STAMP_SCALE = 0.5
 
 interface DamageBoxOptions {

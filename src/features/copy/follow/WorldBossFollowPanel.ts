@@ -10,7 +10,7 @@ const REWARDED_PLACES = 5
 /** Shown on the map of a world boss: the damage ranking, and the time of the first respawn. */
 export class WorldBossFollowPanel extends DamageFollowPanel {
   private readonly model = gameData.copyInfo.worldBossInfo
-  /** True until the boss is alive for the first time since the panel was opened. */
+  /** Whether the boss has been dead ever since the panel was opened. */
   private isBeforeFirstSpawn = true
 
   constructor(

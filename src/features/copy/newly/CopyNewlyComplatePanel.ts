@@ -49,7 +49,7 @@ export class CopyNewlyComplatePanel extends QVPanel {
     label.text = firstStage?.name ?? ''
   }
 
-  /** The button's caption counts down. At the end it presses itself. */
+  /** Adds the exit button. Its caption counts down, and at the end the button presses itself. */
   private addButton() {
     const button = this.addOwn(makeBoard('btn/ui_btn1_2.png', BUTTON.width, BUTTON.height), Order.button)
     button.name = 'okBtn'

@@ -77,7 +77,7 @@ export class CopyCaiLiaoView extends QVNode {
     const { missionIndex } = this
     pay(this, () => {
       const { price } = this
-      // After midnight it is another mission than the one that the player was asked about.
+      // After midnight another mission is open than the one that the player was asked about.
       const isSameMission = this.missionIndex === missionIndex
       if (price === null || !isSameMission) return null
       const send = () => enterCopy(this, this.copyId, missionIndex, 'fightBtn')

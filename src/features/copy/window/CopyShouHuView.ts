@@ -10,7 +10,7 @@ import { addDescription } from './addDescription'
 import type { CopyController } from './CopyController'
 import { ONLY_MISSION, showEntriesLeft, showMissionAwards } from './missions'
 
-// The explanations of the copy, and of its rewards
+// Ids of the descriptions: of the copy, and of its rewards
 const COPY_TEXT_ID = 10023
 const REWARDS_TEXT_ID = 10024
 const FAIRY_MONSTER_ID = 300201

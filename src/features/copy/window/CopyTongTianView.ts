@@ -12,7 +12,7 @@ import type { CopyController } from './CopyController'
 import { TowerShop } from './CopyShopPanel'
 import { enterCopy, showMissionAwards } from './missions'
 
-/** The places for levels in the layout. */
+/** The layout shows three levels at a time, in places with these numbers. */
 const SLOTS = [1, 2, 3]
 const MIDDLE_SLOT = 2
 /** Every fifth boss is a large one, which is scaled down. */

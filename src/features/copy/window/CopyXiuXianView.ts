@@ -34,7 +34,7 @@ export class CopyXiuXianView extends QVNode {
   private page = -1
   /** Index of the selected mission on its page. */
   private selectedIndex = -1
-  /** Counts down until a spent entry comes back. */
+  /** Counts down until the player gets another entry. */
   private entryCountDown: Disposable | null = null
 
   constructor() {

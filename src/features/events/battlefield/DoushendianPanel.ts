@@ -116,7 +116,7 @@ export class DoushendianPanel extends QVNode {
     this.showAttempts()
   }
 
-  /** Shows an icon for each attempt. Without any, a countdown shows when the next one comes back. */
+  /** Shows an icon for each free duel that is left. If there is none, a countdown runs until the next one. */
   private showAttempts() {
     const { attempts } = this
     for (let i = 1; i <= duelRules.attempts; i++) this.reveal(i <= attempts, `time_${i}`)

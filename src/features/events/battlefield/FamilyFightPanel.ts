@@ -113,7 +113,7 @@ export class FamilyFightPanel extends QVNode {
     })
   }
 
-  /** The player has another office or another club, which may have signed up already. */
+  /** Called when the player has another job or another club. The new club may have signed up already. */
   private clubChangeHandler() {
     this.signUpdateHandler()
     this.requestRanksAndSigning()

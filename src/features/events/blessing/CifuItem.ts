@@ -3,7 +3,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-/** The pictures of the envelopes by the kind of the blessing. All other kinds have the common one. */
+/** The pictures of the envelopes by the kind of the blessing. All other kinds have the common picture. */
 const PICTURES: Readonly<Record<number, string>> = { 6: 'outPic/hongbao1.png', 3: 'outPic/hongbao2.png' }
 const COMMON_PICTURE = 'outPic/holi_hongbao.png'
 const ICON_POSITION = { x: 87, y: 51 }

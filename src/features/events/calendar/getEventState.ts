@@ -3,7 +3,7 @@ import type { TimingActivityTemplateInfo } from '../../../data/templates/TimingA
 
 type EventState = 'levelTooLow' | 'notYetOpen' | 'open' | 'over'
 
-/** Whether the player can join an event of today now, or why not. Its first and its last second are included. */
+/** Whether the player can join one of today's events now, or why not. The event's last second is included. */
 export function getEventState({ level, startTime, endTime }: TimingActivityTemplateInfo): EventState {
   const now = gameData.serverTime.getZeroPassTime()
   if (level > (gameData.selfPlayerInfo?.level ?? 0)) return 'levelTooLow'

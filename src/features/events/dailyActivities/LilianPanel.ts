@@ -36,7 +36,7 @@ const HIGHEST_LEVEL_TEXT = 'LilianPanel.text2'
 export class LilianPanel extends QVPanel {
   private readonly model = gameData.activityInfo
   private readonly levelTable = gameData.allTemplates.lilianTemplateList
-  /** The level on display. It rises to the player's level one by one. */
+  /** The activity level that the page shows. After a purchase it rises to the player's level one by one. */
   private shownLevel = this.model.lilianLevel
   private stepTimer: Disposable | null = null
   /** The size of the marker, in percent. */

@@ -46,7 +46,7 @@ export class LlItemView extends QVNode {
     return QUICK_TASKS[this.info.templateId]
   }
 
-  /** How often the activity can still be done today. Before the server has sent it, this is the full number. */
+  /** How often the activity can still be done today. Until the server has sent the number, it is the daily maximum. */
   private get countLeft() {
     return this.model.infoList.get(this.info.templateId) ?? this.info.count
   }

@@ -41,7 +41,7 @@ const EFFECT_HEIGHT = 40
 const SURVIVED_HITS = { loser: 4, winner: 5 }
 /** Each hit takes an equal share of the hit points. A random number from 1 to this one is subtracted. */
 const DAMAGE_SPREAD = 10
-/** The result window takes this id for a duel, which is no copy. */
+/** The result window receives this in place of a copy's id, because a duel is no copy. */
 const DUEL_COPY_ID = 0
 
 interface Side {
@@ -156,7 +156,7 @@ export class DouShenPanel extends QVPanel {
   }
 
   private showParticles(effectId: number, { x, y }: Point, { from, to }: { from: Point; to: Point }) {
-    // The function is made for the map, where y grows downwards.
+    // `playParticles` is made for the map, where y grows downwards.
     playParticles(effectId, { x, y: -y }, from, to, this)
   }
 

@@ -27,7 +27,7 @@ play('a duel is played to its end, and then its result is shown', async game => 
   await startDuel(game, DuelOutcome.won)
   await game.step(60)
   await game.photograph('duel')
-  // Leaving a copy clears the model.
+  // Leaving a copy clears the duel in the model. The panel must go on showing it.
   gameData.warDatas.clearCopyId()
   await game.step(72)
   await game.photograph('duel-blow')

@@ -48,7 +48,7 @@ export class PaoShangFollowPanel extends FollowPanel {
     return this.controller.sceneInfo.scenePlayerList.selfPlayer
   }
 
-  /** Also called when the server has put the player on the map again. */
+  /** Listens to the player's steps. Called again when the server has put him on the map anew. */
   private followSelf() {
     if (this.selfPlayer) this.follow(this.selfPlayer, EventNames.playerInfo_move, this.submitGoods)
   }
@@ -99,7 +99,7 @@ export class PaoShangFollowPanel extends FollowPanel {
     const goods = this.countGoods()
     if (goods === 0) return
     this.goods = goods
-    // The first goods that a player gets are not robbed.
+    // The goods that the player has at the start do not come from a robbery.
     if (formerGoods > 0) this.tellRobbery(goods - formerGoods)
   }
 

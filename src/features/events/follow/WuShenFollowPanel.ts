@@ -10,7 +10,7 @@ import { LAYER_NAMES } from './warGods'
 
 const SHOWN_PLACES = 10
 const TRIAL_LAYER = 1
-/** In place of an award id: the way back to the trial needs no award. */
+/** Sent in place of an award id: the player needs no award to go back to the trial. */
 const NO_AWARD = 0
 
 /** Shown in the layers of the war of gods: who carries the most holy swords, and a button back to the trial. */

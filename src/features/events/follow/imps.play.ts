@@ -21,7 +21,7 @@ play(
     await game.photograph('imps')
     expect(game.texts().filter(text => text === '0/20')).toHaveLength(3)
     expect(game.texts().join(), 'what its seconds are').toMatch(/剩余时间,\d+秒/)
-    // Automatic fighting finds all kinds.
+    // Automatic fighting finds all three kinds of imps.
     facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
     const [{ monsters }] = gameData.warDatas.zhuoyaoInfo.items as [ZhuoYaoItemInfo]
     await game.until('an imp of each kind', () => monsters.every(({ hasCount }) => hasCount > 0), 6000)

@@ -38,7 +38,7 @@ async function arriveAtFight(game: Game, hero: Hero) {
 }
 
 play(
-  'after a won match of the war of kings the client shows the result, and searches for the next opponent until cancelled',
+  'after a won match of the war of kings the client shows the result, and searches for the next opponent',
   async game => {
     const { hero } = await startSearch(game)
     await game.photograph('match')

@@ -3,7 +3,7 @@ import { BOXES_TO_LEAVE_TRIAL } from '../eventRules'
 
 const HEAVEN_LAYER = 4
 
-/** The number of a layer in messages, where 4 is heaven. In the award table heaven is 1. */
+/** Heaven, the highest layer of the war of gods, is 4 in messages, but 1 in the award table. */
 export const getLayerByAwardLevel = (level: number) => HEAVEN_LAYER + 1 - level
 
 export const LAYER_NAMES: Readonly<Record<number, string>> = {

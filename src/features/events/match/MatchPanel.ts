@@ -8,7 +8,7 @@ const FRAMES_PER_SECOND = 60
 const ROUND_SECONDS = 60
 const ROUNDS = 2
 
-/** The names of the sender's methods without parameters. */
+/** The names of those methods of `WarMessageSender` that have no parameters. */
 type RequestName = keyof {
   [K in keyof WarMessageSender as WarMessageSender[K] extends () => unknown ? K : never]: 1
 }
@@ -37,7 +37,7 @@ class MatchPanel extends QVPanel {
     dispatcher.tell(EventNames.trigger_walkStop)
   }
 
-  /** The countdown starts again after each round. */
+  /** The search lasts two rounds of a minute each. The countdown on the panel starts again with the second round. */
   private countSecond() {
     this.secondsLeft--
     if (this.secondsLeft === 0) {

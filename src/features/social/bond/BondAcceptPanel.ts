@@ -56,7 +56,7 @@ export abstract class BondAcceptPanel extends QVPanel {
     return isAA ? fee : `${fee}（对方支付）`
   }
 
-  /** Starts the time for the answer. The button to refuse shows the seconds that are left. */
+  /** Starts the countdown for the player's answer. The button to refuse shows the seconds that are left. */
   protected startCountDown() {
     this.countDown(null, ANSWER_SECONDS, { onSecond: this.showSecondsLeft, onEnd: this.refuse })
   }

@@ -28,7 +28,7 @@ interface Options {
   send(text: string): void
   /** Called when a recording is complete and should be sent. */
   sendVoice(): void
-  /** Asked before each text and each recording. By default the player can always write. */
+  /** Whether the player may write now. Called before each text and each recording. By default he always may. */
   canSend?(): boolean
 }
 

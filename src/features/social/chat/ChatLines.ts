@@ -45,7 +45,7 @@ export class ChatLines extends QVNode {
   /** Runs while messages are still to be drawn. */
   private drawing: Disposable | null = null
   private framesSinceMessage = 0
-  // Upper edge of the first drawn message, and lower edge of the last one
+  // Upper edge of the topmost message, and lower edge of the lowest one
   private top = 0
   private bottom = 0
 

@@ -12,8 +12,8 @@ import { FriendItemView } from './FriendItemView'
 import { FriendRecommendView } from './FriendRecommendView'
 
 /**
- * Frames between the event `common_friendSelectItem` and the selection. When the tab opens, the event comes without a
- * friend. A second one that names a friend can follow, and then replaces it.
+ * Frames between the event `common_friendSelectItem` and the selection of a friend. When the tab opens, the event comes
+ * without a friend. A second event can follow that names one, and then only the second one counts.
  */
 const SELECT_DELAY = 5
 const FRIEND_LIST = 'itemListView__1'
@@ -138,7 +138,7 @@ export class FriendPanel extends QVPanel {
     facade.selfDataMessageSender.sendGetTuiJianCount()
   }
 
-  /** Shows one of the two views, or none. */
+  /** Shows the chat or the recommended players in the right half, or leaves it empty. */
   private showInRightHalf(view: FriendChatView | FriendRecommendView | null) {
     const container = this.find('chatView')
     for (const each of [this.chatView, this.recommendView]) {

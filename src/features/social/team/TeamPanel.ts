@@ -50,7 +50,7 @@ export class TeamPanel extends QVPanel {
     if (isLeader) this.setMembers([makeOwnFigure(), null, null])
   }
 
-  /** Creates a new team on the server for its leader. A player who has joined a team requests its members. */
+  /** If the player is the leader, creates the team on the server. Otherwise requests the members of the team. */
   updateInfo() {
     const { copyMessageSender } = facade
     if (this.isLeader) copyMessageSender.sendTeamCreat(this.kind, this.bounty)
