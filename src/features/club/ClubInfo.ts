@@ -229,7 +229,10 @@ export class ClubInfo extends EventDispatcher {
     this.tell(EventNames.club_bossInfoUpdate)
   }
 
-  /** Called at logout. The club and the player's job in it can stay: the server sends both after each login. */
+  /**
+   * Called at logout, and when the player has left his club. The fields about the club itself and the player's job stay:
+   * the server sends them anew after each login.
+   */
   clearData() {
     this.clearMember()
     this.clearApplyList()

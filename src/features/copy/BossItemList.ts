@@ -27,7 +27,7 @@ export class BossItemList extends EventDispatcher {
   godBossRestNum = 0
   /** The divine generals by copy id. */
   readonly godBossList = new Map<number, GodBossState>()
-  /** The resets that the copies of the divine generals have left, by copy id. */
+  /** How often the copies of the divine generals can still be reset today, by copy id. */
   readonly godBossRestNumList = new Map<number, number>()
 
   /** How many fights against personal bosses the player can still pay for today. */

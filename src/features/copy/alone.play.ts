@@ -20,7 +20,7 @@ const MOST_STARS = 5
 
 const [EXPEDITION, ...laterExpeditions] = copies.clubExpeditionCopyList
 
-/** The copies that one player can enter at any time: without timed events and the later club expeditions. */
+/** The copies that one player can enter at any time. Of the club expeditions, only the first is among them. */
 const soloCopies = rowsOf(CopyTemplateInfo).filter(
   ({ id }) => copies.listEvents(id).length === 0 && !laterExpeditions.includes(id),
 )

@@ -71,7 +71,7 @@ export class WuShenInfo extends EventDispatcher {
     return this.list.find(row => row.userId === userId)
   }
 
-  /** Called when the player leaves a layer of the war of gods. Forgets the other players there. */
+  /** Called when the player leaves a layer of the war of gods. Forgets the players there. */
   changeLayerClear() {
     this.itemList.clear()
     this.list = []

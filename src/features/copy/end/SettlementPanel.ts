@@ -189,7 +189,7 @@ export class SettlementPanel extends QVPanel {
     if (gameData.copyInfo.currentId > 0) this.dispose()
   }
 
-  /** Called for a press on the exit button, and when the countdown ends. At a logout the window closes without this. */
+  /** Called for a press on the exit button, and when the countdown ends, but not at a logout. */
   private closeAndReturn() {
     const { copyId, missionIndex, sweep, controller } = this
     this.dispose()

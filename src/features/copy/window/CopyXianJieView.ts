@@ -14,7 +14,7 @@ import {
   showMissionAwards,
 } from './missions'
 
-/** A copy for players who are bound to each other. */
+/** A copy for players who are bound to each other by a marriage or an oath. */
 interface BondCopy {
   copyId: number
   /** The layout names of the copy's widgets end with this number. */
