@@ -21,7 +21,7 @@ const MAX_FRAME_SIZE = 64 * KILOBYTE
  */
 const MAX_UNREAD_SIZE = 64 * MEGABYTE
 
-/** Answers the requests that are for no game service: the page and its files. */
+/** Serves the page of the game and its files. All other requests go to the web services. */
 export type FileServer = (request: IncomingMessage, response: ServerResponse) => unknown
 
 const noFiles: FileServer = (_request, response) => response.writeHead(404).end()
@@ -89,8 +89,8 @@ function acceptSockets(http: Server, world: World) {
 }
 
 /**
- * Developers can move the time only at the loopback address, so a server that is open to the network answers there,
- * too. If it listens on all addresses, this one is already in use.
+ * Developers can move the time only at the loopback address, so a server that is open to the network listens there,
+ * too. If it listens on all addresses, the loopback address is already in use, and this fails silently.
  */
 function answerAtLoopback(http: Server, port: number) {
   return createSocketServer(socket => http.emit('connection', socket))

@@ -10,8 +10,8 @@ import { rowsOf } from './rows'
 const isPersonal = (copyId: number) => copies.WORLDBOSSPERSON_IDLIST.includes(copyId)
 
 /**
- * Whether an action counts for a term of a task. A term names an object, such as a monster, which is compared with that
- * of the action.
+ * Whether an action counts for a task. `term` is what the task asks for, such as the id of a monster; `objectId` is
+ * what the player has acted on.
  */
 type MatchesTerm = (term: number, objectId: number) => boolean
 

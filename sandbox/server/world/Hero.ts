@@ -240,7 +240,10 @@ export class Hero extends Fighter {
     return true
   }
 
-  /** The allowance grows while no report arrives, up to a limit: reports may be late, and then arrive all at once. */
+  /**
+   * How far the hero may walk until the next report grows with the time since the last one, up to a limit: reports may
+   * be late, and then arrive all at once.
+   */
   private updateWalkAllowance(now: number) {
     const pixelsPerSecond = this.speed * FRAMES_PER_SECOND
     if (this.canMove) this.walkAllowance += ((now - this.lastStepAt) / 1000) * pixelsPerSecond
