@@ -230,8 +230,8 @@ export class ClubInfo extends EventDispatcher {
   }
 
   /**
-   * Called at logout, and when the player has left his club. The fields about the club itself and the player's job stay:
-   * the server sends them anew after each login.
+   * Called at logout, and when the player has left his club. The fields about the club itself and the player's job
+   * stay: the server sends them anew after each login.
    */
   clearData() {
     this.clearMember()

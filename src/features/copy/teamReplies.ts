@@ -75,7 +75,7 @@ function askToJoin(kind: TeamKind, userId: number, nick: string) {
     // With a negative time, the question answers itself with no instead of yes.
     seconds: -INVITATION_TIMEOUT,
     yes: () => {
-      // Closing the team panel leaves the old team. After the answer it would leave the new one.
+      // Closing the team panel makes the player leave his team, so it must close before he joins the new one.
       facade.dispatcher.tell(EventNames.common_hideTeamPanel)
       answer(TeamAnswer.accept)
     },

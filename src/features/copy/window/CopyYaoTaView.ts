@@ -14,7 +14,7 @@ import { SWEEP_PRICE } from '../copyRules'
 import { enterCopy, showMissionAwards } from './missions'
 
 const FIGURE_Y = 20
-/** The request for the best player: one row of the first page. */
+// Only the best player is requested: the first page of the ranking, with a single row
 const FIRST_PAGE = 1
 const ONLY_BEST = 1
 /** Shown in place of a rank if the player is not in the ranking. */
