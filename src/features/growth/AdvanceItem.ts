@@ -26,8 +26,8 @@ export class AdvanceItem extends EventDispatcher {
   /** Appearance equipment, by slot. */
   readonly equipList = new Map<number, AdvanceEquipInfo>()
   /**
-   * Tells which stage's shape the player has chosen, by the number of a star in that stage. Stars are numbered over all
-   * stages. 0 if he has chosen none, or while a skin is worn.
+   * The stage whose shape the player has chosen, given by one of its stars. Stars are numbered on from stage to stage.
+   * 0 if the player has chosen no shape, or while the companion wears a skin.
    */
   currentUseStar = 0
   soulLevel = 0

@@ -28,7 +28,7 @@ beforeEach(() => {
   fillTable(gameData.allTemplates.skillTemplateList, skills)
 })
 
-/** Stars, two kinds of pills, combat power, three skills, one property. */
+/** A companion's record: stars, two kinds of pills, combat power, three skills and one property. */
 const record = (stars: string, pills = '0001 0002') =>
   `${stars} ${pills} 00000064 03 00000001 01 00000002 04 00000003 01 01 00000008 00000012`
 
@@ -57,7 +57,7 @@ test('companions are updated from the server, with an event for what has changed
   ])
 })
 
-test('equipment goes into its slot, and only a single new piece fires an event', () => {
+test('equipment goes into the slots of its companion, and a message with one piece fires an event', () => {
   const told = recordEvents(list, 'advance_equipUpdate')
   list.addEquipList(bytes(`01 0000000${SADDLE} 17 01`))
   expect(list.list.size).toBe(0)

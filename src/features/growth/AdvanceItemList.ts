@@ -31,13 +31,16 @@ export class AdvanceItemList extends EventDispatcher {
     return this.list.get(type)
   }
 
-  /** At login the server sends all pieces at once, later only one that has changed. Only a single piece fires an event. */
+  /**
+   * At login the server sends all equipment of the companions, later each piece that changes. Only a message with a
+   * single piece fires an event.
+   */
   addEquipList(bytes: ByteArray) {
     const slots = advanceEquips.read(bytes).map(piece => this.wearEquip(new AdvanceEquipInfo().init(piece)))
     if (slots.length === 1) this.tell(EventNames.advance_equipUpdate, slots[0]!)
   }
 
-  /** The first message after a login fires no event. */
+  /** The first message with soul levels after a login fires no event. */
   soulLevelUpdate(bytes: ByteArray) {
     const souls = soulLevels.read(bytes)
     for (const { type, level } of souls) this.getItemByType(type)?.setSoulLevel(level)

@@ -56,7 +56,7 @@ export class FashionInfo extends EventDispatcher {
     this.getOrAddFashion(type).updateInfo(fashion)
   }
 
-  /** Changes what is worn, as in `usedShape`. A skin replaces the shape of a stage, and the other way round. */
+  /** Changes the worn outfit or shape, see `usedShape`. A companion shows either a skin or the shape of a stage. */
   setHuaXing(type: number, id: number) {
     if (CommonStaticType.isFashion(type)) this.wearOutfit(type, id)
     else this.wearShape(type, id)

@@ -10,7 +10,7 @@ export class OwnedFashion extends wireRecord({ templateId: i32, star: i16 }) {}
 export class FashionHuaxingInfo {
   templateId = 0
   star = 0
-  /** The table row of its star, with the properties and the combat power. */
+  /** The table row of the outfit's current star, with properties and combat power. */
   template?: FashionStarTemplateInfo
 
   setData(templateId: number, star: number) {

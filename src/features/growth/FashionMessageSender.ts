@@ -21,9 +21,9 @@ export const wearRequest = message(ProtocolCodes.FASHION_MOVEEQUIP, {
   /** 1 puts the outfit or shape on, 2 takes it off. */
   operator: i8,
 })
-/** The kinds of pills in requests. */
+/** The kinds of pills that a companion can eat, as numbered in requests. */
 export const PillKind = { growth: 1, potential: 2 } as const
-/** The collections in requests for their rewards. */
+/** The collections that have rewards, as numbered in requests. */
 export const CollectionKind = { atlas: 1, outfitSets: 2 } as const
 
 /** Upgrades a companion by one star. With `isBuy` the player pays diamonds for missing materials. */

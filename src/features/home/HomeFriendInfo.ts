@@ -61,7 +61,7 @@ export class HomeFriendInfo extends wireRecord({
     return hasMealsLeft && isHungry && !helpFeedList.has(this.userId)
   }
 
-  /** The number of things to do. Gardens with more of them come first in the list. */
+  /** How many things the player can do in this garden. Gardens with more to do come first in the list. */
   getSortWeight() {
     return Number(this.getCanWater()) + Number(this.getCanSteal()) + Number(this.getCanFeed())
   }

@@ -99,7 +99,7 @@ export class HomeInfo extends EventDispatcher {
     else this.tellFriendsSoon()
   }
 
-  /** The gardens with the most to do come first, and of these the ones with more experience. */
+  /** Gardens with more to do come first. With equally much to do, the garden with more experience comes first. */
   private listFriendsByWeight() {
     const gardens = [...this.friendInfoTab].map(([userId, home]) => {
       return { userId, weight: home.getSortWeight(), experience: home.homeExp }

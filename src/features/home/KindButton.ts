@@ -3,7 +3,7 @@ import { RowList } from '../../ui/common/RowList'
 import { QVImageView } from '../../ui/widgets/QVImageView'
 import { QVNode } from '../../ui/widgets/QVNode'
 
-/** A button in a column of which one is selected. */
+/** A button in a column. Exactly one button of the column is selected. */
 export class KindButton extends QVNode {
   setSelect(isSelected: boolean) {
     this.find('btnImg', QVImageView).setFrame(`btn/ui_btn1_${isSelected ? 2 : 1}.png`)
@@ -16,7 +16,7 @@ interface KindButtonOptions<Kind, Button extends KindButton> {
   onSelect: (button: Button) => unknown
 }
 
-/** The column of buttons in the list "btnListView" of a panel, one for each kind of something. */
+/** The column of buttons in the list "btnListView" of a panel: one for each kind of seed or of material. */
 export class KindButtons<Kind, Button extends KindButton> {
   readonly buttons: readonly Button[]
   private selected: Button | null = null

@@ -16,7 +16,7 @@ export function findSeedTemplate({ seedId }: Crop) {
   return gameData.allTemplates.seedTemplateList.getInfoById(seedId)
 }
 
-/** 0 without a crop. */
+/** When the crop is ripe, in seconds of the server's clock; 0 without a crop. */
 export function getRipeTime(crop: Crop) {
   const seed = findSeedTemplate(crop)
   return seed ? crop.seedTime + seed.ripeTime : 0

@@ -8,8 +8,8 @@ export class ActivityIconInfo {
   /** Used by events only, in seconds since midnight. */
   startTime = -1
   /**
-   * For an offer, its end in seconds of the server's clock. For an event, in seconds since midnight: its opening while it
-   * is announced, its end once it is open.
+   * When an offer ends, in seconds of the server's clock. When an announced event opens, or an open event ends, in
+   * seconds since midnight.
    */
   endTime = 0
   /** Used by offers only: whether the offer runs. */

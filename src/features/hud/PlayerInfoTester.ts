@@ -24,7 +24,7 @@ class ReminderFields {
 }
 const ReminderCounters = ReminderFields as new () => Record<Reminder, number>
 
-/** Requests for data that no panel asks for by itself, by the frame after the login in which they are sent. */
+/** Requests for data that no panel asks for by itself, with the number of frames from the login to each request. */
 const REQUEST_BY_FRAME: Readonly<Record<number, () => unknown>> = {
   60: () => facade.rankMessageSender.sendGetDouShenWarInfo(),
   61: () => gameData.allTemplates.openActivityTemplateList.updateList(),

@@ -49,8 +49,8 @@ export class RelivePanel extends QVPanel {
 
   private enableSafeRevive() {
     this.enable(true, 'btn1')
-    // Quick taps form a series that only reaches the widgets of its first tap. If the player began to tap while the button
-    // was disabled, a new series has to start before he can press it.
+    // Quick taps form a series, and only the widgets under the first tap receive the others. If the player began to tap
+    // while the button was disabled, the button would not notice his taps until the series ends.
     engine.touches.endTapSeries()
   }
 
@@ -59,7 +59,7 @@ export class RelivePanel extends QVPanel {
     this.sendRevive(ReviveType.safe)
   }
 
-  /** Sent only once until the server answers, so that repeated presses do not pay twice. */
+  /** Sends the request only once until the server answers, so that repeated presses do not pay twice. */
   private buyRevive() {
     sendOnce(this, { requestId: 'life', send: () => this.sendRevive(ReviveType.inPlace), button: 'btn2' })
   }

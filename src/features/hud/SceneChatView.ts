@@ -29,7 +29,7 @@ export class SceneChatView extends QVNode {
     this.background.visible = false
   }
 
-  /** Replaces the previous line. Labels are built in the next frame, so that of several lines only the last is built. */
+  /** Replaces the previous line. Labels are slow to build, so only the last line of a frame gets one, a frame later. */
   show(line: ChatItemInfo) {
     this.hideSceneChatView()
     this.timer = this.afterFrames(1, () => this.showLine(line))

@@ -26,7 +26,7 @@ let controller: ScenePanelController
 /** Calls of the methods of faked panels, each with its arguments. */
 let calls: unknown[][]
 
-/** Makes a class in place of another feature's panel. It records its constructor's arguments and the named calls. */
+/** Makes a fake panel class, which records the arguments of its constructor and the calls of the named methods. */
 function fake(name: keyof PanelClasses, Base: typeof QVNode, ...operations: string[]) {
   const Fake = class extends Base {
     readonly made: unknown[]
@@ -81,7 +81,7 @@ const getPanels = () => namesOn(facade.layerManager.panelLayer)
 const findPanel = (name: string) => facade.layerManager.panelLayer.getChildByName(name) as QVPanel
 
 describe('panels', () => {
-  test('are made with the controller, only once while they are open, and anew after they were closed', () => {
+  test('get the controller, and are made again only after they were closed', () => {
     controller.showMailPanel()
     controller.showMailPanel()
     const first = findPanel('MailPanel')

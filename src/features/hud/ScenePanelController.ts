@@ -32,13 +32,13 @@ const KILL_STREAK_MARGIN = 150
 const MIN_KILL_STREAK = 2
 
 /**
- * Opens the panels of all features over the map, through its methods or by events, and owns the views that are always on
- * the screen. There is never a second panel of the same class. Methods that only open or close a panel come from the
+ * Opens the panels of all features over the map, each at most once, and owns the views that are always on the screen.
+ * Other classes open panels through its methods or by events. Methods that only open or close a panel are made from the
  * tables in `panelOperations.ts`.
  */
 export class ScenePanelController extends PanelOperations {
   readonly sceneInfo: SceneInfo
-  /** Used by the battlefield panels. They come from the same feature, so it is set whenever they exist. */
+  /** Always set when a battlefield panel is open, because the same feature provides the panels and the sender. */
   warMessageSender!: PanelOf<'WarMessageSender'>
   sceneTaskPanel?: PanelOf<'SceneTaskPanel'>
   mainMenu?: PanelOf<'MainMenu'>
@@ -69,7 +69,7 @@ export class ScenePanelController extends PanelOperations {
     this.addListeners()
   }
 
-  /** Called when the player enters another map. All other panels that must not stay open close by themselves. */
+  /** Called when the player enters another map. Hides the kill streak; panels of the old map close by themselves. */
   clear() {
     this.setLianZhan(0)
   }
@@ -214,7 +214,7 @@ export class ScenePanelController extends PanelOperations {
     if (!this.slots.get('TeamPanel')) this.slots.show('TeamPanel', this, kind, isLeader, boss)?.updateInfo()
   }
 
-  /** A result that arrives while another one is open is dropped. */
+  /** Shows the result of a copy. It is dropped if another result is still open. */
   showCopyComplatePanel([copyId, result]: DataOf<typeof EventNames.copy_showComplatePanel>) {
     if (this.slots.get('SettlementPanel')) return
     const panel = this.slots.show('SettlementPanel', this)

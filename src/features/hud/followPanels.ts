@@ -2,7 +2,7 @@ import { gameData } from '../../core/roots'
 import type { CopyTemplateList } from '../../data/templates/CopyTemplateList'
 import type { PanelClasses } from '../Feature'
 
-/** Panels that take the place of the task tracker. They are made with the id of the copy, or of the map outside copies. */
+/** Panels that take the place of the task tracker during a copy or an event. */
 type FollowPanelName = Extract<keyof PanelClasses, `${string}Follow${string}`>
 
 interface FollowPanel {
@@ -12,7 +12,7 @@ interface FollowPanel {
   copies?: readonly (keyof CopyTemplateList)[]
 }
 
-/** Panels without a copy have a rule of their own in `findPanelName`. */
+/** Panels without `copies` have a rule of their own in `findPanelName`. */
 const FOLLOW_PANELS: Readonly<Record<FollowPanelName, FollowPanel>> = {
   PersonBossFollowPanel: {
     fromTop: 218,
@@ -64,7 +64,7 @@ function isOnWorldBossMap() {
   return currentMapId >= WORLDBOSSMAPID_MIN && currentMapId <= WORLDBOSSMAPID_MAX
 }
 
-/** The war of gods (武神争霸) has one panel for the map of its trial and another one for its floors. */
+/** The war of gods (武神争霸) has one panel for its trial, and another one for the three layers above the trial. */
 function findWarOfGodsPanel(): FollowPanelName | undefined {
   const { currentMapId, allTemplates } = gameData
   const { WUSHEN_MAPID_SHILIAN, WUSHEN_MAPID_REN, WUSHEN_MAPID_TIAN } = allTemplates.copyTemplateList

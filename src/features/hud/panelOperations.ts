@@ -5,8 +5,7 @@ import type { PanelClasses } from '../Feature'
 import type { ScenePanelController } from './ScenePanelController'
 
 /**
- * Methods that open a panel and do nothing else. The panel's constructor gets the controller first, then the arguments of
- * the call.
+ * Methods that only open a panel. The panel's constructor gets the controller, followed by the arguments of the method.
  */
 const panelByShowOperation = {
   showChatPanel: 'ChatPanel',
@@ -75,8 +74,8 @@ const matchPanelByShowOperation = {
 } as const
 
 /**
- * Panels that the player has not asked for. They wait until nothing more important is open. Those with `outlivesCopy`
- * still open after the copy in which they were due.
+ * Panels that the player has not asked for. They wait until nothing more important is open. With `outlivesCopy` a panel
+ * also opens if the player has left the copy in the meantime.
  */
 const unrequestedPanels: Partial<Record<ViewName, { outlivesCopy: boolean }>> = {
   CopyNewlyComplatePanel: { outlivesCopy: false },
@@ -120,9 +119,9 @@ type OperationsWithoutArgs = Record<
 >
 
 interface WaitOptions {
-  /** Returns true while the caller has a further reason to wait. */
+  /** Another reason to wait, besides the revive panel and the result of a copy. */
   isBlocked?: () => boolean
-  /** Opens also when the player has left the copy meanwhile. */
+  /** Whether the panel also opens if the player has left the copy in the meantime. */
   outlivesCopy?: boolean
 }
 
@@ -160,8 +159,8 @@ class TableOperations {
   }
 
   /**
-   * Opens a panel as soon as the revive panel and the result of a copy are closed. Without a connection it does not open
-   * at all: then the player is asked whether to reconnect.
+   * Opens a panel as soon as the revive panel and the result of a copy are closed. Without a connection the panel does
+   * not open at all, because the player is asked whether to reconnect.
    */
   protected openWhenUnblocked(open: () => unknown, options: WaitOptions = {}) {
     if (!facade.messageManager.isConnect()) return

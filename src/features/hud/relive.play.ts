@@ -58,7 +58,7 @@ play('the revive panel is hidden while another question is open', async game => 
   await game.see('10 钻原地复活')
 })
 
-play('a congratulation due while the player is dead waits, but not for the next role', async game => {
+play('a congratulation waits until a dead player is revived, and is dropped at logout', async game => {
   const player = await game.enter('云中鹤')
   let attack = 0
   game.world.strengthSources.push(({ id }) => properties({ attack: id === player.role.id ? attack : 0 }))
@@ -137,7 +137,7 @@ for (const [socket, query] of [
   ["the application's socket", 'build=socket'],
 ]) {
   play(
-    `a player who dies while the page is in the background can choose for 30 seconds, then is revived, over ${socket}`,
+    `with ${socket}, a player who dies while the page is in the background is revived 30 seconds later`,
     async game => {
       const { hero } = await game.enter('云中鹤')
       const { jsc } = game.scene

@@ -7,7 +7,7 @@ import type { GodWeaponTable, StoneTable } from './PlayerDataReader'
 import { type CountedItem, findSmeltable } from './smelting'
 import type { WeaponGodInfo } from './WeaponGodInfo'
 
-/** Where a gem material's `template.propertys` has the experience that one piece gives. */
+/** Index in the `template.propertys` of a gem material: how much experience one piece gives. */
 const MATERIAL_EXP_INDEX = 3
 
 /** The local player's equipment upgrades that belong to no single item: god weapons, gems, weapon soul and furnace. */
@@ -48,7 +48,7 @@ export class FurnaceInfo extends EventDispatcher {
     this.tell(EventNames.weapon_potInfoUpdate)
   }
 
-  /** Called when a re-roll (洗炼) has drawn the property in this slot of the material. */
+  /** Called when the server has drawn a property for a re-roll (洗炼). `slot` is its slot in the material. */
   xilianResult(slot: number) {
     this.tell(EventNames.weapon_xilianResult, slot)
   }

@@ -2,13 +2,13 @@ import { facade, gameData } from '../../core/roots'
 import { IconPathType } from '../../data/IconPathType'
 import { Sprite } from '../../engine/Sprite'
 
-/** Gain types that another view announces first. Their icons fly only when that is over. */
+/** Gains of these types are first announced by another view. Their icons fly later, when that view is done. */
 const DELAYED_GAIN_TYPES = [53, 56]
 const DELAY_TICKS = 180
 
 const MAX_FLIGHT_TICKS = 100
 const ICON_SCALE = 0.6
-/** Where the icon waits for its first step, in pixels. */
+/** Position outside the screen where an icon waits until it starts to fly, in pixels. */
 const OFF_SCREEN = -100
 /** A flight ends at this distance from the left or the upper edge, in pixels. */
 const EDGE_DISTANCE = 50

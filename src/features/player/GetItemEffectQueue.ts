@@ -30,7 +30,7 @@ export class GetItemEffectQueue {
     this.ticksSinceSound = 0
   }
 
-  /** Called at logout: the next role must not see the gains of this one. */
+  /** Called at logout, so that the next role does not see the gains of the previous one. */
   clearData() {
     this.queue = []
     for (const icon of this.flyingIcons.splice(0)) icon.dispose()

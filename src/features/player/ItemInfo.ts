@@ -103,7 +103,7 @@ export class ItemInfo extends EventDispatcher {
     super.dispose()
   }
 
-  /** Whether the item is a worn piece that becomes a better one of its category. */
+  /** Whether the item is worn, and the new template is a better piece of the same category. */
   private isWornAndImproves(newTemplate: ItemTemplateInfo | null) {
     const { template, bagType } = this
     if (bagType !== CommonStaticType.bagType_equip || !template || !newTemplate) return false

@@ -15,8 +15,8 @@ const LIMITED_BAGS: readonly number[] = [bagType_common, bagType_bagEquip, bagTy
 const DISPATCH_DELAY_TICKS = 5
 
 /**
- * All items of the local player, in his bags and worn. Events about changes are debounced: they are dispatched once after
- * a burst of changes, when the bags are sorted. Only the event for a removed item is dispatched at once.
+ * All items of the local player, in his bags and worn. Events about changes are debounced: they are dispatched once
+ * after a burst of changes, when the bags are sorted. Only the event for a removed item is dispatched at once.
  */
 export class ItemInfoList extends EventDispatcher {
   readonly list = new Map<number, ItemInfo>()

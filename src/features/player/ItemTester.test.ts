@@ -61,29 +61,29 @@ function hold(name: Row, count = 1) {
 
 describe('using an item', () => {
   test.each([
-    ['pill', 10, 'sends one'],
-    ['sack', 1, 'sends one'],
-    ['sack', 10, 'asks how many'],
+    ['pill', 10, 'is used at once'],
+    ['sack', 1, 'is used at once'],
+    ['sack', 10, 'opens the number panel'],
     ['scroll', 10, 'runs its triggers'],
     ['banner', 1, 'needs a club'],
   ] as const)('a %s from a stack of %i %s', (name, count, expected) => {
     const panel = recordEvents(facade.dispatcher, 'common_showNumberPanel')
     facade.itemTester.useItem(hold(name, count))
     expect({
-      'sends one': use.mock.calls.length,
-      'asks how many': panel.length,
+      'is used at once': use.mock.calls.length,
+      'opens the number panel': panel.length,
       'runs its triggers': run.mock.calls.length,
       'needs a club': tips.length,
     }).toEqual({
-      'sends one': 0,
-      'asks how many': 0,
+      'is used at once': 0,
+      'opens the number panel': 0,
       'runs its triggers': 0,
       'needs a club': 0,
       [expected]: 1,
     })
   })
 
-  test('the number that the player has chosen is used, unless the item is gone', () => {
+  test('as many items are used as the player has chosen, unless the item is gone', () => {
     const panel = recordEvents(facade.dispatcher, 'common_showNumberPanel')
     facade.itemTester.useItem(hold('sack', 10))
     const data = panel[0]![1] as unknown[]

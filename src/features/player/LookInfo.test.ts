@@ -17,7 +17,7 @@ const SWORD = '0002bf22 04 00 0001 0007 0003 00000000 00'
 const PLAYER = `0000000000000009 ${FIGURE} 0002 ${PROPERTIES} 01 ${SWORD} 01 00001011 0003
   01 01 01 01 03 0000000000000096 01 01 01 0002 01 "月" 01 02 "风"`
 const BARE = `0000000000000008 ${FIGURE} 0002 ${PROPERTIES} 00 00 00 00 "" 00`
-/** A mount with two stars, no pet, no mount equipment, the mount's soul level in both lists, and one outfit. */
+/** A mount with two stars and a soul, and one outfit. There are two lists of soul levels, and the mount is in both. */
 const APPEARANCE = `01 03 0002 0000 0000 00000064 00 00 00 00 01 03 0004 01 03 0006 01 0015 01 00000835 0003`
 const FIGHTS = `0000000a 01 0005 00 0000000b 0000000c 00 01 0002 0000000d 0000000e 0000000f`
 
@@ -36,7 +36,7 @@ const flags = ({ initDataFinish1, initDataFinish2, initDataFinish3 }: LookInfo) 
   initDataFinish3,
 ]
 
-test('three answers fill the data of the other player, and a new first answer clears them', () => {
+test("a player's data come in three answers, of which the first clears the previous player's data", () => {
   const { lookInfo } = gameData
   server.send(codes.LOOK_PLAYER, PLAYER)
   server.send(codes.LOOK_PLAYER_FASHION, APPEARANCE)
@@ -76,7 +76,7 @@ test('three answers fill the data of the other player, and a new first answer cl
   expect([lookInfo.marryName, lookInfo.oathNamelist, lookInfo.titleFight]).toEqual(['', [], 0])
 })
 
-test('the kind of look and the list from which it started are kept until the player logs out', () => {
+test('lookType and panelType are kept when a player is received, and reset at logout', () => {
   const { lookInfo } = gameData
   Object.assign(lookInfo, { lookType: 1, panelType: 6 })
   server.send(codes.LOOK_PLAYER, BARE)
@@ -92,7 +92,7 @@ test.each([
   [13, PanelTabType.sheJiaoGroup, PanelTabType.sheJiao_club, 2],
   [12],
 ])(
-  'closing a look from the player list %s returns to that list once, if it has a page',
+  "closing another player's window returns to the player list %s, if that list has a page",
   (panelType, ...place) => {
     const initTabs = vi.fn()
     Object.assign(facade.layerManager, { uiPanelContainer: { initTabs } })

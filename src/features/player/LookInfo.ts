@@ -15,7 +15,7 @@ import { PlayerDetailInfo } from './PlayerDetailInfo'
 import type { ItemRecord } from './PlayerRecords'
 import type { WeaponGodInfo } from './WeaponGodInfo'
 
-/** The `panelType` of a look that was started from a club's member list. All other values are those of `RankType`. */
+/** The `panelType` for a player who was chosen in a club's member list. All other values are those of `RankType`. */
 const FROM_CLUB_MEMBERS = 13
 const CLUB_MEMBERS_PAGE = 2
 
@@ -36,7 +36,7 @@ export class LookInfo {
   readonly advanceItemList = new AdvanceItemList()
   readonly fashionList = new Map<number, FashionItemInfo>()
 
-  // Only for the comparison: levels, and combat power as calculated by the server
+  // Only for the comparison with the local player: levels, and combat power as calculated by the server
   baoShiFight = 0 // gems
   wuHunLevel = 0 // weapon soul
   rongLuLevel = 0 // furnace
@@ -53,9 +53,9 @@ export class LookInfo {
 
   /** 1 if the window opens with the comparison, else 0. */
   lookType = 0
-  /** The list of players to which closing the window returns, a `RankType` or `FROM_CLUB_MEMBERS`; 0 for none. */
+  /** The list of players that opens when the window is closed: a `RankType` or `FROM_CLUB_MEMBERS`; 0 for none. */
   panelType = 0
-  // Which of the three answers have arrived
+  // Which of the server's three answers about the player have arrived
   initDataFinish1 = false
   initDataFinish2 = false
   initDataFinish3 = false
@@ -85,7 +85,7 @@ export class LookInfo {
     advanceItemList.init(bytes)
     if (bytes.readBoolean()) advanceItemList.petInit(bytes)
     if (bytes.readBoolean()) advanceItemList.addEquipList(bytes)
-    // The soul levels are split into two lists.
+    // The message has two lists of soul levels.
     advanceItemList.soulLevelUpdate(bytes)
     advanceItemList.soulLevelUpdate(bytes)
     for (const { type, fashions } of fashionsByType.read(bytes)) {
@@ -141,7 +141,7 @@ export class LookInfo {
 
   // ---- actions of the local player
 
-  /** Returns to the list of players from which the look was started. */
+  /** Opens the list in which the local player had chosen the other player. */
   openLastPanel() {
     const { uiPanelContainer } = facade.layerManager
     const { rankTab, rank, sheJiaoGroup, sheJiao_club } = PanelTabType
@@ -202,8 +202,8 @@ function makeWornPiece(data: ItemRecord, index: number) {
 }
 
 /**
- * The page of the ranking window that shows a `RankType`; 0 if the look did not start from a ranking of players. A page
- * has the number of its type, except page 1: it shows the ranking by combat power, `RankType.xianWei`.
+ * Returns the page of the ranking window that shows a ranking of players, or 0 if there is none. Pages have the numbers
+ * of `RankType`, but `RankType.xianWei`, the ranking by combat power, is on page 1.
  */
 function findRankPage(type: number) {
   if (type === RankType.xianWei) return 1

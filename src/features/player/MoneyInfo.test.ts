@@ -19,7 +19,10 @@ beforeEach(() => {
 
 const int = (value: number) => (value >>> 0).toString(16).padStart(8, '0')
 
-/** The amounts are diamonds, bound diamonds, copper, recharge score, an unused value and honour. Scores are by day. */
+/**
+ * `amounts` are diamonds, bound diamonds, copper, recharge score, an unused value and honour. `recharged` and `spent`
+ * list the recharge and spending scores by day.
+ */
 function receive(amounts: number[], recharged = '00', spent = '00') {
   money.setMoney(bytes(`${amounts.map(int).join(' ')} ${recharged} ${spent}`))
 }
@@ -32,7 +35,7 @@ describe('gains', () => {
     expect([chat, fly.mock.calls, heard.length]).toEqual([[], [], 2])
   })
 
-  test('after the first amounts of a login are written to the chat, some with a flying icon', () => {
+  test('are written to the chat, some with a flying icon, but not for the first amounts after a login', () => {
     receive([500, 10, 99, 100, 0, 10])
     receive([800, 11, 100, 200, 5, 15])
     expect(chat).toEqual([
@@ -55,7 +58,7 @@ describe('gains', () => {
     expect([chat.length, fly.mock.calls]).toEqual([1, []])
   })
 
-  test('only a gain of club contribution is written to the chat', () => {
+  test('a gain of club contribution is written to the chat, but not a loss', () => {
     const heard = recordEvents(money, 'playerInfo_moneyUpdate')
     for (const amount of [50, 70, 70, 20]) money.setMoney6(amount)
     expect([chat, heard.length]).toEqual([['获得[0xFFF100]20贡献[-]'], 3])
@@ -107,7 +110,7 @@ test('a price is compared with the amount of money of its own type', () => {
   ])
 })
 
-test('the recharge since a day is the total minus the score at its beginning, or the total if that is unknown', () => {
+test("the recharge since a day is the total score minus the day's first score, which is 0 if unknown", () => {
   const now = 1_900_000_000
   const day = 86400
   gameData.serverTime.syncTime(now)

@@ -13,12 +13,12 @@ const SECOND_SCORE = 4 // unused
 const HONOUR = 5
 const AMOUNT_COUNT = 6
 
-// Money types in prices whose amount is not in `list`
+// Money types that have no amount in `list`
 const CLUB_CONTRIBUTION = 4
 const ANY_DIAMONDS = 5 // bound and unbound ones together
 const PRESTIGE = 8 // players never have any
 
-/** The index into `list` of all other money types. */
+/** The index of an amount in `list`, by money type. */
 const INDEX_BY_TYPE: Readonly<Record<number, number>> = {
   1: DIAMONDS,
   2: BOUND_DIAMONDS,
@@ -76,7 +76,7 @@ export class MoneyInfo extends EventDispatcher {
     this.tellChange()
   }
 
-  /** Whether the player can pay all prices. They are listed like the amounts in `list`. */
+  /** Whether the player can pay all prices. `prices` has the same order as `list`. */
   moneyEnough(prices?: readonly number[] | null) {
     return !prices || this.list.every((amount, index) => amount >= (prices[index] ?? 0))
   }
@@ -145,7 +145,7 @@ export class MoneyInfo extends EventDispatcher {
     this.xiaoFeiScore.clear()
   }
 
-  /** `day` counts backwards from 1, today. The score was 0 at the beginning of days that the server has not sent. */
+  /** `day` 1 is today, 2 yesterday. If the server has not sent the score at the beginning of that day, it was 0. */
   private getRechargeSince(day: number) {
     return this.getScore() - (this.chongZhiScore.get(day) ?? 0)
   }

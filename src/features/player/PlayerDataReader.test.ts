@@ -142,8 +142,8 @@ test.each([
   ['outside copies', 0, 1, undefined],
   ['in the camp melee', 'DALUANDOU_COPYID', 1, 70],
   ['in the camp melee without a camp', 'DALUANDOU_COPYID', 0, undefined],
-  ['in the imp hunt, whatever his state', 'ZUOYAO_COPYID', 0, 66],
-] as const)('a player %s is transformed by the right buff, or by none', (_where, copy, warState, buff) => {
+  ['in the imp hunt', 'ZUOYAO_COPYID', 0, 66],
+] as const)('a player %s gets the buff for his figure, or none', (_where, copy, warState, buff) => {
   const { copyTemplateList } = gameData.allTemplates
   const currentId = copy === 0 ? 0 : copyTemplateList[copy]
   gameData.copyInfo.currentId = currentId
@@ -160,6 +160,6 @@ test.each<[string, string, Codec<unknown>]>([
   ['item', ITEM, record(ItemRecord)],
   ['gems', STONES, stoneCategories],
   ['god weapons', GOD_WEAPONS, godWeapons],
-])('writing a record gives the same bytes that were read: %s', (_name, literal, codec) => {
+])('a record that is read and written again has the same bytes: %s', (_name, literal, codec) => {
   expect([...packed(out => codec.write(out, codec.read(bytes(literal))))]).toEqual(bytes(literal).toArray())
 })

@@ -76,7 +76,7 @@ export class PlayerDataReader {
     return this.fillGodWeapons(table, godWeapons.read(bytes))
   }
 
-  // ---- the same from records that are already read
+  // ---- copying records that the caller has already read
 
   /** Returns whether the item lies in another bag than before. */
   fillItem(item: ItemInfo, data: ItemRecord) {

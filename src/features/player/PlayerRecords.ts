@@ -75,7 +75,7 @@ export class DetailPlayerRecord extends wireRecord(
   FigurePlayerRecord,
 ) {}
 
-/** A day (1 is today, 2 yesterday) and the score at its beginning. */
+/** The recharge or spending score at the beginning of a day. Day 1 is today, 2 yesterday. */
 export class DayScoreRecord extends wireRecord({ day: i8, score: i32 }) {}
 
 export class MoneyRecord extends wireRecord({

@@ -78,7 +78,7 @@ test('each request is sent with its code and its fields', () => {
 describe('item messages', () => {
   const id = (value: number) => value.toString(16).padStart(16, '0')
 
-  /** Template, bag, not bound, count, no strengthening, no quality, no expiry, no random properties. */
+  /** An item record: template, bag, not bound, count, no strengthening, no quality, no expiry, no random properties. */
   const potions = (count: string, bag = '01') => `00000064 ${bag} 00 ${count} 0000 0000 00000000 00`
 
   test('add, change and remove items, and only gains show a flying icon', () => {
@@ -113,7 +113,7 @@ describe('item messages', () => {
     ['a strengthened ring', '00000065 00000001 04 05', '获得[0xEA6E00]玉戒 +5[-]'],
     ['two plain rings', '00000065 00000002 03 00', '获得[0x9B0DB4]玉戒 x2[-]'],
     ['two saddles of seven stars', '00000066 00000002 07 02', '获得[0x9B0DB4]二阶2星云鞍 x2[-]'],
-    ['an unknown item, which is not mentioned', '00000067 00000002 07 02', undefined],
+    ['an unknown item (none)', '00000067 00000002 07 02', undefined],
   ])('write the right chat line for a gain of %s', (_name, payload, line) => {
     const lines = recordChat()
     server.send(codes.ITEM_GET_MSG, payload)
@@ -254,7 +254,7 @@ describe('tasks', () => {
     expect(server.takeRequests()).toEqual([request(codes.TASK_SUBMIT, '00000002')])
   })
 
-  test('a reset removes the tasks of the group that it names', () => {
+  test('a reset message removes all tasks of one group', () => {
     server.send(codes.TASK_RESET, '00000001 00000046 00000001')
     expect(removedGroups).toEqual([70])
   })

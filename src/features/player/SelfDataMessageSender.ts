@@ -48,6 +48,7 @@ export class SelfDataMessageSender {
     for (const [code, handler] of handlers) facade.messageManager.addSocketHandler(code, handler, this)
   }
 
+  /** Called at logout: the next task message counts as the first again. */
   clearData() {
     this.isFirstUpdateTask = true
   }
@@ -151,8 +152,8 @@ export class SelfDataMessageSender {
 
   /** Asks how many times the player can still send requests to recommended players today. */
   sendGetTuiJianCount() {
-    // This message is also the probe that `Requests` sends behind every request, and each answer to it ends the oldest
-    // request. Sent directly, its answer would end another request too early.
+    // `Requests` sends the same message after every request, and each answer ends the oldest request in its list.
+    // Therefore this message needs an entry in the list, too.
     facade.messageManager.requests.add('recommendations', () => {})
   }
 

@@ -15,7 +15,7 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
   /** The account name that is reported to the platform's SDK. */
   shortAccount = ''
   readonly moneyInfo = new MoneyInfo()
-  /** The number of places in each of the three bags. */
+  /** The number of slots in each of the three bags. */
   baggageMaxCount = 0
   exp = 0
   /** When the player last changed his PvP mode. */
@@ -48,6 +48,7 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
    */
   handledClubId = 0
 
+  /** Copies the short account name from the login, for payments and the platform. */
   setShortAccount() {
     this.shortAccount = gameData.accountInfo.getShortAccount()
   }

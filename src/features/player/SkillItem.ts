@@ -23,7 +23,7 @@ export class SkillItem extends EventDispatcher {
     if (left > 0) this.tell(EventNames.playerInfo_skillCD, left)
   }
 
-  /** The cooldown that is left. A last use in the future was measured with a wrong clock and causes no cooldown. */
+  /** The cooldown that is left. If `lastUseTime` is in the future, a clock was wrong, and there is no cooldown. */
   getLeftCD() {
     const cd = this.getCD()
     const left = cd - (gameData.serverTime.getSystemTime() - this.lastUseTime)
@@ -52,7 +52,7 @@ export class SkillItem extends EventDispatcher {
     return this.level >= (this.template?.totalLevel ?? 0)
   }
 
-  /** Starts the short cooldown that the use of another skill causes, unless more than that is left anyway. */
+  /** Called when the player uses another skill: starts a short cooldown, unless a longer one is still running. */
   setCommonCD() {
     if (this.getLeftCD() >= gameData.commonCD) return
     this.lastUseTime = gameData.serverTime.getSystemTime() - this.getCD() + gameData.commonCD

@@ -66,7 +66,7 @@ describe('cooldown', () => {
     expect([skill.getLeftCD(), heard]).toEqual([expected, []])
   })
 
-  test('a last use in the future causes no cooldown', () => {
+  test('a skill whose last use is in the future has no cooldown', () => {
     const sweep = learn(SWEEP)
     sweep.setLastUseTime(now() + 60000)
     expect(sweep.getCanUse()).toBe(true)

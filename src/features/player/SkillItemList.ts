@@ -101,7 +101,7 @@ export class SkillItemList extends EventDispatcher {
     return this.getCurrentAfkList().find(skill => skill.getCanAFKUse())
   }
 
-  /** Called after automatic fighting has used a skill, so that it uses the others first. */
+  /** Called after automatic fighting has used a skill, so that the other skills come first. */
   moveAFKSkillToBack(id: number) {
     const skill = this.skillList.get(id)
     const list = this.getCurrentAfkList()

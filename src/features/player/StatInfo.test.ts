@@ -32,8 +32,12 @@ test("the next reward for staying online and its time are taken from the server'
 })
 
 test.each([
-  ['entries to a personal boss are restored three hours after the first one', PERSONAL_BOSS, NOW + 10800],
-  ['entries to the cultivation road are restored half an hour after the first one', CULTIVATION, NOW + 1800],
+  ['entries to a personal boss are restored three hours after the first entry', PERSONAL_BOSS, NOW + 10800],
+  [
+    'entries to the cultivation road are restored half an hour after the first entry',
+    CULTIVATION,
+    NOW + 1800,
+  ],
   ['an entry to any other copy does not set the time at which entries are restored', TOWER, 0],
 ])('%s', (_title, copyId, revertTime) => {
   stat.addCopyEnterCount(copyId, 1)

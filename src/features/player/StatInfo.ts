@@ -65,7 +65,7 @@ export class StatInfo extends EventDispatcher {
     this.tell(EventNames.stat_copyStat_update)
   }
 
-  /** In some copies, the first entry starts the time after which used entries are restored. */
+  /** In some copies, used entries are restored a certain time after the first one. */
   addCopyEnterCount(id: number, count: number) {
     const copy = this.getCopyInfo(id)
     const isFirstEntry = copy.currentEnterCount === 0

@@ -87,7 +87,7 @@ export class TitleShowView {
     this.applyEffectOpacity()
   }
 
-  /** An effect has no sprite before its first frame is loaded: until then it is tried again each tick. */
+  /** An effect has no sprite before its first frame is loaded. Until then, this method is called again on each tick. */
   private applyEffectOpacity() {
     if (this.effect && !this.effect.sp) {
       facade.ticker.addTick(this.applyEffectOpacity, this)

@@ -25,7 +25,7 @@ export class WeaponMessageSender {
     })
   }
 
-  /** Strengthens a worn piece. The other two ids are no longer used. */
+  /** Strengthens a worn piece. `stoneId` and `perfectId` are no longer used. */
   sendEquipStrength(itemId: number, stoneId = 0, perfectId = 0) {
     facade.messageManager.post(messages.strengthenRequest, { itemId, stoneId, perfectId })
   }

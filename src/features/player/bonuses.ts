@@ -76,7 +76,7 @@ export function getAtlasStars({ tuJianTemplateList, fashionTemplateList }: Table
   return cards.reduce((sum, { type, templateId }) => sum + getStar(type, templateId), 0)
 }
 
-/** How much a page of the atlas gives depends on its card with the fewest stars. */
+/** The bonus of an atlas page depends on its card with the fewest stars. */
 export function getAtlasPageBonuses(
   { tuJianTemplateList, fashionTemplateList }: Tables,
   getStar: StarLookup,
@@ -90,7 +90,7 @@ export function getAtlasPageBonuses(
   })
 }
 
-/** How much an outfit set gives depends on the number of its pieces that the player owns. */
+/** The bonus of an outfit set depends on how many of its pieces the player owns. */
 export function getOutfitSetBonuses({ tuJianTemplateList }: Tables, isMale: boolean, getStar: StarLookup) {
   return tuJianTemplateList.huanZhuangList.flatMap(set => {
     const [_threshold, propertyId] = set.propertyList[0] ?? []

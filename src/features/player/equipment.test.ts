@@ -92,18 +92,18 @@ test("equipment upgrades are taken from the server's messages and cleared at log
 
 describe('the furnace', () => {
   const listSmeltable = () =>
-    gameData.furnaceInfo.getPotEquipList().map(({ list, count, value }) => ({ list, count, value }))
-  const nothing = { list: [], count: 0, value: 0 }
+    gameData.furnaceInfo.getPotEquipList().map(({ list, count, experience }) => ({ list, count, experience }))
+  const nothing = { list: [], count: 0, experience: 0 }
 
-  test('lists worse and equal pieces separately, and none for an empty equipment slot', () => {
+  test('lists pieces worse than the worn one and equal ones separately, and none for an empty slot', () => {
     hold(items.jadeSword, { bagType: WORN })
     const worse = hold(items.ironSword)
     const equal = hold(items.jadeSword)
     hold(items.flameSword)
     hold(equipId(CategoryType.SHOES, 1))
     expect(listSmeltable()).toEqual([
-      { list: [[worse.id, 1]], count: 1, value: 5 },
-      { list: [[equal.id, 1]], count: 1, value: 25 },
+      { list: [[worse.id, 1]], count: 1, experience: 5 },
+      { list: [[equal.id, 1]], count: 1, experience: 25 },
     ])
   })
 
@@ -118,7 +118,7 @@ describe('the furnace', () => {
       [equal.id, 1],
       [best.id, 2],
     ])
-    expect([worse!.value, equalGroup]).toEqual([4 * 50, nothing])
+    expect([worse!.experience, equalGroup]).toEqual([4 * 50, nothing])
   })
 })
 

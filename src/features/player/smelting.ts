@@ -11,12 +11,12 @@ export type CountedItem = readonly [id: number, count: number]
 export class SmeltGroup {
   readonly list: CountedItem[] = []
   count = 0
-  value = 0
+  experience = 0
 
   add(item: ItemInfo, count = item.count) {
     this.list.push([item.id, count])
     this.count += count
-    this.value += count * getSmeltingValue(item)
+    this.experience += count * getSmeltingValue(item)
   }
 }
 
@@ -51,14 +51,14 @@ function compareWithWorn(item: ItemInfo) {
   return item.getQuality() === worn.getQuality() ? 'equal' : 'worse'
 }
 
-/** Whether the item is no better than the piece that its companion wears in the same slot. */
+/** Whether the companion for the item already wears a piece in the same slot that is at least as good. */
 function isNoBetterThanCompanions(item: ItemInfo, categoryId: number) {
   const [type = 0, slot = 0] = CategoryType.getAdvanceEquipPlace(categoryId) ?? []
   const worn = gameData.advanceItemList.getItemByType(type)?.equipList.get(slot)
   return worn !== undefined && item.getWaiXingFight() <= worn.getWaiXingFight()
 }
 
-/** Adds all items but one of the best quality for each number of stars, which the player may still want to use. */
+/** Adds all pieces, but spares the best one for each number of stars: the player may still want to use it. */
 function addAllButBest(items: readonly ItemInfo[], group: SmeltGroup) {
   const bestByStars = new Map<number, ItemInfo>()
   for (const item of items) {

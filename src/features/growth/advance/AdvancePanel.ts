@@ -14,8 +14,8 @@ const OTHER_PLAYER_MODE = 1
 const RACE_FLAG = 'flag/ui_huoFlag.png'
 const GIFT_FLAG = 'flag/ui_liFlag.png'
 /**
- * The `showType` of the star race (冲阶) for the first companion. Those of the other companions follow in the order of
- * the tabs.
+ * A star race (冲阶) gives rewards for the stars of one companion. This is the `showType` of the race for the first
+ * companion. The numbers of the other races follow in the order of the tabs.
  */
 const FIRST_RACE_TYPE = 3
 /** The text for a player who has no companion yet, in the middle of the empty page. */
@@ -56,7 +56,7 @@ export class AdvancePanel extends QVPanel {
 
   private prepareForOwnPlayer(firstPage: number) {
     this.put('moneyLayer', new MoneyView())
-    // Fired when the races of a new day begin.
+    // Fired when the star races of a new day begin.
     this.follow(gameData.openInfo, EventNames.playerInfo_openTemplate, this.showFlags)
     this.showFlags()
     // A player without companions may win his first one while the window is open.

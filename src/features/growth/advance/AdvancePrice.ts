@@ -54,7 +54,7 @@ export class AdvancePrice {
     else this.showButtons()
   }
 
-  /** The tutorial calls this, too. The button is enabled only while the player has all materials. */
+  /** The tutorial calls this even while the button is disabled because the player lacks materials. */
   advance() {
     if (!this.owner.find(UPGRADE_BUTTON, QVImageView).isTouchEnabled() || this.hasAllStars()) return
     facade.fashionMessageSender.sendAdvanceUp(this.item.type, false)

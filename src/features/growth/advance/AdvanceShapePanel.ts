@@ -36,13 +36,13 @@ const PROPERTY_ROWS = [1, 2, 3, 4, 5]
 const PREVIEWED_STAGES = 3
 /** Stages above ten are written with two numerals. */
 const LAST_SINGLE_NUMERAL = 10
-/** The colour of name and stars changes with every second stage, up to this one. */
+/** Name and stars get the next colour with every second stage. This is the number of the last colour. */
 const LAST_COLOR = 6
 
 /** Other players' companions have no price. These parts move down into its place. */
 const OTHER_PLAYER_LAYOUT_Y = { skillView: 60, propertyView: 265, line: 150 }
 
-/** The ids of the notes about the percentages that a companion gets only at a later stage, by companion type. */
+/** Ids of notes such as "unlocked at stage 2", for a companion's percentage properties. By companion type. */
 const PERCENTAGE_NOTES: Readonly<Record<number, readonly [string, string?]>> = {
   [style_Horse]: ['10084'],
   [style_Pet]: ['10083', '10082'],
@@ -67,7 +67,7 @@ const formatPercent = (hundredths: number) => `${hundredths / 100}%`
  * the price of the next star. Another player's companion is read-only.
  */
 export class AdvanceShapePanel extends QVNode {
-  /** The number of a star in the stage that is shown, counted over all stages; 0 before a stage is shown. */
+  /** A star of the stage that is shown. Stars are numbered on from stage to stage; 0 before a stage is shown. */
   private shownStar = 0
   private shape: Disposable | null = null
   private readonly starView = this.addOwn(new StarView(), STARS.zOrder)
@@ -151,7 +151,7 @@ export class AdvanceShapePanel extends QVNode {
     this.updatePills()
     this.showSkills()
     for (const slot of EQUIP_SLOTS) this.showEquip(slot)
-    // Otherwise the stage would not be redrawn if it is already shown.
+    // Makes `showStage` redraw the stage even if it is already shown.
     this.shownStar = 0
     this.showStage(this.item.starCount)
   }
@@ -170,7 +170,7 @@ export class AdvanceShapePanel extends QVNode {
 
   // ---- the stages, one page each
 
-  /** Shows the stage to which a star belongs, and lights its stars up to this one. A later stage has no lit stars. */
+  /** Shows the stage to which a star belongs. In a stage that the companion has not reached, no star is lit. */
   private showStage(star: number) {
     const { type, starCount } = this.item
     const stage = this.getStage(star)
@@ -215,7 +215,7 @@ export class AdvanceShapePanel extends QVNode {
     this.showStage(this.chooseShownStar(stage))
   }
 
-  /** A completed stage is shown with all its stars, the current one with those gained so far, a later one with none. */
+  /** A completed stage shows all its stars, the current stage the stars gained so far, a later stage none. */
   private chooseShownStar(stage: number) {
     const { starCount } = this.item
     const reachedStage = this.getStage(starCount)
@@ -239,7 +239,7 @@ export class AdvanceShapePanel extends QVNode {
     button.setTouchEnabled(isReached && !isWorn && !this.isOtherPlayer)
   }
 
-  /** Until the player chooses a shape, the companion has that of its current stage. 0 while it wears a skin. */
+  /** A star of the stage whose shape is worn, by default the current stage. 0 while the companion wears a skin. */
   private getWornStar() {
     const { currentUseStar, starCount } = this.item
     if (currentUseStar > 0) return currentUseStar

@@ -57,8 +57,8 @@ export class PillIcon extends QVNode {
   }
 
   /**
-   * Counts the pills of the current stage: `owned` by the player, already `eaten` by the companion, `edible` now, and the
-   * `max` that it can eat in this stage. `id` is the pill's template id.
+   * Counts pills: `owned` by the player, already `eaten` by the companion, `edible` now, and the `max` that it can eat
+   * in all at its current stage. `id` is the pill's template id.
    */
   private countPills() {
     const { id, eaten, max } = this.findPill()

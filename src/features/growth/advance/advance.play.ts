@@ -256,7 +256,7 @@ play('a request without an answer blocks neither the button nor the logout', asy
   expect(game.texts()).not.toContain('260钻石')
 })
 
-play('at midnight the race flag moves to the companion of the new day', async game => {
+play('at midnight the flag of the star race moves to the companion of the new day', async game => {
   await game.enter('云中鹤')
   await game.openTab(advance)
   const racing = () => {

@@ -61,7 +61,7 @@ export abstract class CollectionPanel extends QVPanel {
 
   /** The progress of all pages together. */
   protected abstract getTotalProgress(): number
-  /** The claimed reward boxes, each by the total it required. */
+  /** The claimed reward boxes. Each is listed by the total progress that it required. */
   protected abstract getClaimedBoxes(): readonly number[]
   protected abstract showPage(page: TuJianTemplateInfo): void
 

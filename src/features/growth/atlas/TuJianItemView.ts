@@ -25,8 +25,8 @@ const PICTURE_TYPES: readonly number[] = [
 const FIGURE_PLACEMENT = { x: 56, y: 10, zOrder: 10 }
 
 /**
- * A card of the atlas. Below its stars it shows how many materials the next star takes, or, once the player has them,
- * the upgrade button and what the star gives.
+ * A card of the atlas. Below its stars it shows how many materials the next star takes. Once the player has them, it
+ * shows the upgrade button and the gain instead.
  */
 export class TuJianItemView extends QVNode {
   private readonly stars = STARS.map(star => this.find(`starIcon${star}`, QVSprite))

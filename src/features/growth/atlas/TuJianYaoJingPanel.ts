@@ -93,7 +93,7 @@ export class TuJianYaoJingPanel extends QVPanel {
     })
   }
 
-  /** Uses the soul stones that the reminders have counted, so that these red dots match the menu's. */
+  /** Uses the reminders' count of soul stones, so that the red dots on the cards match those in the menu. */
   private hasStones(card: FashionTemplateInfo) {
     const [stoneId = 0, needed = 0] = this.getCost(card) ?? []
     const counted = facade.playerInfoTester?.hunshiList.get(stoneId) ?? 0

@@ -47,7 +47,7 @@ play('after its eighth point a soul begins a new round', async game => {
   await game.photograph('soul-top')
 })
 
-play('a player without soul pills is led to the gifts that contain those of the weekday', async game => {
+play('a player without soul pills is led to the recharge gifts that contain them today', async game => {
   const player = await game.enter('云中鹤')
   const { inventory } = player.role
   inventory.removeByTemplate(items.soulPill, inventory.count(items.soulPill))

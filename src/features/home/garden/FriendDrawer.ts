@@ -58,7 +58,7 @@ export class FriendDrawer {
   private slideTo(endY: number) {
     const drawer = this.panel.find('friendBtn')
     this.slide.setInfo([])
-    // After two presses in one frame the drawer has not moved yet.
+    // After two presses in one frame the drawer is still where it should be.
     if (drawer.y === endY) return
     const direction = Math.sign(endY - drawer.y)
     const speed = direction * SPEED

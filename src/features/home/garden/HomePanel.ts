@@ -21,7 +21,7 @@ const BUTTON_PAUSE_FRAMES = 30
 export class HomePanel extends QVPanel {
   /** The visited friend's user id, 0 in the player's own garden. */
   private visitedId = 0
-  /** The garden that is drawn, to which presses refer; null for the player's own. */
+  /** The friend's garden that is drawn; null for the player's own. The buttons act on the drawn garden. */
   visited: HomeFriendInfo | null = null
   private readonly field = new GardenField(this)
   private readonly nest = new PetNest(this)
@@ -129,7 +129,7 @@ export class HomePanel extends QVPanel {
     this.find('closeBtn', QVSprite).setFrame(isOwn ? 'icon/ui_backIcon.png' : 'icon/home_back.png')
   }
 
-  /** The table contains the total experience at the end of each level, so the previous level's is subtracted. */
+  /** The table has the total experience at the end of each level. The level begins at the end of the previous one. */
   private showLevel() {
     const { homeLevel, homeExp } = this.home
     const { homeTemplateList } = gameData.allTemplates

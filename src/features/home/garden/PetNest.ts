@@ -148,7 +148,7 @@ export class PetNest {
     panel.reveal(canHunt, 'huntBtn')
     panel.reveal(canHunt && gameData.homeInfo.canPetHunt(), ...HUNT_WIDGETS)
     if (!canHunt) lightBox(panel, 'huntBtn', false)
-    // The highlight does not move with its button.
+    // A highlight does not move with its button, so it is removed first.
     if (panel.find('feedBtn').x !== button) lightBox(panel, 'feedBtn', false)
     for (const name of FEED_WIDGETS) panel.find(name).x = button
     for (const name of FOOD_WIDGETS) panel.find(name).x = food

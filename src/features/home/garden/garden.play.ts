@@ -85,7 +85,7 @@ play('a speed-up that comes too late is free, and is reported as unnecessary', a
   const driver = await GardenDriver.start(game)
   await driver.sow(GANODERMA)
   driver.garden.seedTime -= RIPE_SECONDS - 4
-  // This also makes the server send the changed garden.
+  // When a friend strokes the egg, the server sends the garden, now with the changed `seedTime`.
   await driver.friendDoes('strokeFriendEgg')
   await driver.open()
   await game.press('landBtn')

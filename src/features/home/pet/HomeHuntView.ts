@@ -34,7 +34,7 @@ export class HomeHuntView extends QVPanel {
     })
   }
 
-  /** Looked up each time, because a friend may have fed the pet in the meantime. */
+  /** The price depends on the pet's level, which changes if a friend feeds the pet while the panel is open. */
   private get price() {
     const [, , price = 0] = getPetInfo()?.ybHuntInfo ?? []
     return price

@@ -24,8 +24,8 @@ interface Part {
 }
 
 /**
- * An icon of the menu. It is not a node: its pictures are in containers that all icons share, so that moving or hiding an
- * icon does not rebuild the scene. Touches reach it through `MenuTouch`.
+ * An icon of the menu. It is not a node: its pictures are in containers that all icons share, so that moving or hiding
+ * an icon does not rebuild the scene. Touches reach the icon through `MenuTouch`.
  */
 export class MenuBaseIcon {
   /** Position among the other icons of a sorted row. */

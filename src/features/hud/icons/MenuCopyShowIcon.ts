@@ -1,9 +1,6 @@
 import { MenuIcon } from './MenuIcon'
 
-/**
- * An icon that shows with its picture whether a view is open or hidden. While the view is hidden, the icon takes no
- * touches.
- */
+/** An icon whose picture tells whether a view is open. While the view is hidden, the icon takes no touches. */
 export class MenuCopyShowIcon extends MenuIcon {
   private isViewShown = true
 

@@ -10,7 +10,7 @@ const NAME_FONT_SIZE = 17
 const NAME_Z_ORDER = 4
 const CLOCK_SCALE = 0.9
 const CLOCK_Z_ORDER = 2
-/** For the alignments of a label. */
+/** Value of a label's horizontal and vertical alignment. */
 const CENTERED = 1
 /** Frames between two updates of the clock and the map's name. */
 const CLOCK_INTERVAL = 60

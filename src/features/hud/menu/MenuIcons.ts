@@ -30,7 +30,7 @@ const PORTRAIT_RIGHT_EDGE = 350
  */
 export type RowName = 'top' | 'second' | 'side' | 'lower' | 'portrait' | 'events'
 
-/** The icons of the rows that are never removed, each with its picture. */
+/** Icons that are never removed, by row, each with its picture. */
 const permanentIcons = {
   side: [
     ['warPlace', 'mainmenu_btn11'],
@@ -189,7 +189,7 @@ export class MenuIcons {
   }
 }
 
-/** From the upper right corner to the left, then on in another line below the second row. */
+/** The top row goes from the upper right corner to the left, and continues in another line below the second row. */
 function getTopRowPosition(index: number): Point {
   const { winWidth, winHeight } = gameData
   const firstX = winWidth - RIGHT_MARGIN
@@ -201,7 +201,7 @@ function getTopRowPosition(index: number): Point {
   return { x: firstX - (indexInSecondLine + 1) * GAP, y: winHeight - 200 }
 }
 
-/** From the fold button to the left. `slide` goes from 0, with all icons outside the window, to 1 for the open row. */
+/** The lower row goes from the fold button to the left. `slide` is 0 for the folded row, 1 for the open row. */
 function getLowerRowPosition(index: number, count: number, slide: number): Point {
   const { winWidth } = gameData
   const openX = winWidth - 127

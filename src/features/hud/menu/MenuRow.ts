@@ -1,7 +1,7 @@
 import type { Point, Rect } from '../../../engine/geometry'
 import type { MenuBaseIcon } from '../icons/MenuBaseIcon'
 
-/** Returns the position of an icon. `index` is its place among the visible icons, `count` the number of all icons. */
+/** Returns the position of an icon. `index` counts the visible icons before it, `count` all icons of the row. */
 type GetPosition = (index: number, count: number) => Readonly<Point>
 
 /** A row of icons. It positions them and decides which of them are drawn. */
@@ -44,7 +44,7 @@ export class MenuRow {
     for (const icon of this.icons) icon.hideIfCovered(covers)
   }
 
-  /** Positions the visible icons, and shows or hides all of them. */
+  /** Moves the visible icons to their places, and shows or hides each icon. */
   update() {
     if (this.options.isSorted) this.icons.sort((one, other) => one.index - other.index)
     let visibleIndex = 0

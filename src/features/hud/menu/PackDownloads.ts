@@ -16,8 +16,8 @@ const REQUIRED_TEXT = '亲爱的仙友，为了您能获得更好的游戏体验
 
 /**
  * Downloads the packs of files that the build was shipped without. At low levels they are downloaded one by one in the
- * background. From `LevelType.showIconLevel` on the player must download the required ones, and an icon offers a gift for
- * having all of them.
+ * background. From `LevelType.showIconLevel` on the player must download the required packs, and an icon offers a gift
+ * to a player who has all packs.
  */
 export class PackDownloads {
   private readonly belongings = new Belongings(this)
@@ -81,7 +81,7 @@ export class PackDownloads {
     alert.show(AlertKind.ok, REQUIRED_TEXT, noAlertKey, QUESTION_SECONDS, this, download)
   }
 
-  /** Entering a map closes every open question, also this one. */
+  /** Entering a map closes all open questions, also the one about the download. */
   private reopenClosedQuestion() {
     if (this.question?.isDisposed) this.update()
   }

@@ -106,7 +106,7 @@ function openLuckyTreasure() {
   facade.dispatcher.tell(EventNames.open_luckyTreasurePanel, getTreasureRound())
 }
 
-/** A player without a club is asked to join one, unless he still has boxes from his last club. */
+/** A player without a club is asked to join one, unless he still has treasures from his last club. */
 function openFamilyTreasures(controller: ScenePanelController) {
   const hasClub = (gameData.selfPlayerInfo?.clubId ?? 0) !== 0
   if (hasClub || gameData.familyTreasuresInfo.isNoClubButHasTask()) {

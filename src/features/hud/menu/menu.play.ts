@@ -228,7 +228,7 @@ play('after a change of role no icon, chat flag or event of the first role is le
   expect(icon.isMouseOver(icon)).toBe(false)
 })
 
-play('the icon of the first week counts the days of the role, and glows for each role', async game => {
+play("the icon of the first-week goals shows the role's days left, and glows for each role", async game => {
   const { world } = game
   world.calendar.setServerDay(3)
   world.addRole('甲', 301, '甲', 1, 60)

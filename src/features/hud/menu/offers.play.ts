@@ -54,7 +54,7 @@ play('the icons of gifts and offers are there only while something can be claime
   selfPlayerInfo!.xianwei = 1
   expect(hasReturned(48, HOUR)).toBe(false)
 
-  // The icon stays until the awards of all offered sums are claimed. Other sums on record do not count.
+  // The icon stays until the awards for recharging 10 and 50 are both claimed. Awards for other sums do not count.
   vi.spyOn(allTemplates.dailyFirstRechargeTemplateList, 'getConditionList').mockReturnValue([10, 50])
   const hasRecharge = (...claimed: number[]) => {
     dailyFirstRechargeInfo.todayRecord = claimed

@@ -43,7 +43,7 @@ play(
 )
 
 play(
-  'on a slow connection each pack is downloaded once, although the player is asked while one is on its way',
+  'a slow download of a pack is not started again when the player is asked to download packs',
   async game => {
     engine.files.written.clear()
     const player = await game.enter()

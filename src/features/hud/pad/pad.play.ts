@@ -14,7 +14,7 @@ play(
     await game.step(30)
     const { self, scene } = new Traveller(game)
     const large = findNode(game.scene, node => node instanceof SkillPadItem && node.width > 100)!
-    // Right above the large button. The next one begins 20 points higher.
+    // The touch is right above the large button. The next button begins 20 points higher.
     const top = large.toScene({ x: large.width / 2, y: large.height + 10 })
     new Finger().tap(top.x, top.y)
     expect([scene.sceneInfo.getCurrentSkill()?.id, self.isWalking]).toEqual([skills.slash.id, false])

@@ -14,7 +14,7 @@ const MIN_DELAY = MINUTE
 const MIN_LEVEL_FOR_EVENTS = 45
 
 interface PhoneNotification {
-  /** Index of its switch in `gameSetting.tongzhiList`. */
+  /** Index of the notification's switch in `gameSetting.tongzhiList`. */
   switchIndex: number
   title: string
   text: string
@@ -58,8 +58,8 @@ const EVENT_NOTIFICATIONS: readonly (PhoneNotification & { time: number })[] = [
 ]
 
 /**
- * Schedules the notifications that the phone shows while the game is closed. Times are in seconds of the server's clock.
- * They outlive a logout: a role whose level is too low for a notification keeps the time of the role before it.
+ * Schedules the notifications that the phone shows while the game is closed. Times are in seconds of the server's
+ * clock. A logout keeps them, so the next role may get notifications for which its own level is too low.
  */
 export class PhoneNotifications {
   /** When all entries of the copy 修仙之路 (road of cultivation) are restored. */
@@ -90,8 +90,8 @@ export class PhoneNotifications {
   }
 
   /**
-   * Notifications that are due at night are delayed until the morning. If those about the copy and about the bosses are
-   * both delayed, the player only gets the one about the copy.
+   * Notifications that are due at night are delayed until the morning. If the notifications about copy entries and
+   * about bosses are both delayed, the player only gets the one about copy entries.
    */
   private scheduleCopiesAndBosses() {
     const isCultivationDelayed = this.scheduleCultivation()
@@ -105,7 +105,7 @@ export class PhoneNotifications {
   private scheduleCultivation() {
     const dueTime = this.xiuxianMaxTime
     if (!shouldSchedule(CULTIVATION_NOTIFICATION, dueTime)) return false
-    // Kept, since a later call in the same night would find `dueTime` in the past and schedule nothing.
+    // Stores the delayed time. In the same night, a later call would schedule nothing for a `dueTime` in the past.
     this.xiuxianMaxTime = delayUntilMorning(dueTime)
     schedule(CULTIVATION_NOTIFICATION, this.xiuxianMaxTime)
     return isBeforeMorning(dueTime)

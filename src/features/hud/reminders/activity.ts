@@ -6,7 +6,7 @@ import type { Check } from './Check'
 import { hasLevel } from './Check'
 
 const CLAIMABLE = 1
-/** Levels raise six properties in turn. The red dot is lit once the points pay for all six. */
+/** Levels of the daily activity raise six properties in turn. The red dot is lit once the points pay for six levels. */
 const LEVELS_PER_ROUND = 6
 
 /** Duels (斗神坛): an award can be claimed, or all attempts have come back. */

@@ -25,7 +25,7 @@ interface FashionReminder {
   tab?: number
 }
 
-/** By outfit type. Atlas cards and god weapons count as outfits, too. The three god weapons, 1 to 3, share a red dot. */
+/** By outfit type. Atlas cards and god weapons are outfits, too. The god weapons, types 1 to 3, share a red dot. */
 const FASHION_REMINDERS: Readonly<Record<number, FashionReminder>> = {
   1: { level: LevelType.godLevel, reminder: 'weaponGodNum' },
   2: { level: LevelType.godLevel, reminder: 'weaponGodNum' },
@@ -110,7 +110,7 @@ function isAwardClaimable(awardType: number, reached: number, claimedGoals: read
 // ---- mounts, pets, wings and other companions
 
 const { CHENGZHANGDAN, QIANNENG, JINJIEDAN, FEISHENG } = CategoryType
-/** For each kind of pill there is a category for each companion type, in this order, and then one for all types. */
+/** Each kind of pill has a list of categories: one for each companion type in this order, then one for all types. */
 const ADVANCE_TYPES_OF_PILLS: readonly number[] = [
   CommonStaticType.style_Pet,
   CommonStaticType.style_Horse,

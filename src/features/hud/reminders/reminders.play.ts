@@ -156,7 +156,7 @@ play('a red dot goes out once nothing is left to claim, and is lit again on the 
   await game.until('the new day', () => isWaiting('weekSignNum'))
 })
 
-play('a new level lights the red dots of the features that it opens at once, and no others', async game => {
+play('a level-up lights the red dots of newly opened features at once, and no others', async game => {
   const player = await game.enter()
   fillBags(player)
   setMoney(player, 10_000_000)

@@ -10,7 +10,7 @@ import type { PlayerDetailInfo } from '../PlayerDetailInfo'
 import { type ComparedGroup, compareFights } from './compareFights'
 import { LookCompareItem, LookCompareItem2 } from './LookCompareItem'
 
-/** How both figures are placed. `y` is multiplied by the scale. */
+/** How the figures of the two players are placed. `y` is multiplied by the scale. */
 const FIGURE_PLACEMENT = { x: 40, y: -12, scale: 1.1, zOrder: 30 }
 /** Lower immortal ranks are not shown behind the name. */
 const FIRST_SHOWN_RANK = 2

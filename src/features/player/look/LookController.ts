@@ -5,7 +5,7 @@ import { PropertyPanel } from '../role/PropertyPanel'
 import { LookComparePanel } from './LookComparePanel'
 import { LookFashionPanel } from './LookFashionPanel'
 
-/** The mode in which these panels show the player in `LookInfo` instead of the local player. */
+/** In this mode a panel shows the player in `LookInfo` instead of the local player. */
 const LOOK_MODE = 1
 
 /** Opens the tabs in the window of another player. */

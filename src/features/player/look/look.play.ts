@@ -91,7 +91,7 @@ play('the comparison with an equally strong player shows no differences', async 
   expect((groups[3]!.getChildByName('num1') as QVLabel).text).not.toBe('0')
 })
 
-play('after two quick looks, only the second player is shown', async game => {
+play('after looking at two players in quick succession, only the second one is shown', async game => {
   await game.enter('云中鹤')
   const first = findRole(game, '天外散仙')
   const second = findRole(game, '九天玄音')
@@ -114,7 +114,7 @@ play('after two quick looks, only the second player is shown', async game => {
 })
 
 play(
-  'a look that is answered late closes no panel, and a refused comparison does not affect the next look',
+  'looking at a player closes no panel that was opened meanwhile, and works after a refused comparison',
   async game => {
     const player = await game.enter('云中鹤')
     const { role } = game.addGuest('听雪楼主').player

@@ -15,9 +15,9 @@ import type { ItemInfo } from '../ItemInfo'
 interface Bag {
   /** One of `CommonStaticType.bagType_…`. */
   type: number
-  /** The text key of its name. */
+  /** The text key of the bag's name. */
   text: string
-  /** The red dot of its tab. */
+  /** The red dot on the bag's tab. */
   reminder?: Reminder
 }
 
@@ -41,7 +41,7 @@ const COLUMNS = 4
 const CELL_SIZE = [82, 82] as const
 const CELL_GAP = [13, 7] as const
 
-/** The three bags of the local player. Equipment is marked if it is better than the worn piece, or can re-roll it. */
+/** The three bags of the local player. Equipment that is better than the worn piece or can re-roll it has a mark. */
 export class BagView extends QVNode {
   /** The items of the shown bag. */
   private readonly rows = new RowList(this, 'cellPanel__1', {

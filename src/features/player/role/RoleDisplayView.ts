@@ -20,9 +20,9 @@ export interface Renamer {
 
 const STARS = [1, 2, 3, 4, 5]
 const FIGURE_PLACEMENT = { y: 20, scale: 1.1, zOrder: 30 }
-/** Between the name of the immortal rank and the button that explains the next rank. */
+/** The gap between the name of the immortal rank and the button that explains the next rank. */
 const NEXT_RANK_BUTTON_GAP = 21
-/** Without that button the name of the rank is centred. */
+/** X of the rank's name without the button for the next rank: the name is centred. */
 const CENTRED_RANK_X = 210
 
 /** A player's figure between his worn equipment and god weapons. Without `inspected` it is the local player. */
@@ -94,7 +94,7 @@ export class RoleDisplayView extends QVNode {
     else this.find('tipImg').x = rank.x + rank.width + NEXT_RANK_BUTTON_GAP
   }
 
-  /** Another player's god weapons show a tip while they are held. For the local player they are buttons. */
+  /** Another player's god weapons show a tip while a finger is on them. The local player's are buttons. */
   private addGodWeaponTips() {
     for (const type of this.godWeaponTypes) {
       const button = this.find(`weaponBtn${type}`, QVImageView)

@@ -19,7 +19,7 @@ const TABS = [
   { text: 'TitleTypeTab.text4', kind: 8 },
   { text: 'TitleTypeTab.text5', kind: 9 },
 ] as const
-/** The time for which a permanent title is valid, in seconds. */
+/** Stands in place of a title's validity in seconds if the title never expires. */
 const PERMANENT = 0
 const TAB_SIZE = { width: 275, height: 96 }
 const TAB_GAP = 5

@@ -159,7 +159,7 @@ play('a new name is shown to the player himself and sent to the players around h
 })
 
 play(
-  'an item that is used from the bag takes effect at once, and is kept if it would have none',
+  'an item that is used from the bag takes effect at once, but a useless one stays in the bag',
   async game => {
     const player = await game.enter('云中鹤')
     const { inventory } = player.role

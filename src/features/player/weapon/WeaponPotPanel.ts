@@ -108,9 +108,9 @@ export class WeaponPotPanel extends QVPanel {
       showNothingToSmelt()
       return
     }
-    const value = worse.value + equal.value
+    const experience = worse.experience + equal.experience
     ask(this, {
-      text: getText('WeaponPotPanel.text5', value, worse.count, equal.count),
+      text: getText('WeaponPotPanel.text5', experience, worse.count, equal.count),
       yes: () => this.smelt(worse, equal),
     })
   }

@@ -51,7 +51,7 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
     })
   }
 
-  /** Keeps the selected gem as long as it can be upgraded, or as long as no other gem can. */
+  /** Chooses the selected gem again, unless only another gem can be upgraded. */
   private chooseCell(cells: readonly StoneGrid[]) {
     const current = cells.find(cell => cell === this.selectedCell)
     if (current?.checkUpgrad()) return current

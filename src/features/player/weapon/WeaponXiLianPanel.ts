@@ -26,7 +26,7 @@ const ANSWER_TIMEOUT_FRAMES = 480
 /** When properties are compared, a better quality counts more than any number of stars. */
 const QUALITY_WEIGHT = 1000
 
-// The two sides of the panel, by their numbers in the names of the layout
+// The numbers of the panel's two sides, as in the names of its widgets
 const WORN = 1
 const MATERIAL = 2
 
@@ -157,12 +157,12 @@ export class WeaponXiLianPanel extends QVPanel {
     })
   }
 
-  /** Called when the server has refused or takes too long. A result that arrives later is still shown. */
+  /** Called when the server refuses the re-roll or takes too long. A result that arrives later is still shown. */
   private stopWaiting() {
     if (this.step === 'waiting') this.setStep('failed')
   }
 
-  /** When the connection is lost after the request, the server keeps the new property, and nothing is left to choose. */
+  /** If the connection is lost after the request, the server keeps the new property: nothing is left to choose. */
   private endOnDisconnect() {
     if (this.step === 'choosing') return
     this.highlightAnimation = this.drop(this.highlightAnimation)
