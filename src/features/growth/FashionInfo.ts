@@ -24,7 +24,7 @@ export class FashionListRecord extends wireRecord({ types: list(u8, record(Fashi
 
 export class FashionRecord extends wireRecord({ type: i16, fashion: record(OwnedFashion) }) {}
 
-/** The claimed rewards of the atlas and of the outfit sets. Each is listed by the progress that it required. */
+/** The claimed rewards of the atlas and of the outfit sets. Each number is the progress that a reward required. */
 export class CollectionAwards extends wireRecord({
   tuJianAwardRecord: list(i8, i16),
   huanZhuangAwardRecord: list(i8, i16),
@@ -62,7 +62,7 @@ export class FashionInfo extends EventDispatcher {
     else this.wearShape(type, id)
   }
 
-  /** Announces that an outfit has another star. */
+  /** Announces that the star of an outfit has changed. */
   doDispatch(type: number, templateId: number) {
     if (!this.isFirstUpdate) this.tell(EventNames.fashion_infoUpdate, [type, templateId])
   }

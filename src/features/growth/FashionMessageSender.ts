@@ -39,7 +39,7 @@ export const collectionAwardRequest = message(ProtocolCodes.TU_JIAN_GET_AWARD, {
 /** Upgrades the soul of a companion by one level. */
 export const refineSoulRequest = message(ProtocolCodes.ADVANCE_SOUL_UPDATE, { type: i8 })
 
-/** The outfit or the shape that is worn from now on. */
+/** The server's message about the outfit or shape that is worn from now on. */
 export const usedShapeReply = message(ProtocolCodes.FASHION_MOVEEQUIP, usedShape)
 
 const { style_Pet: PET } = CommonStaticType

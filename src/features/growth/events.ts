@@ -2,11 +2,11 @@ import type { AdvanceItem } from './AdvanceItem'
 
 declare module '../../data/EventData' {
   interface EventData {
-    /** The companion has another number of stars. */
+    /** The companion's number of stars has changed. */
     advance_infoUpdate: AdvanceItem
     /** The companion has eaten pills (丹). */
     advance_danUpdate: AdvanceItem
-    /** Only the properties of the companion may have changed. */
+    /** The companion's properties may have changed, but neither its stars nor the pills that it has eaten. */
     adavnce_propertyUpdate: AdvanceItem
     /** The player has chosen the shape of another stage: the new `AdvanceItem.currentUseStar`. */
     advance_useStarUpdate: number
@@ -14,7 +14,7 @@ declare module '../../data/EventData' {
     advance_equipUpdate: readonly [type: number, place: number] | null
     /** The type of the companion whose soul was upgraded. */
     advance_soulUpdate: number
-    /** The outfit that has another star. */
+    /** The outfit whose star has changed. */
     fashion_infoUpdate: readonly [type: number, templateId: number]
     /** The outfit that is worn from now on; template id 0 for none. */
     fashion_hauxingUpdate: readonly [type: number, templateId: number]

@@ -1,6 +1,6 @@
 import { CommonStaticType } from '../../data/CommonStaticType'
 
-// Each companion has skins of one outfit type. Both are at the same index of their lists.
+// Each companion has skins of one outfit type. The two lists have companions and outfit types in the same order.
 const { advanceTypeList, fashionTypeList } = CommonStaticType
 
 /** The companion that wears the skins of an outfit type. Undefined for clothes, which the character wears. */

@@ -37,7 +37,7 @@ export class RelivePanel extends QVPanel {
     })
   }
 
-  /** Stays open when the tutorial closes all panels: without this panel the player could not revive. */
+  /** When the tutorial closes all panels, this panel stays open, because the player could not revive without it. */
   private closeOnMapChange() {
     const isChangingMap = !this.controller.sceneModule.mapEntry.isReady
     if (isChangingMap) this.dispose()
@@ -49,8 +49,8 @@ export class RelivePanel extends QVPanel {
 
   private enableSafeRevive() {
     this.enable(true, 'btn1')
-    // Quick taps form a series, and only the widgets under the first tap receive the others. If the player began to tap
-    // while the button was disabled, the button would not notice his taps until the series ends.
+    // Quick taps form a series, and only widgets that received the first tap receive the others. If the player already
+    // taps the disabled button, a new series has to begin before the button can be pressed.
     engine.touches.endTapSeries()
   }
 

@@ -220,7 +220,7 @@ describe('the menu', () => {
   const isHidden = () => calls.findLast(([call]) => call === 'show' || call === 'hide')?.[0] === 'hide'
   const isTaskHidden = () => !controller.sceneTaskPanel!.visible
 
-  test('is hidden until the dialogue and the welcome panel are closed in any way', () => {
+  test('is hidden until both the dialogue and the welcome panel are closed', () => {
     tell(EventNames.guide_npcTalkView, '50100')
     tell(EventNames.guide_npcTalkView, '50200')
     expect(calls.filter(([call]) => call === 'setInfo')).toEqual([

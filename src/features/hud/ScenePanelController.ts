@@ -171,7 +171,7 @@ export class ScenePanelController extends PanelOperations {
     const isDialogueOpen = this.slots.get('NewlyCopyTalkView') !== null
     if (isWelcomeOpen || isDialogueOpen) this.mainMenu?.hide()
     else this.mainMenu?.show()
-    // Otherwise the lower edge of the player's portrait would stick out below the dialogue's upper band.
+    // A dialogue covers only the upper part of the player's portrait, so the portrait is hidden.
     if (this.headViewPanel) this.headViewPanel.selfHeadView.visible = !isDialogueOpen
     if (this.sceneTaskPanel) this.sceneTaskPanel.visible = !isWelcomeOpen
   }

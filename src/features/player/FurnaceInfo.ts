@@ -17,7 +17,7 @@ export class FurnaceInfo extends EventDispatcher {
   /** The god weapon (神兵) in use. */
   currentShenBin: WeaponGodInfo | null = null
   weaponSoulLevel = 0
-  /** The experience of each gem, by the category of the equipment slot it belongs to, and by gem type. */
+  /** The experience of the gems: by the category of the equipment slot, then by gem type. */
   readonly stoneInfoList: StoneTable = new Map()
   // The furnace, in which equipment is smelted for experience
   weaponPotLevel = 0

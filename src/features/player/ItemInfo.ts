@@ -11,7 +11,7 @@ export class ItemInfo extends EventDispatcher {
   id = 0
   isBind = false
   count = 0
-  /** Unused, like `exist`: the server sends neither. */
+  /** `score` and `exist` are unused: the server does not send them. */
   score = 0
   exist = false
   /** When the item expires, in server milliseconds; 0 or less is never. */

@@ -23,7 +23,7 @@ export class ItemInfoList extends EventDispatcher {
   /** The items of each bag, by bag type, in the order in which they are shown. There is no bag 0. */
   readonly bagTypeList: ItemInfo[][] = [[], [], [], [], []]
   itemCount = 0
-  // Ticks until the event is dispatched; 0 if none is due
+  // Ticks until the event about the list or the count is dispatched; 0 if no event is due
   private _listDispatchTick = 0
   private _countDispatchTick = 0
 

@@ -22,7 +22,7 @@ const CLUB_MEMBERS_PAGE = 2
 /** The outfits that a player owns, listed by type. */
 export const fashionsByType = list(u8, struct({ type: i16, fashions: list(u8, record(OwnedFashion)) }))
 
-/** The other player whose window is open, or will open as soon as all three answers of the server have arrived. */
+/** A player whom the local player looks at. His window opens as soon as the server has sent three answers about him. */
 export class LookInfo {
   readonly playerInfo = new PlayerDetailInfo()
   /** The worn pieces. */

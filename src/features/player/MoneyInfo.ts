@@ -39,7 +39,7 @@ const GAIN_NAMES: readonly (readonly [index: number, name: string])[] = [
   [HONOUR, '荣誉'],
 ]
 
-/** The type of a gain whose icon flies at once, for `GetItemEffect`. */
+/** For a gain of this type, `GetItemEffect` shows the icon without a delay. */
 const ORDINARY_GAIN = 1
 
 /** An amount that the server has not sent yet. */

@@ -21,7 +21,7 @@ import {
 import type { SelfPlayerInfo } from './SelfPlayerInfo'
 import { WeaponGodInfo } from './WeaponGodInfo'
 
-/** The experience of gems, by the category of their equipment slot and by gem type. */
+/** The experience of the gems: by the category of the equipment slot, then by gem type. */
 export type StoneTable = Map<number, Map<number, number>>
 export type GodWeaponTable = Map<number, WeaponGodInfo>
 

@@ -96,7 +96,7 @@ describe('the club', () => {
     vi.clearAllMocks()
   })
 
-  test('another job in the same club does not check for new tasks', () => {
+  test('a new job in the same club does not start a check for new tasks', () => {
     const heard = recordEvents(player, 'playerInfo_club')
     player.initClub(bytes(`0000000000000005 "青云" 01`))
     expect([player.clubName, player.clubJob, heard.length]).toEqual(['青云', 1, 1])

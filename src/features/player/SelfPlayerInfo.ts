@@ -21,8 +21,8 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
   /** When the player last changed his PvP mode. */
   pvpChangeDate = 0
 
-  // A walk across several maps. Whenever a map is entered, the first element of `scenePath` is removed. The next one is
-  // the gate to walk to.
+  // A walk to a target on another map. `scenePath` lists the gates on the way. When the player enters a map, the gate
+  // through which he came is removed.
   scenePath: number[] | null = null
   scenePathTarget: Point | null = null
   scenePathCallback: (() => void) | null = null

@@ -19,7 +19,7 @@ export class StatShopItem extends EventDispatcher {
     this.tell(EventNames.stat_shopItem_update)
   }
 
-  /** Always false for an item without a purchase limit. */
+  /** Whether the purchase limit and the level allow another purchase. False for an item without a limit. */
   canBuy() {
     if (!(this.template instanceof ShopLimitTemplateInfo)) return false
     const { limitBuyCount, needLevel } = this.template

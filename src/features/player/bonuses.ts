@@ -34,7 +34,7 @@ export function getFurnaceBonuses({ rongluTemplateList }: Tables, level: number)
   return rongluTemplateList._propertyTypeList.map(id => new PropertyValue(id, row?.getProByType(id) ?? 0))
 }
 
-/** The properties of all gems, as far as the player's level has opened their slots. */
+/** The properties of all gems whose slots are open at the player's level. */
 export function getGemBonuses(
   tables: Tables,
   playerLevel: number,
@@ -109,7 +109,7 @@ export function countSetPieces({ fashionIdList }: TuJianTemplateInfo, isMale: bo
   }).length
 }
 
-/** Adds the values of all steps that are reached. A step is a threshold, a property id and a value. */
+/** Adds the values of all steps whose threshold is reached. A step is a threshold, a property id and a value. */
 function sumReachedSteps(steps: TuJianTemplateInfo['propertyList'], progress: number) {
   const reached = steps.filter(([threshold = 0]) => threshold <= progress)
   return reached.reduce((sum, [_threshold, _propertyId, value = 0]) => sum + value, 0)

@@ -6,7 +6,7 @@ import { godWeapons, stoneCategories } from './PlayerRecords'
 /** Stacks in the bags, and how many items to take of each. */
 const countedItems = list(i16, struct({ id: num64, count: i16 }))
 
-/** `itemId` is the worn piece. The other two ids are no longer used and always 0. */
+/** `itemId` is the worn piece. `stoneId` and `perfectId` are no longer used and always 0. */
 export const strengthenRequest = message(ProtocolCodes.ITEM_STRENGTH, {
   itemId: num64,
   stoneId: num64,

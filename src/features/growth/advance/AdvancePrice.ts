@@ -54,7 +54,7 @@ export class AdvancePrice {
     else this.showButtons()
   }
 
-  /** The tutorial calls this even while the button is disabled because the player lacks materials. */
+  /** Also called by the tutorial. Does nothing while the button is disabled: then the player lacks materials. */
   advance() {
     if (!this.owner.find(UPGRADE_BUTTON, QVImageView).isTouchEnabled() || this.hasAllStars()) return
     facade.fashionMessageSender.sendAdvanceUp(this.item.type, false)

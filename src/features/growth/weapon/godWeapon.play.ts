@@ -16,7 +16,7 @@ const press = (game: Game, card: number, name: string) =>
 const ticks = (game: Game) =>
   cardsOf(game).map(card => (card.getChildByName('checkBox') as QVCheckBox).getSelected())
 
-play('the fifth star of a god weapon activates the next one', async game => {
+play('the fifth star of a god weapon activates the next god weapon', async game => {
   const player = await game.enter('云中鹤')
   const { godWeapons } = equipmentOf(player.role)
   await game.openTab(weaponGod)

@@ -79,8 +79,8 @@ export class HomePanel extends QVPanel {
   }
 
   /**
-   * The visited player is no longer a friend, so the panel returns to the player's own garden. The buttons pause, so
-   * that a press meant for the other garden does nothing here.
+   * Returns to the player's own garden when the visited player is no longer a friend. The buttons pause, so that a press
+   * meant for the friend's garden does nothing in the player's own.
    */
   private endVisit() {
     this.visitedId = 0

@@ -20,9 +20,9 @@ const EGG_ORDER = 2
 const PET_ORDER = 3
 /** Frames for which a speech bubble is shown. */
 const SPEECH_FRAMES = 100
-/** X of the feed button and of the food count: beside the hunt button, or without it. */
+/** X of the feed button and of the food count, with the hunt button beside them or without it. */
 const FEED_POSITIONS = { beside: { button: 75, food: 55 }, alone: { button: 130, food: 110 } }
-/** X of the pet's level: before the experience bar, or without it. */
+/** X of the pet's level, with the experience bar behind it or without the bar. */
 const LEVEL_POSITIONS = { beforeBar: 75, alone: 138 }
 const FEED_WIDGETS = ['feedBtn', 'feedTimeBg', 'feedTimeLabel']
 const FOOD_WIDGETS = ['foodTipBg', 'foodCount']

@@ -15,7 +15,7 @@ const SELF_Z_ORDER = 2
 /** Above the icons of the menu. */
 const TARGET_Z_ORDER = 11
 
-/** The portraits at the top of the screen: the player's own, and beside it that of the selected boss or player. */
+/** The portraits at the top of the screen: the local player, and beside him the selected boss or player. */
 export class HeadViewController {
   readonly selfHeadView = new SelfHeadView()
   readonly monsterHeadView = new MonsterHeadView()
@@ -41,7 +41,7 @@ export class HeadViewController {
     const target = this.controller.sceneInfo.getCurrentSelectObjInfo()
     const boss = target instanceof MonsterInfo && target.template?.isBoss ? target : null
     const player = target instanceof ScenePlayerInfo ? target : null
-    // Both portraits use the same touch zone, so the old one must release it before the new one takes it.
+    // The portraits of bosses and of players share a touch zone. The old portrait releases it before the new one takes it.
     if (!boss) this.monsterHeadView.setSceneObjInfo(null)
     if (!player) this.playerHeadView.setSceneObjInfo(null)
     if (boss) this.monsterHeadView.setSceneObjInfo(boss)

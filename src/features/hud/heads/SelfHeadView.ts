@@ -98,7 +98,7 @@ export class SelfHeadView extends HeadView<ScenePlayerInfo> {
     this.combatLabel.setScale(DIGIT_SCALE * fittingScale)
   }
 
-  /** Called after a login: the combat power of the new role does not count up from that of the last one. */
+  /** Called after a login: the combat power of the new role appears at once, without counting up. */
   private showCombatAtOnce() {
     this.combatCounter.setValue(gameData.selfPlayerInfo?.combat ?? 0, false)
   }

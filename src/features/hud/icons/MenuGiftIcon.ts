@@ -15,7 +15,7 @@ export class MenuGiftIcon extends MenuIcon {
   private hopAnimation: Disposable | null = null
   private readonly motion = new HopMotion(0, startsResting => this.showGlow(startsResting))
 
-  /** A glow besides that of `setEffect`. It is hidden while the icon hops. */
+  /** Shows or hides a second glow, besides the one of `setEffect`. The second one is hidden while the icon hops. */
   setEffect2(value: boolean) {
     const hasGlow = this.glow !== null
     if (value !== hasGlow) this.glow = value ? this.addGlow() : this.removePart(this.glow)

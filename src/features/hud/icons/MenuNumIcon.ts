@@ -7,7 +7,7 @@ import { IconZOrder, MenuBaseIcon, RED_DOT_OFFSET } from './MenuBaseIcon'
 const RED_DOT_SCALE = 1.5
 const TEXT_SCALE = 0.9
 
-/** An icon with a number in its red dot, such as that of unread mails. */
+/** An icon with a number in its red dot, such as the number of unread mails. */
 export class MenuNumIcon extends MenuBaseIcon {
   private countRedDot: QVSprite | null = null
   private countView: NumberView | null = null

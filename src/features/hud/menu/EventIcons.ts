@@ -42,7 +42,7 @@ export class EventIcons {
     return hasNewIcon
   }
 
-  /** Returns whether the offer has an icon: one that is missing in the tables has none. */
+  /** Returns false for an offer that is missing in the tables: it has no icon. */
   private addOffer(type: number) {
     const icon = this.makeIcon(type, () => openOffer(type, this.controller))
     if (!icon) return false

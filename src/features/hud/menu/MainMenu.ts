@@ -35,7 +35,7 @@ const JOYSTICK_POSITION: Readonly<Point> = { x: 130, y: 160 }
 const CHAT_LINE_Y = 8
 const RANK_ICON_POSITION: Readonly<Point> = { x: 280, y: 574 }
 
-/** The pictures of icons that show a count, such as that of unread mails. Without a count the icon is removed. */
+/** The pictures of icons that show a count, such as the number of unread mails. Without a count an icon is removed. */
 const countIconPictures = {
   mail: 'sceneIcon/mainmenu_btn31.png',
   privateChat: 'sceneIcon/mainmenu_btn32.png',
@@ -141,7 +141,7 @@ export class MainMenu {
     this.dayUpdate()
   }
 
-  /** Called at logout. The next player must not see the offers and chat lines of this one. */
+  /** Called at logout, so that the next role does not see the offers and chat lines of the previous one. */
   private forgetPlayer() {
     this.chatView.hideSceneChatView()
     this.temporaryIcons.clear()

@@ -130,7 +130,7 @@ export class MenuIcons {
     return [...this.iconByName.keys()]
   }
 
-  /** The index is the position in the top row. The other rows are not sorted. */
+  /** Adds an icon at the end of a row. Only the top row is sorted, by the `index` of its icons. */
   add<Name extends IconName>(name: Name, icon: IconKinds[Name], row: RowName, index = 0) {
     this.register(name, icon)
     icon.index = index

@@ -84,7 +84,7 @@ export class MenuLayout {
     this.update()
   }
 
-  /** Switches to the skill buttons, or to the side and lower rows, both open. Without an argument it toggles. */
+  /** True shows the skill buttons, false the side row and the open lower row. Without an argument it toggles. */
   changeFightUI(isFightUI = !this.showsSkills) {
     if (isFightUI === this.showsSkills) return
     this.showsSkills = isFightUI

@@ -73,7 +73,7 @@ export const iconsGlowingUntilPressed: readonly CommandName[] = [
 
 // ---- icons of events and offers, by `TimedEvent`
 
-/** Events with a page in the battlefield window, counted from 1. The others are in the activity window. */
+/** The page of an event in the battlefield window, from 1. Events that are not listed are in the activity window. */
 const battlefieldPageByEvent: Readonly<Record<number, number>> = {
   [TimedEvent.melee]: 5,
   [TimedEvent.kings]: 4,

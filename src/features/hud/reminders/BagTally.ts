@@ -27,9 +27,9 @@ export class BagTally {
   readonly advanceEquipList = new Map<number, ItemInfo[]>()
   /** For each empty equipment slot of the player, by category, the first piece in the bags that he can wear now. */
   readonly missingEquips = new Map<number, ItemInfo>()
-  /** There is a box to open or a title to learn. Potions and materials light no red dot. */
+  /** The bags contain a box to open or a title to learn. Potions and materials light no red dot. */
   hasOpenableItem = false
-  /** A piece is better than the worn one, or of the same quality and so a material for re-rolling its properties. */
+  /** A piece in the bags is better than the worn piece, or has the same quality and can re-roll its properties. */
   hasUsefulEquip = false
 
   static countBags() {

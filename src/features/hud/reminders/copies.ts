@@ -6,7 +6,7 @@ import { XiuxianCopyInfo } from '../../copy/XiuxianCopyInfo'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
-/** Entries into the material copy per day. Further ones cost diamonds. */
+/** Free entries into the material copy per day. Further entries cost diamonds. */
 const FREE_MATERIAL_ENTRIES = 2
 /** The number of personal bosses that the server offers each player. One without a record has never been fought. */
 const OFFERED_PERSONAL_BOSSES = 3
@@ -32,7 +32,7 @@ export const checkCopies: Check = () => {
   return Object.fromEntries(openPages.map(({ reminder, hasRedDot }) => [reminder, hasRedDot()]))
 }
 
-/** Road of cultivation (修仙之路): an entry is left, or an award for the stars won there. */
+/** Road of cultivation (修仙之路): lit while an entry is left, or an award for its stars can be claimed. */
 function hasCultivationRedDot() {
   const { XIUXIAN_COPYID } = getCopyTemplates()
   if (canEnter(XIUXIAN_COPYID)) return true
@@ -40,17 +40,17 @@ function hasCultivationRedDot() {
   return copy instanceof XiuxianCopyInfo && isAwardLeft(AwardType.road, copy.starCount, copy.awardStarList)
 }
 
-/** The copy for appearance equipment (外观): an entry is left. */
+/** The copy for appearance equipment (外观): lit while an entry is left. */
 function hasEquipmentCopyRedDot() {
   return canEnter(getCopyTemplates().WAIGUAN_COPYID)
 }
 
-/** The copy for materials (材料): a free entry is left. */
+/** The copy for materials (材料): lit while a free entry is left. */
 function hasMaterialCopyRedDot() {
   return countEntries(getCopyTemplates().CAILIAO_COPYID) < FREE_MATERIAL_ENTRIES
 }
 
-/** Demon tower (妖塔): today the player has not reached his highest mission again, or an award for a mission is left. */
+/** Demon tower (妖塔): lit until the player has repeated his highest mission today and claimed the mission awards. */
 function hasDemonTowerRedDot() {
   const { YAOTA_COPYID } = getCopyTemplates()
   const record = getRecord(YAOTA_COPYID)
@@ -61,18 +61,18 @@ function hasDemonTowerRedDot() {
   return isAwardLeft(AwardType.demonTower, missionIndex, claimedIds)
 }
 
-/** Sky tower (通天塔): today the player has not reached his highest mission again, or he has never won one. */
+/** Sky tower (通天塔): lit until the player has repeated his highest mission today. */
 function hasSkyTowerRedDot() {
   const record = getRecord(getCopyTemplates().TONGTIAN_COPYID)
   return !record || record.maxMission === 0 || record.maxMission > record.todayMaxMission
 }
 
-/** The guard copy (守护): an entry is left. */
+/** The guard copy (守护): lit while an entry is left. */
 function hasGuardCopyRedDot() {
   return canEnter(getCopyTemplates().SHOUHU_COPYID)
 }
 
-/** A copy for couples or for sworn brothers, to which the player can go and has not been today. */
+/** The copies for couples and for sworn brothers: lit while the player has not yet entered one of his copies today. */
 function hasBondCopyRedDot() {
   const { XIANYUAN_COPYID, JIEYI_COPYID } = getCopyTemplates()
   const { marryType, oathType } = gameData.selfPlayerInfo!

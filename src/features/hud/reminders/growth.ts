@@ -79,7 +79,7 @@ function getStar({ type, templateId }: FashionTemplateInfo) {
 
 // ---- awards for collections
 
-/** Awards for the stars of all atlas cards (图鉴). */
+/** An award can be claimed for the total number of stars on the atlas cards (图鉴). */
 export const checkTujianAward: Check = () => {
   if (!hasLevel(LevelType.tujianLevel)) return undefined
   const { allTemplates, fashionInfo } = gameData
@@ -87,7 +87,7 @@ export const checkTujianAward: Check = () => {
   return { tujianAwardNum: isAwardClaimable(AwardType.atlas, stars, fashionInfo.tuJianAwardRecord) }
 }
 
-/** Awards for the number of pieces that the player has of outfit sets (幻装). A piece of two sets counts twice. */
+/** An award can be claimed for the pieces of outfit sets (幻装). A piece that belongs to two sets counts twice. */
 export const checkHuanZhuangAward: Check = () => {
   if (!hasLevel(LevelType.tujianLevel)) return undefined
   const { allTemplates, fashionInfo, selfPlayerInfo } = gameData
@@ -110,7 +110,7 @@ function isAwardClaimable(awardType: number, reached: number, claimedGoals: read
 // ---- mounts, pets, wings and other companions
 
 const { CHENGZHANGDAN, QIANNENG, JINJIEDAN, FEISHENG } = CategoryType
-/** Each kind of pill has a list of categories: one for each companion type in this order, then one for all types. */
+/** The companion types in the order of the lists of pill categories. The last category there is for all types. */
 const ADVANCE_TYPES_OF_PILLS: readonly number[] = [
   CommonStaticType.style_Pet,
   CommonStaticType.style_Horse,

@@ -7,7 +7,7 @@ import type { Check } from './Check'
 import { hasLevel } from './Check'
 
 const WEEK_DAYS = 7
-/** After this day of the server the red dot of its recharge awards is no longer updated. */
+/** The red dot for the recharge awards of a new server is updated up to this day after its opening. */
 const LAST_RECHARGE_DAY = 2
 const RECHARGE_GOALS = 3
 
@@ -15,13 +15,13 @@ const REMINDER_BY_DAY = Array.from({ length: WEEK_DAYS }, (_, i) => `feixianGift
 
 const getOpenDay = () => gameData.serverTime.getOpenDayByCurrentTime()
 
-/** Gifts for logging in during the server's first week. */
+/** A gift for logging in today can be claimed. There is one on each day of the server's first week. */
 export const checkLoginGift: Check = () => {
   const today = getOpenDay()
   return { loginGiftNum: today <= WEEK_DAYS && !gameData.openInfo.loginGiftAwardList.includes(today) }
 }
 
-/** Goals of a role's first week (飞仙), with a red dot for each day. */
+/** Awards for the goals of a role's first week (飞仙) can be claimed. Each day of the week has its own red dot. */
 export const checkFeixian: Check = () => {
   const today = gameData.serverTime.getDayByCreatRoleTime()
   const isFirstWeek = today <= WEEK_DAYS
@@ -56,7 +56,7 @@ export const checkOpenChongBang: Check = () => {
   return { openChongBangNum: goals.some(goal => openInfo.getRaceClaim(goal) === 'ready') }
 }
 
-/** Awards for the sum of the player's recharges since the server's opening. */
+/** An award can be claimed for the sum that the player has recharged since the server's opening. */
 export const checkOpeningRecharges: Check = () => {
   const { allTemplates, openInfo, openServerTime, selfPlayerInfo } = gameData
   const goals = allTemplates.openActivityTemplateList.openLeiChongList.slice(0, RECHARGE_GOALS)

@@ -173,7 +173,7 @@ play('a level-up lights the red dots of newly opened features at once, and no ot
   }
 })
 
-play('the red dot of duels stays lit when the player gains a level after the full hour', async game => {
+play('a level-up does not clear the red dot for duel attempts that have come back', async game => {
   const player = await game.enter('云中鹤')
   await game.step(FIRST_LOOK)
   await game.skip(1)

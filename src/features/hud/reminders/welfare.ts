@@ -11,7 +11,7 @@ const CLAIMABLE = 1
 const UNCLAIMED = 0
 const MOON_FESTIVAL_PAGE = 1
 
-/** Gifts for a player who has come back after a long absence. */
+/** A player who has come back after a long absence can claim a gift. */
 export const checkReturnGift: Check = () => {
   const { isLeftGetAward, isRightGetAward } = gameData.statInfo.returnGiftInfo
   const hasPaidToday = gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() > 0

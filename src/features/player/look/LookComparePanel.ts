@@ -15,7 +15,7 @@ const FIGURE_PLACEMENT = { x: 40, y: -12, scale: 1.1, zOrder: 30 }
 /** Lower immortal ranks are not shown behind the name. */
 const FIRST_SHOWN_RANK = 2
 
-/** Compares the local player with the one he looks at: both figures, and their combat power in groups that fold out. */
+/** Compares the local player with another player: their figures, and their combat power in groups that fold out. */
 export class LookComparePanel extends QVPanel {
   private readonly list = this.find('scrollowView', QVListView)
   private comparison = compareFights()

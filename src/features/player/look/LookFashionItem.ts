@@ -10,10 +10,10 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 const { style_fashion_cloth, style_fashion_horse, style_fashion_wing, style_fashion_pet } = CommonStaticType
 const { playerStand1, playerStand2, stand } = AnimaTypeTable
 
-/** Calculates how a figure is placed on its card, from the scale and offset that its template has for windows. */
+/** Returns the place of a figure on its card. The outfit's template gives the scale and the offset for windows. */
 type FigurePlacement = (windowScale: number, windowOffsetY: number) => FigureOptions
 
-/** By outfit type. */
+/** How to place figures, by outfit type. */
 const FIGURE_PLACEMENTS: Readonly<Record<number, FigurePlacement>> = {
   [style_fashion_horse]: (windowScale, offsetY) => {
     const scale = windowScale * 0.7

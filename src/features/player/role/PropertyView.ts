@@ -9,7 +9,7 @@ import { ownWearer } from '../Wearer'
 
 const SKILL_CELLS = [1, 2, 3, 4]
 const HALF_SKILL_SIZE = 43
-/** The view waits this long after the last of several changes, and then redraws once. */
+/** The view redraws this long after a change, so that several changes in a row cause only one redraw. */
 const REDRAW_DELAY_FRAMES = 60
 const NONE = '无'
 /** The experience rate without any bonus, 100%, in hundredths of a percent. */

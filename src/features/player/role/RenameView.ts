@@ -33,7 +33,7 @@ export class RenameView extends QVPanel {
     // Phone keyboards add a space after a word.
     const name = this.input.getString().trim()
     const refusal = getNameRefusalKey(name)
-    // Checked before forbidden words, so that a player who cannot pay does not have to find another name first.
+    // The price is checked before forbidden words, so that a player who cannot pay is not asked for another name first.
     const hasRightLength = refusal !== WRONG_LENGTH_KEY
     if (hasRightLength && !canPay({ price: RENAME_PRICE })) return
     if (refusal) {

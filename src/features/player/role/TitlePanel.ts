@@ -146,7 +146,7 @@ export class TitlePanel extends QVPanel {
     const { titleList, serverTime } = gameData
     const owned = titleList.getTitle(id)
     const isLimited = owned !== undefined && owned.endTime > 0
-    // A countdown that is just ending would overwrite the label.
+    // Stops the countdown of the previous title, which would overwrite the label.
     this.chosenCountdown = this.drop(this.chosenCountdown)
     if (isLimited) {
       const secondsLeft = owned.endTime - serverTime.getSystemTimeSec()

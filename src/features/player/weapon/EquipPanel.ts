@@ -29,7 +29,7 @@ export abstract class EquipPanel<Button extends EquipTabButton> extends QVPanel 
     })
   }
 
-  /** After the choice of another piece, its combat power appears at once instead of counting up from the last one. */
+  /** With `isOtherPiece` the combat power of the newly selected piece appears at once, without counting up. */
   protected abstract updateView(options: { isOtherPiece: boolean }): void
 
   /** Selects the first piece that can be upgraded, else the first one that is worn. */

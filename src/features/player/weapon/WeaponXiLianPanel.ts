@@ -20,7 +20,7 @@ const FIRST_ROW_Y = 366
 const ROW_HEIGHT = 42
 const FRAMES_PER_ROW = 5
 const MIN_STEPS = 15
-/** If the server has not answered by then, the player can close the panel. */
+/** If the server does not answer within this time, the player can close the panel. */
 const ANSWER_TIMEOUT_FRAMES = 480
 
 /** When properties are compared, a better quality counts more than any number of stars. */
@@ -203,7 +203,7 @@ export class WeaponXiLianPanel extends QVPanel {
     this.setStep('deciding')
   }
 
-  // ---- keeping the new property or the old one; the server does not answer this message
+  // ---- the choice between the new and the old property, which the server does not answer
 
   private buyBackOldProperty() {
     pay(this, () => ({

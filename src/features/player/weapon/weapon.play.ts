@@ -188,7 +188,7 @@ play('a re-rolled property can be kept, and the old one is not restored without 
   self.money.amounts[1] = 0
   facade.selfDataMessageSender.requestSelfData()
   await openRerollPanel(game)
-  // The recommended slot is empty. This one has a property, which the re-roll replaces.
+  // Instead of the recommended empty slot, the player chooses one with a property, which the re-roll replaces.
   await game.press('checkBoxBtn13')
   await game.photograph('re-roll')
   const material = inventory.listBag(EQUIPMENT).find(({ templateId }) => templateId === worn.templateId)!
