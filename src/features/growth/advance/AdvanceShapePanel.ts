@@ -39,7 +39,7 @@ const LAST_SINGLE_NUMERAL = 10
 /** Name and stars get the next colour with every second stage. This is the number of the last colour. */
 const LAST_COLOR = 6
 
-/** Other players' companions have no price. These parts move down into its place. */
+/** Other players' companions are shown without a price, and these parts fill its place. */
 const OTHER_PLAYER_LAYOUT_Y = { skillView: 60, propertyView: 265, line: 150 }
 
 /** Ids of notes such as "unlocked at stage 2", for a companion's percentage properties. By companion type. */

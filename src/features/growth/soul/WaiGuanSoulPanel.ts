@@ -19,7 +19,7 @@ import { Constellation } from './Constellation'
 const OTHER_PLAYER_MODE = 1
 const TABS_TOP = 540
 const PROPERTY_ROWS = [1, 2, 3, 4]
-/** Other players' souls have no price. These parts move down into its place. */
+/** Other players' souls are shown without a price, and these parts fill its place. */
 const OTHER_PLAYER_LAYOUT_Y = { propertyView: 30, combatView: 133 }
 
 const UPGRADE_BUTTON = 'materialView/upBtn'

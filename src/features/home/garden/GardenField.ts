@@ -163,7 +163,7 @@ export class GardenField {
     const price = Math.ceil(secondsLeft / secondsPerDiamond) * homeInfo.landAmount
     const { seedTime } = homeInfo
     const getTip = () => {
-      // Only a successful speed-up moves `seedTime` back. If the crop has ripened by itself, the server refuses it.
+      // A successful speed-up moves `seedTime` back. The server refuses to speed up a crop that is already ripe.
       const isSpedUp = homeInfo.seedTime < seedTime && isRipe(homeInfo)
       return isSpedUp ? getText('HomePanel.text9') : null
     }

@@ -42,7 +42,7 @@ export class HomePanel extends QVPanel {
     this.follow(homeInfo, EventNames.home_friendInfoUpdate, this.updateFriends)
     this.follow(homeInfo, EventNames.home_LianDanReward, () => controller.showHomeLianDanRewardView())
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.updateItemCounts)
-    // From a certain full hour on the egg can be stroked again.
+    // The egg can be stroked again from a certain hour of the day on, so the view is updated every hour.
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, this.initView)
     this.drawer.update()
     this.initView()
@@ -79,8 +79,8 @@ export class HomePanel extends QVPanel {
   }
 
   /**
-   * Returns to the player's own garden when the visited player is no longer a friend. The buttons pause, so that a press
-   * meant for the friend's garden does nothing in the player's own.
+   * Returns to the player's own garden when the visited player is no longer a friend. The buttons pause, so that a
+   * press meant for the friend's garden does nothing in the player's own.
    */
   private endVisit() {
     this.visitedId = 0

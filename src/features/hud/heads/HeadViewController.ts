@@ -41,7 +41,7 @@ export class HeadViewController {
     const target = this.controller.sceneInfo.getCurrentSelectObjInfo()
     const boss = target instanceof MonsterInfo && target.template?.isBoss ? target : null
     const player = target instanceof ScenePlayerInfo ? target : null
-    // The portraits of bosses and of players share a touch zone. The old portrait releases it before the new one takes it.
+    // The portraits of bosses and of players share a touch zone: one has to release it before the other takes it.
     if (!boss) this.monsterHeadView.setSceneObjInfo(null)
     if (!player) this.playerHeadView.setSceneObjInfo(null)
     if (boss) this.monsterHeadView.setSceneObjInfo(boss)
