@@ -19,7 +19,7 @@ export function sumGrowth(ranges: readonly LevelRange[], slotCount: number, leve
 
 /**
  * What one property has gained when levels have raised it `timesRaised` times. Each round of levels raises every
- * property once. A range counts only up to its last full round.
+ * property once. Levels behind the last full round of a `LevelRange` do not count.
  */
 function sumSlotGrowth(ranges: readonly LevelRange[], slotCount: number, slot: number, timesRaised: number) {
   let sum = 0

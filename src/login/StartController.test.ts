@@ -156,7 +156,7 @@ test('the panels are set up only when all their atlases are loaded, if need be a
   expect(askToRetry).toHaveBeenCalledOnce()
 })
 
-test('damaged descriptions can be loaded again without a second login', () => {
+test('a damaged file of game texts can be loaded again without a second login', () => {
   vi.spyOn(facade.templateLoader, 'load').mockImplementation(() => {})
   const show = vi.fn()
   vi.spyOn(gameData, 'getAlert').mockReturnValue(Object.create({ show }))

@@ -56,7 +56,7 @@ async function showEffects() {
 
 type ParticleRow = [key: number | string, info: ParticleInfo]
 
-/** Effects that fly or run to a target need more room. */
+/** Effects that fly or run to a target. They need larger places on the sheet. */
 const isAimed = ([, { cls, setDegree }]: ParticleRow) =>
   setDegree || cls === ParticleEffect2 || cls === ParticleEffect5
 /** The path of effects that leave a trail. */

@@ -29,7 +29,7 @@ interface Looks {
 export class Stage {
   readonly scene = new SceneModule()
   readonly selfInfo = new SelfPlayerInfo()
-  private lastId = 100
+  private lastObjectId = 100
 
   /** Pass null to begin without a map. */
   constructor(map: keyof typeof maps | null = 'valley') {
@@ -56,7 +56,7 @@ export class Stage {
     return self
   }
 
-  addPlayer(place: Readonly<Point>, looks: Looks = {}, id = ++this.lastId) {
+  addPlayer(place: Readonly<Point>, looks: Looks = {}, id = ++this.lastObjectId) {
     const figureInfo = new FigurePlayerInfo()
     figureInfo.userId = id
     dress(figureInfo, looks)
@@ -84,7 +84,7 @@ export class Stage {
     return pet
   }
 
-  addMonster(templateId: number, place: Readonly<Point>, id = ++this.lastId) {
+  addMonster(templateId: number, place: Readonly<Point>, id = ++this.lastObjectId) {
     const monster = new MonsterInfo(this.scene)
     monster.setObjId(id)
     monster.setTemplateId(templateId)
@@ -95,7 +95,7 @@ export class Stage {
     return monster
   }
 
-  addDrop(itemId: number, place: Readonly<Point>, id = ++this.lastId) {
+  addDrop(itemId: number, place: Readonly<Point>, id = ++this.lastObjectId) {
     const drop = new DropInfo(this.scene)
     drop.setObjId(id)
     drop.initTemplate(itemId)
@@ -104,7 +104,7 @@ export class Stage {
     return drop
   }
 
-  addCollect(templateId: number, place: Readonly<Point>, id = ++this.lastId) {
+  addCollect(templateId: number, place: Readonly<Point>, id = ++this.lastObjectId) {
     const collect = new CollectInfo(this.scene)
     collect.setObjId(id)
     collect.initTemplate(templateId)

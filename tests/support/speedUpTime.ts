@@ -5,8 +5,9 @@
 export function speedUpTime() {
   /** Game time per frame: as much as the engine catches up with in one displayed frame. */
   const GAME_MS_PER_FRAME = 4000 / 60
-  /** The real time between two frames, and the least between two that are drawn. */
+  /** Real time between two frames. */
   const FRAME_PAUSE_MS = 4
+  /** The least real time between two frames that are drawn. */
   const MIN_DRAWING_PAUSE_MS = 60
   const { reportTime } = globalThis as unknown as { reportTime(now: number): void }
 

@@ -7,18 +7,18 @@ const MIDDLE = WIDTH / 2
 const SIDE_WIDTH = 378
 const CELLS = [1, 2, 3, 4, 5, 6, 7, 8]
 
-const sides = [
+// Two gifts with the same items. The right one has twice as many.
+const gifts = [
   { number: 1, cell: 'cell', button: 'leftBtn', x: 24 },
   { number: 2, cell: 'tCell', button: 'rightBtn', x: WIDTH - 24 - SIDE_WIDTH },
 ]
 
-// Two gifts with the same items. The right one has twice as many.
 export default panel(
   WIDTH,
   HEIGHT,
   background('board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
   imageSlot('imgTitle', MIDDLE, 542),
-  sides.map(({ number, cell, button: name, x }) => {
+  gifts.map(({ number, cell, button: name, x }) => {
     const middle = x + SIDE_WIDTH / 2
     return [
       innerBoard(x, 104, SIDE_WIDTH, 398),

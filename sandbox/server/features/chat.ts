@@ -53,8 +53,8 @@ export default function addChat(world: World) {
     console.log(`${quote(player.account)} reports (${kind}): ${quote(input.readString())}`)
   })
 
-  // The client confirms each message that contains whispers with a heartbeat. Its other heartbeats come every half
-  // minute.
+  // The client confirms each message that contains whispers with a heartbeat. Its regular heartbeats look the same, but
+  // come only every half minute, so they rarely confirm a message too early.
   world.register(ProtocolCodes.HEARTBEAT, player => unconfirmedWhispersOf(player).shift())
   world.playerLeft.listen(player => {
     for (const whisper of unconfirmedWhispersOf(player).flat()) keepMissedWhisper(player.role, whisper)

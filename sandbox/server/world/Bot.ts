@@ -123,13 +123,13 @@ export class Bot extends Hero {
     this.broadcastHp()
   }
 
-  /** Against a weaker player the bot's attack is capped at that player's borrowed value. */
+  /** Against a weaker player the bot attacks no harder than if it had borrowed its strength from him. */
   override attackAgainst(enemy: Fighter) {
     const properties = this.propertiesAgainst(enemy)
     return properties ? Math.min(this.attack, properties.attack) : this.attack
   }
 
-  /** Against a weaker player the bot's HP and defence are capped at that player's borrowed values. */
+  /** Against a weaker player the bot has no more HP and defence than if it had borrowed its strength from him. */
   override hpAndDefenceAgainst(enemy: Fighter) {
     const properties = this.propertiesAgainst(enemy)
     if (!properties) return this

@@ -103,6 +103,7 @@ export class PlayerMessages {
     this.setPet(player)
   }
 
+  /** A player has mounted or dismounted. */
   playerHorseUpReturn(bytes: ByteArray) {
     const userId = bytes.readNumber()
     const isRiding = bytes.readBoolean()

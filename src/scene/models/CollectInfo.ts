@@ -45,7 +45,10 @@ export class CollectInfo extends SceneObjectInfo {
     this.tell(EventNames.playerInfo_nameChange)
   }
 
-  /** Has no effect on collect points that don't grow back, since the server removes them. */
+  /**
+   * Marks the collect point as gathered (1) or not (0). Has no effect on those that don't grow back, since the server
+   * removes them.
+   */
   setClientFlag(value: number) {
     if (this.template && this.template.resetTime > 0) this.clientFlag = value
   }

@@ -54,7 +54,7 @@ export class PlayerFollower {
     if (stage === this.stage) return
     this.clear()
     this.stage = stage
-    if (stage > 0) this.create()
+    if (stage > 0) this.createEffect()
   }
 
   /** `x` and `y` are the player's position. */
@@ -82,7 +82,7 @@ export class PlayerFollower {
     this.effect = null
   }
 
-  private create() {
+  private createEffect() {
     const { style, layer, scale, hoverOffset } = this.kind
     const row = gameData.allTemplates.advanceTemplateList.getStageInfo(style, this.stage)
     if (!row) return

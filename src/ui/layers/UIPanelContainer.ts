@@ -238,6 +238,7 @@ export class UIPanelContainer extends Node {
     this.showBack()
   }
 
+  /** Shows the world behind the window again. */
   showBack() {
     facade.layerManager.showBack(this)
   }

@@ -11,7 +11,10 @@ import { copyBookOf } from './CopyBook'
 
 const { CAILIAO_COPYID, XIANYUAN_COPYID, JIEYI_COPYID, TGXS_COPYID, TONGTIAN_COPYID, YAOTA_COPYID } = copies
 
-/** Copies without a daily limit of entries. Helping with a bounty counts as an entry only after its boss is beaten. */
+/**
+ * Copies without a daily limit of entries. Bounties (`TGXS_COPYID`) are among them, since `bounties.ts` counts their
+ * entries itself when the boss is beaten.
+ */
 const unlimitedCopies: readonly number[] = [
   TGXS_COPYID,
   TONGTIAN_COPYID,

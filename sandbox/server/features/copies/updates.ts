@@ -39,7 +39,7 @@ export function sendEntries(player: ActivePlayer, copyId: number) {
   scheduleEntryUpdate(role, copyId)
 }
 
-/** Functions that cancel the timers for the next entries, by copy. */
+/** For each copy, a function that cancels the timer until the player's next entry comes back. */
 const timerCancelsOf = perOwner((_role: Role) => new Map<number, () => void>())
 
 /**

@@ -12,13 +12,13 @@ const EXPLANATION_AREA = { x: 68, y: 286, maxWidth: 476, areaWidth: 400, zOrder:
 
 /** Downloads the resource packs that this build was shipped without (扩展), and then offers a gift. */
 export class KuozhanGiftPanel extends QVPanel {
-  private readonly isComplete = gameData.kuozhanIsComplate
+  private readonly arePacksDownloaded = gameData.kuozhanIsComplate
 
   constructor() {
     super('kuozhanGiftPanel.ExportJson', { mask: 100 })
     this.showExplanation()
-    if (this.isComplete) this.setTexts({ btn1: '领取奖励' })
-    lightButton(this, 'btn1', this.isComplete)
+    if (this.arePacksDownloaded) this.setTexts({ btn1: '领取奖励' })
+    lightButton(this, 'btn1', this.arePacksDownloaded)
     const [gift] = gameData.allTemplates.awardTemplateList.getTypeList(AwardType.extensionPack) ?? []
     showItems(this, 'cell', gift?.awardList)
     this.onPress({ btn1: this.downloadOrClaim, closeBtn: this.dispose })
@@ -34,7 +34,7 @@ export class KuozhanGiftPanel extends QVPanel {
   }
 
   private downloadOrClaim() {
-    if (this.isComplete) facade.welfareMessageSender.sendKuozhanAward(PackGiftRequest.claim)
+    if (this.arePacksDownloaded) facade.welfareMessageSender.sendKuozhanAward(PackGiftRequest.claim)
     else facade.stringUtils.loadKuozhan(listMissingPacks(), true)
     this.dispose()
   }
