@@ -81,7 +81,7 @@ export class FashionMessageSender {
     fashionType: number,
     operator: number,
   ) {
-    console.log('#sendMoveEquip', templateId, starCount, advanceType, fashionType, operator)
+    console.log(templateId, starCount, advanceType, fashionType, operator, '||||')
     facade.messageManager.post(wearRequest, { templateId, starCount, advanceType, fashionType, operator })
   }
 

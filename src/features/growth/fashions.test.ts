@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { recordEvents } from '../../../tests/support/recordEvents'
@@ -53,6 +53,12 @@ test('each request is sent with its code and fields', () => {
     request(codes.TU_JIAN_GET_AWARD, '00000007 02'),
     request(codes.ADVANCE_SOUL_UPDATE, '03'),
   ])
+})
+
+test('a request to wear an outfit writes its values to the console', () => {
+  const log = vi.spyOn(console, 'log')
+  facade.fashionMessageSender.sendMoveEquip(0, 12, 3, 21, 1)
+  expect(log).toHaveBeenCalledWith(0, 12, 3, 21, 1, '||||')
 })
 
 test('the outfits listed at login fire no events, later changes do', () => {
