@@ -28,6 +28,7 @@ export class CopyMessageSender {
   }
 
   sendStarAward(copyId: number, awardId: number) {
+    console.log('#sendStarAward', copyId, awardId)
     facade.messageManager.post(messages.takeCopyAwardRequest, { copyId, awardId })
   }
 

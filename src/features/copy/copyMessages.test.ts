@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
@@ -23,6 +23,12 @@ let server: FakeServer
 beforeEach(() => {
   server = FakeServer.connect()
   fillAllTables()
+})
+
+test('a request for a reward of a copy writes the copy and the reward to the console', () => {
+  const log = vi.spyOn(console, 'log')
+  facade.copyMessageSender.sendStarAward(MATERIALS, 4)
+  expect(log).toHaveBeenCalledWith('#sendStarAward', MATERIALS, 4)
 })
 
 test('the requests for awards, resets, entries and bounties are encoded with their ids', () => {
