@@ -21,8 +21,8 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
   /** When the player last changed his PvP mode. */
   pvpChangeDate = 0
 
-  // A walk to a target on another map. `scenePath` lists the gates on the way. When the player enters a map, the gate
-  // through which he came is removed.
+  // A walk to a target on another map. `scenePath` lists the steps on the way: the id of a gate, or 0 for a teleport.
+  // When the player enters a map, the step that has led there is removed.
   scenePath: number[] | null = null
   scenePathTarget: Point | null = null
   scenePathCallback: (() => void) | null = null
