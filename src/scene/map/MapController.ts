@@ -11,7 +11,7 @@ import { MapLoadingBar } from './MapLoadingBar'
 import { MapTileLayer } from './MapTileLayer'
 import { SceneObjectLayer } from './SceneObjectLayer'
 
-/** In the middle of the window the player can move this far before the camera follows. */
+/** The area in the middle of the window that the player must leave before the camera follows him. */
 const CAMERA_DEAD_ZONE = { width: 100, height: 80 }
 /** The camera looks at the body, not at the feet. */
 const BODY_HEIGHT = 60

@@ -73,7 +73,7 @@ export class BuffInfoList extends EventDispatcher {
 
   /**
    * Applies the states in the order of their ids. An effect or a size counts only if its priority is higher than that of
-   * all states before it.
+   * every effect and size before it.
    */
   updateStates() {
     this._stateFlags.clear()

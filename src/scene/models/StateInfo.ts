@@ -25,7 +25,7 @@ export class StateInfo extends EventDispatcher {
     this.tell(EventNames.playerInfo_stateUpdate)
   }
 
-  /** Clears the flags for fighting and for death. Called after a revival or a fight. */
+  /** Clears the flags for fighting and for death. Called after a revival. */
   setServerCommon() {
     this.setServerState(this._state & ~(FIGHT | DEAD))
   }
