@@ -240,8 +240,10 @@ export class Bot extends Hero {
   }
 
   private stroll(zone: Zone) {
-    const free = this.listFreeRestingPlaces(zone)
-    const place = free[Math.floor(zone.world.random() * free.length)]
+    const otherPlaces = this.listFreeRestingPlaces(zone).filter(
+      place => distance(place, this.pos) >= MIN_REST_DISTANCE,
+    )
+    const place = otherPlaces[Math.floor(zone.world.random() * otherPlaces.length)]
     if (!place) return
     const isFar = distance(place, this.pos) > MIN_RIDE_DISTANCE
     if (isFar && this.canRide) this.setRiding(true)

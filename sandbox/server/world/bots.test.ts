@@ -36,6 +36,21 @@ test('bots in town never rest in front of an NPC with tasks, at the arrival poin
   expect(inTheWay).toEqual([])
 })
 
+test('a bot that strolls through town goes to another place than the one where it rests', () => {
+  const clock = new Clock(NOON)
+  const world = new World(clock)
+  new Guest(world).arrive()
+  const townsfolk = world.bots.filter(({ homeMapId }) => homeMapId === maps.city.id)
+  const distances: number[] = []
+  for (let tick = 0; tick < 600; tick++) {
+    const resting = townsfolk.filter(({ isWalking }) => !isWalking)
+    clock.advanceTo(clock.time + TICK_MS)
+    for (const { path } of resting) if (path.length > 0) distances.push(distance(path[0], path.at(-1)!))
+  }
+  expect(distances.length).toBeGreaterThan(20)
+  expect(Math.min(...distances)).toBeGreaterThan(50)
+})
+
 test('bots finish the animation of an attack before they walk on', () => {
   const { unreplaceTime } = AnimaTypeTable.playerAttack
   const clock = new Clock(NOON)
