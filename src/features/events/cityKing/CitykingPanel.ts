@@ -16,8 +16,9 @@ export class CitykingPanel extends QVPanel {
     if (!king) return
     this.showKing(king)
     if (gameData.statInfo.mobaiCount > 0) this.showWorshipped()
-    // Another player may be king when the button is pressed, but the player wants to see the one on the card.
-    this.onPress({ chakanBtn: () => this.showPlayer(king), mobaiBtn: this.worship })
+    // When another player becomes king, his data overwrite `king`. The button must still lead to the king on the card.
+    const { userId, serverId } = king
+    this.onPress({ chakanBtn: () => this.lookAt(userId, serverId), mobaiBtn: this.worship })
   }
 
   private showKing(king: FigurePlayerInfo) {
@@ -32,7 +33,7 @@ export class CitykingPanel extends QVPanel {
   }
 
   /** Asks for the king's equipment. Another window shows it. */
-  private showPlayer({ userId, serverId }: FigurePlayerInfo) {
+  private lookAt(userId: number, serverId: number) {
     facade.accountMessageSender.sendLook(userId, serverId)
     this.dispose()
   }

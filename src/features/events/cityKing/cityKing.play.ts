@@ -1,7 +1,9 @@
 import { expect } from 'vitest'
+import { describeCityKing } from '../../../../sandbox/server/world/bots'
 import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { gameData } from '../../../core/roots'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
 
 const WORSHIP_REWARD = 10_000
 
@@ -30,4 +32,21 @@ play("a player can worship the city's king once a day, and look at the king's eq
   expect(countCopper()).toBe(before + WORSHIP_REWARD)
   await game.skip(13)
   await game.until('a new day', () => gameData.statInfo.mobaiCount === 0)
+})
+
+play("the king's card still leads to the king that it shows when another player becomes king", async game => {
+  const player = await game.enter('云中鹤')
+  const { scene } = new MenuDriver(game)
+  const statue = await game.until('the statue', () => scene.scenePlayerController.chenZhuPlayer)
+  const shown = describeCityKing(game.world)
+  scene.scenePlayerController.playerClick(statue)
+  await game.see(`${shown.nick}(Lv.${shown.level})`)
+  const successor = game.world.bots.find(({ role }) => role.id !== shown.userId)!.role
+  successor.self.combat = shown.combat + 1
+  player.send(ProtocolCodes.CITYKING_INFO, out => describeCityKing(game.world).writeTo(out))
+  const { figureInfo } = scene.sceneInfo.scenePlayerList.chenZhuPlayer!
+  await game.until('the new king', () => figureInfo.userId === successor.id)
+  await game.press('chakanBtn')
+  const seen = await game.until('the data of a player', () => gameData.lookInfo.playerInfo?.nick)
+  expect(seen).toBe(shown.nick)
 })
