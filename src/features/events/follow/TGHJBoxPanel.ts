@@ -123,13 +123,13 @@ export class TGHJBoxPanel extends QVPanel {
       question: `您确定支付${this.price}钻石购买1次开启次数？`,
       noAlertKey: 'alert_tghjOpenTime',
       requestId: REQUEST_ID,
-      send: this.startSpin,
+      send: this.startRun,
       button: 'openBtn',
       onEnd: () => this.spin?.endRequest(),
     }
   }
 
-  private startSpin() {
+  private startRun() {
     this.spin = new BoxSpin()
     this.highlightCell(0)
     this.controller.warMessageSender.sendTghjBoxTrans(this.type)
@@ -147,10 +147,10 @@ export class TGHJBoxPanel extends QVPanel {
     const { rewards, spin } = this
     if (!spin?.advance(rewards.length)) return
     this.highlightCell(spin.cellIndex)
-    if (spin.canStopOn(rewards[spin.cellIndex]?.place)) this.endSpin()
+    if (spin.canStopOn(rewards[spin.cellIndex]?.place)) this.stopRun()
   }
 
-  private endSpin() {
+  private stopRun() {
     this.spin = null
     this.showMarks()
   }
