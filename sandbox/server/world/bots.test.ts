@@ -22,7 +22,7 @@ const LOOKS = 60
 test('bots in town never rest in front of an NPC with tasks, at the arrival point or on a mount', () => {
   const clock = new Clock(NOON)
   const world = new World(clock)
-  new Guest(world)
+  new Guest(world).arrive()
   const townsfolk = world.bots.filter(({ homeMapId }) => homeMapId === maps.city.id)
   const inTheWay: string[] = []
   for (let look = 0; look < LOOKS; look++) {
