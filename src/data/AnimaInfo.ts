@@ -13,7 +13,7 @@ export type FrameRow = readonly (string | -1)[]
 export type LayerOrders = readonly (readonly number[])[]
 
 /** Each animation is drawn twice: facing down and facing up. */
-const FACING_COUNT = 2
+const DIR_COUNT = 2
 
 export const DEFAULT_LAYER_ORDERS: LayerOrders = [
   [1, 2, 0, 3],
@@ -44,7 +44,7 @@ export class AnimaInfo {
     readonly strokes: readonly number[] = [],
   ) {
     const totalFrames = frames[0]?.length ?? 0
-    this.frameCount = totalFrames / FACING_COUNT
+    this.frameCount = totalFrames / DIR_COUNT
     this.rows = makeFrameRows(frames, totalFrames)
   }
 

@@ -13,13 +13,14 @@ const DELAY_TICKS = 3
 /** Turns pictures grey, and back to their own colours. */
 export class ShaderCache {
   private readonly pendingKinds = new Map<PictureNode, ColorKind>()
-  private ticksLeft = 0
+  /** Ticks until the waiting pictures get their colours. */
+  private timeCount = 0
 
   /** All waiting pictures change together, a little later. Only the last `kind` that was set for a picture counts. */
   setColor(picture: PictureNode | null | undefined, kind: ColorKind) {
     if (!picture) return
     this.pendingKinds.set(picture, kind)
-    this.ticksLeft = DELAY_TICKS
+    this.timeCount = DELAY_TICKS
     facade.ticker.addTick(this.setColorTick, this)
   }
 
@@ -29,7 +30,7 @@ export class ShaderCache {
   }
 
   setColorTick() {
-    if (--this.ticksLeft > 0) return
+    if (--this.timeCount > 0) return
     for (const [picture, kind] of this.pendingKinds) picture.setProgram(PROGRAMS[kind]!)
     this.pendingKinds.clear()
     facade.ticker.removeTick(this.setColorTick, this)

@@ -15,8 +15,10 @@ const MAX_FRAMES_FOR_FIGURE = 1200
 
 /** Fills the loading bar while the player enters a map, and shows the map when the bar is full. */
 export class MapLoadingBar {
-  private percentPerFrame = 1
-  private hasStartedPreload = false
+  /** Percent by which the bar grows per frame. */
+  private _percentAdd = 1
+  /** Whether the tiles beyond the view are queued for loading. */
+  private _hadCallPreLoadMap = false
   private framesWaitedForFigure = 0
 
   constructor(
@@ -26,8 +28,8 @@ export class MapLoadingBar {
 
   /** Called for each map that the player enters. */
   reset() {
-    this.percentPerFrame = 1
-    this.hasStartedPreload = false
+    this._percentAdd = 1
+    this._hadCallPreLoadMap = false
     this.framesWaitedForFigure = 0
   }
 
@@ -43,17 +45,17 @@ export class MapLoadingBar {
     if (this.sceneModule.mapEntry.isShown || percent <= 0) return
     if (percent > PRELOAD_PERCENT) this.preload()
     const isMapReady = this.tileLayer.isViewLoaded() && this.isSelfFigureReady()
-    const next = percent + this.percentPerFrame * (isMapReady ? FAST_FILL_FACTOR : 1)
+    const next = percent + this._percentAdd * (isMapReady ? FAST_FILL_FACTOR : 1)
     if (next <= FULL_PERCENT) panelQuote.setLoadingPercent(Math.ceil(next))
     else if (isMapReady) this.showMap()
   }
 
   private preload() {
-    if (this.hasStartedPreload) return
-    this.hasStartedPreload = true
+    if (this._hadCallPreLoadMap) return
+    this._hadCallPreLoadMap = true
     this.tileLayer.preLoad()
     // While the files for the first fight are loading, their progress moves the bar.
-    this.percentPerFrame = facade.firstPreLoad.isComplete() ? 1 : 0
+    this._percentAdd = facade.firstPreLoad.isComplete() ? 1 : 0
   }
 
   /** Whether the local player's figure has its pictures, or has taken too long to load them. */

@@ -16,7 +16,8 @@ const TEXT_Z_ORDER = 200
 export class ChatPopView {
   private readonly _label = facade.displayFactory.newQVLabel(FONT_SIZE, false, TEXT_SIZE)
   private readonly _bg = facade.displayFactory.newQVImageView()
-  private ticksLeft = 0
+  /** Frames until the bubble disappears. */
+  private _time = 0
 
   /** `posX` and `posY` are the middle of the bubble. */
   constructor(
@@ -36,7 +37,7 @@ export class ChatPopView {
 
   /** Replaces the previous text. */
   show(content: string) {
-    this.ticksLeft = LIFETIME_TICKS
+    this._time = LIFETIME_TICKS
     this._label.text = content
     if (!this._bg.parent) this._container.addChild(this._bg, BACKGROUND_Z_ORDER)
     if (!this._label.parent) this._container.addChild(this._label, TEXT_Z_ORDER)
@@ -50,8 +51,8 @@ export class ChatPopView {
   }
 
   tick() {
-    this.ticksLeft--
-    if (this.ticksLeft <= 0) this.hide()
+    this._time--
+    if (this._time <= 0) this.hide()
   }
 
   dispose() {

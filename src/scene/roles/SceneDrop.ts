@@ -20,8 +20,10 @@ export class SceneDrop extends SceneObjectView<DropInfo> {
   /** Height above the ground in map coordinates: negative while the drop is in the air. */
   private flightY = 0
   private speed = START_SPEED
-  private effectRotation = 0
-  private effectScale = START_SCALE
+  /** The rotation of the effect, in degrees. */
+  private _currentR = 0
+  /** The scale of the effect. */
+  private _currentS = START_SCALE
 
   protected override createView() {
     this.createEffect(this.findEffect(), START_SCALE)
@@ -35,24 +37,24 @@ export class SceneDrop extends SceneObjectView<DropInfo> {
       return
     }
     this.speed += GRAVITY
-    this.effectRotation += MIN_SPIN + Math.floor(Math.random() * MAX_RANDOM_SPIN)
-    if (this.effectScale < END_SCALE) this.effectScale += GROWTH_PER_TICK
+    this._currentR += MIN_SPIN + Math.floor(Math.random() * MAX_RANDOM_SPIN)
+    if (this._currentS < END_SCALE) this._currentS += GROWTH_PER_TICK
     this.updateEffect()
   }
 
   private land() {
     facade.ticker.removeTick(this.tick, this)
     this.flightY = 0
-    this.effectRotation = 0
-    this.effectScale = END_SCALE
+    this._currentR = 0
+    this._currentS = END_SCALE
     this.updateEffect()
   }
 
   private updateEffect() {
     const { x, y } = this._info.getPos()
-    this.bodyEffect?.move(x, y + this.flightY)
-    this.bodyEffect?.setRotate(this.effectRotation)
-    this.bodyEffect?.setScale(this.effectScale)
+    this.showEffect?.move(x, y + this.flightY)
+    this.showEffect?.setRotate(this._currentR)
+    this.showEffect?.setScale(this._currentS)
   }
 
   private findEffect() {

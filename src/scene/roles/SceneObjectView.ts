@@ -27,7 +27,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
   protected _shadow: QVSprite | null = null
   protected _selectView: QVSprite | null = null
   /** The effect that represents an object without a figure. It stands in the layer of the figures. */
-  protected bodyEffect: BatchEffect | null = null
+  protected showEffect: BatchEffect | null = null
   /** Null until `setShown` is called for the first time. */
   private _shown: boolean | null = null
   private _zIndex = 0
@@ -77,7 +77,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
   protected onShow() {
     this._soController.addSceneObj(this)
     if (this._shadow && !this._shadow.parent) facade.layerManager.shadowContainer.addChild(this._shadow)
-    this.bodyEffect?.addToContainer()
+    this.showEffect?.addToContainer()
     this.updateName()
     this.selectHandler()
   }
@@ -86,7 +86,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
   protected onHide() {
     this._soController.removeSceneObj(this)
     this._shadow?.removeFromParent()
-    this.bodyEffect?.removeFromContainer()
+    this.showEffect?.removeFromContainer()
     this._nameView?.hide()
     this.clearSelectView()
   }
@@ -110,7 +110,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
     const { x, y } = this._info.getPos()
     this._shadow?.setPosition(x, -y)
     this._selectView?.setPosition(x, -y)
-    this.bodyEffect?.move(x, y)
+    this.showEffect?.move(x, y)
   }
 
   protected dirHandler() {}
@@ -143,7 +143,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
 
   protected updateZIndex(value: number) {
     this.zOrder = value
-    this.bodyEffect?.setLocalZOrder(value)
+    this.showEffect?.setLocalZOrder(value)
   }
 
   // ---- the name
@@ -170,8 +170,8 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
   /** Without `scale` the effect gets the scale in its table row. */
   protected createEffect(effectId: number, scale?: number) {
     const place = this._info.getPos()
-    this.bodyEffect = facade.effectManager.make(effectId, { isOnMap: true, place, scale, autoDispose: false })
-    this.bodyEffect?.addTo(facade.layerManager.characterContainer, FIGURE_Z_ORDER).play()
+    this.showEffect = facade.effectManager.make(effectId, { isOnMap: true, place, scale, autoDispose: false })
+    this.showEffect?.addTo(facade.layerManager.characterContainer, FIGURE_Z_ORDER).play()
   }
 
   protected createShadow() {
@@ -226,8 +226,8 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
     this._nameView = null
     this._shadow?.dispose()
     this._shadow = null
-    this.bodyEffect?.dispose()
-    this.bodyEffect = null
+    this.showEffect?.dispose()
+    this.showEffect = null
     super.dispose()
   }
 }

@@ -63,7 +63,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
     this.info = info
     const path = info ? this.getPath() : ''
     if (path !== '' && path === this.picturePath) return
-    this.releasePicture()
+    this.releasePic()
     this.picturePath = path
     if (path) facade.resourceManager.loadImageTo(this.icon, path)
     else if (!info) this.icon.setFrame(EMPTY_ICON)
@@ -102,7 +102,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
   override dispose() {
     if (this.mouseEnabled) this.hideTip()
     this.setGround(false)
-    this.releasePicture()
+    this.releasePic()
     facade.shaderCache.removeColor(this.icon)
     super.dispose()
   }
@@ -140,7 +140,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
     )
   }
 
-  private releasePicture() {
+  private releasePic() {
     if (this.picturePath) facade.resourceManager.removeImageQuote(this.picturePath, this.icon)
     this.picturePath = ''
   }

@@ -54,7 +54,7 @@ const INSET_Y = { text: 38, voice: 22 }
 export class ChatItemView extends QVNode {
   private readonly headView = this.addOwn(new ChatHeadView())
   private chatInfo: ChatItemInfo | null = null
-  private isOwn = false
+  private isSelf = false
   private voiceBubble: QVImageView | null = null
   private richLabel: RichLabel | null = null
   /** Marks a voice message that is unheard or that failed to upload. */
@@ -70,11 +70,11 @@ export class ChatItemView extends QVNode {
   setCharInfo(chatInfo: ChatItemInfo) {
     const { playerInfo, message, voice } = chatInfo
     this.chatInfo = chatInfo
-    this.isOwn = playerInfo.userId !== 0 && playerInfo.userId === gameData.selfPlayerInfo?.userId
+    this.isSelf = playerInfo.userId !== 0 && playerInfo.userId === gameData.selfPlayerInfo?.userId
     this.headView.setPlayerInfo(playerInfo)
-    if (this.isOwn) this.headView.x = this.itemWidth
+    if (this.isSelf) this.headView.x = this.itemWidth
     if (voice) this.createVoiceView(voice, chatInfo.isDownLoad)
-    else this.createTextView(playerInfo.userId === 0 ? message : quoteWords(message))
+    else this.createChatView(playerInfo.userId === 0 ? message : quoteWords(message))
   }
 
   /** The height that the row takes in a chat list. */
@@ -87,11 +87,11 @@ export class ChatItemView extends QVNode {
     super.dispose()
   }
 
-  private createTextView(message: string) {
+  private createChatView(message: string) {
     const label = facade.displayFactory.newRichLabel(this.itemWidth - MIN_FREE_WIDTH, message)
     const width = label.getTextWidth()
     this.addBubble('text', width + 24, label.getHeight() + 14)
-    label.setPosition(this.isOwn ? this.itemWidth - width - TEXT_X : TEXT_X, -63)
+    label.setPosition(this.isSelf ? this.itemWidth - width - TEXT_X : TEXT_X, -63)
     this.richLabel = this.addOwn(label)
   }
 
@@ -100,10 +100,10 @@ export class ChatItemView extends QVNode {
     this.voiceBubble = this.addBubble('voice', width + 24, VOICE_HEIGHT)
     this.voiceBubble.addListenerInList(this, this.bgClickHandler)
     const flag = this.addPicture('icon/ui_voiceFlag.png', 100, VOICE_Y)
-    if (this.isOwn) flag.scaleX = -1
+    if (this.isSelf) flag.scaleX = -1
     this.addDuration(seconds, width + 73)
-    this.hasUploadFailed = this.isOwn && !isUploaded
-    const isUnheard = !this.isOwn && !isDownLoad
+    this.hasUploadFailed = this.isSelf && !isUploaded
+    const isUnheard = !this.isSelf && !isDownLoad
     if (this.hasUploadFailed) {
       this.voiceMark = this.addPicture('icon/ui_messageError.png', width + 112, VOICE_Y)
     } else if (isUnheard) {
@@ -147,15 +147,15 @@ export class ChatItemView extends QVNode {
 
   /** Measures x from the right edge in the player's own messages, and from the left edge in all others. */
   private mirrorIfOwn(x: number) {
-    return this.isOwn ? this.itemWidth - x : x
+    return this.isSelf ? this.itemWidth - x : x
   }
 
   private addBubble(kind: 'text' | 'voice', width: number, height: number) {
     const isVip = (this.chatInfo?.playerInfo.vipLevel ?? 0) >= VIP_BUBBLE_LEVEL
     const { own, others } = BUBBLES[isVip ? 'vip' : kind]
-    const { frame, insetX, isMirrored } = this.isOwn ? own : others
+    const { frame, insetX, isMirrored } = this.isSelf ? own : others
     const bubble = this.addOwn(makeBoardWithInset(frame, [insetX, INSET_Y[kind]], width, height))
-    const growsToLeft = this.isOwn && !isMirrored
+    const growsToLeft = this.isSelf && !isMirrored
     bubble.setAnchorPoint(growsToLeft ? 1 : 0, 1)
     if (isMirrored) bubble.scaleX = -1
     bubble.setPosition(this.mirrorIfOwn(BUBBLE_X), BUBBLE_Y)

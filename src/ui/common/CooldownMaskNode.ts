@@ -14,11 +14,14 @@ const BORDER = 4
 
 /** The cooldown of a button: a dark mask that is swept away like by the hand of a clock. */
 export class CooldownMaskNode extends QVNode {
-  private elapsedMs = 0
-  private cooldownMs = 0
-  private mask: ProgressTimer | null = null
+  /** Milliseconds since the cooldown started. */
+  private time = 0
+  /** The length of the cooldown in milliseconds. */
+  private total = 0
+  /** The mask that covers the button. */
+  private timer: ProgressTimer | null = null
   /** Only loads the picture for the mask. It is never added to the scene. */
-  private readonly maskPicture = new QVSprite()
+  private readonly image = new QVSprite()
   private readonly path = facade.resPath.getUIPath('outPic/skill_cd_mask.png')
 
   /** The mask is added to the container when a cooldown starts, and removed when it ends. */
@@ -29,50 +32,50 @@ export class CooldownMaskNode extends QVNode {
     super()
     this.setAnchorPoint(0.5, 0.5)
     this.zOrder = MASK_ORDER
-    facade.resourceManager.loadImageTo(this.maskPicture, this.path, () => this.handlePictureLoaded())
+    facade.resourceManager.loadImageTo(this.image, this.path, () => this.handlePictureLoaded())
   }
 
   start(cooldownMs = 0) {
-    this.cooldownMs = cooldownMs
-    this.elapsedMs = 0
-    if (this.mask) facade.ticker.addTick(this.tick, this)
+    this.total = cooldownMs
+    this.time = 0
+    if (this.timer) facade.ticker.addTick(this.tick, this)
     if (this.container && this.parent !== this.container) this.container.addChild(this)
   }
 
   stop() {
-    if (this.mask) this.mask.percentage = 0
+    if (this.timer) this.timer.percentage = 0
     facade.ticker.removeTick(this.tick, this)
     this.removeFromParent()
   }
 
   tick(frameTime: number) {
-    this.elapsedMs += frameTime * 1000
-    if (this.elapsedMs >= this.cooldownMs) this.stop()
+    this.time += frameTime * 1000
+    if (this.time >= this.total) this.stop()
     else this.updateSweep()
   }
 
   override dispose() {
     this.container = null
     this.stop()
-    facade.resourceManager.removeImageQuote(this.path, this.maskPicture)
-    this.maskPicture.dispose()
-    facade.displayFactory.release(this.mask)
-    this.mask = null
+    facade.resourceManager.removeImageQuote(this.path, this.image)
+    this.image.dispose()
+    facade.displayFactory.release(this.timer)
+    this.timer = null
     super.dispose()
   }
 
   /** A cooldown that started before the picture was loaded starts again now. */
   private handlePictureLoaded() {
-    this.mask = facade.displayFactory.newProgressTimer(this.maskPicture)
-    if (!this.mask) return
+    this.timer = facade.displayFactory.newProgressTimer(this.image)
+    if (!this.timer) return
     const { width, height } = this.size
     // The shown part shrinks counterclockwise, so the mask is mirrored.
-    this.mask.setScale(-(width - BORDER) / MASK_PICTURE_SIZE, (height - BORDER) / MASK_PICTURE_SIZE)
-    this.addChild(this.mask)
-    this.start(this.cooldownMs)
+    this.timer.setScale(-(width - BORDER) / MASK_PICTURE_SIZE, (height - BORDER) / MASK_PICTURE_SIZE)
+    this.addChild(this.timer)
+    this.start(this.total)
   }
 
   private updateSweep() {
-    if (this.mask) this.mask.percentage = 100 - Math.floor((this.elapsedMs / this.cooldownMs) * 100)
+    if (this.timer) this.timer.percentage = 100 - Math.floor((this.time / this.total) * 100)
   }
 }

@@ -43,7 +43,7 @@ export class NumberView extends QVNode {
       digit.setFrame(path)
       this.totalWidth += digit.width
     })
-    this.placeDigits()
+    this.setToPos()
   }
 
   setString(value: number | string) {
@@ -94,10 +94,11 @@ export class NumberView extends QVNode {
 
   override setAnchorPoint(x: number, y: number) {
     super.setAnchorPoint(x, y)
-    this.placeDigits()
+    this.setToPos()
   }
 
-  private placeDigits() {
+  /** Places the digits around the anchor point. */
+  private setToPos() {
     const { x: anchorX, y: anchorY } = this.anchorPoint
     const height = this.digits[0]?.height ?? 0
     let x = -this.totalWidth * anchorX

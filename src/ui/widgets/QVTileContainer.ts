@@ -16,7 +16,8 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
   private readonly itemList = new Map<TileId, Item | null>()
   /** The indexes of cells in view that must still be created. */
   private missingIndexes: number[] = []
-  private callbackTarget: unknown = null
+  /** The `this` of both callbacks. */
+  private executor: unknown = null
   private getItemCallback: ((index: number) => Item | null) | null = null
   private getIdCallback: ((index: number) => TileId) | null = null
 
@@ -43,11 +44,11 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
   setCallbacks(
     getItemCallBack: (index: number) => Item | null,
     getIdCallBack: (index: number) => TileId,
-    callbackTarget: unknown,
+    executor: unknown,
   ) {
     this.getItemCallback = getItemCallBack
     this.getIdCallback = getIdCallBack
-    this.callbackTarget = callbackTarget
+    this.executor = executor
   }
 
   /**
@@ -138,7 +139,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     const id = this.getId(index)
     const existing = this.itemList.get(id)
     if (existing) return existing
-    const item = this.getItemCallback?.call(this.callbackTarget, index) ?? null
+    const item = this.getItemCallback?.call(this.executor, index) ?? null
     this.itemList.set(id, item)
     return item
   }
@@ -181,7 +182,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     facade.ticker.cancelCallAfterTicks(this.updateView, this)
     this.clearAllItems()
     this.missingIndexes = []
-    this.callbackTarget = null
+    this.executor = null
     this.getItemCallback = null
     this.getIdCallback = null
     super.dispose()
@@ -193,7 +194,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
   }
 
   private getId(index: number): TileId {
-    return this.getIdCallback?.call(this.callbackTarget, index) ?? -1
+    return this.getIdCallback?.call(this.executor, index) ?? -1
   }
 
   private isHorizontal() {

@@ -73,7 +73,7 @@ export class DouShenPanel extends QVPanel {
       this.makeSide(duel.selfPlayer, OWN_START),
       this.makeSide(duel.otherPlayer, OTHER_START),
     ]
-    this.eachFrame(this.playFrame)
+    this.eachFrame(this.tick)
     // The client clears all rankings at each full hour, but the result window needs the player's place.
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, () =>
       facade.rankMessageSender.sendGetDouShenWarInfo(),
@@ -94,7 +94,7 @@ export class DouShenPanel extends QVPanel {
     return side
   }
 
-  private playFrame() {
+  private tick() {
     const frame = ++this.frame
     if (!this.sides || frame >= LAST_FRAME) {
       this.showResult()

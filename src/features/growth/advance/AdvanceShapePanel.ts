@@ -153,7 +153,7 @@ export class AdvanceShapePanel extends QVNode {
     for (const slot of EQUIP_SLOTS) this.showEquip(slot)
     // Makes `showStage` redraw the stage even if it is already shown.
     this.shownStar = 0
-    this.showStage(this.item.starCount)
+    this.setStage(this.item.starCount)
   }
 
   private updatePills() {
@@ -171,7 +171,7 @@ export class AdvanceShapePanel extends QVNode {
   // ---- the stages, one page each
 
   /** Shows the stage to which a star belongs. In a stage that the companion has not reached, no star is lit. */
-  private showStage(star: number) {
+  private setStage(star: number) {
     const { type, starCount } = this.item
     const stage = this.getStage(star)
     const stagesAhead = stage - this.getStage(starCount)
@@ -212,7 +212,7 @@ export class AdvanceShapePanel extends QVNode {
   private turnPage(direction: number) {
     const stage = this.getStage(this.shownStar) + direction
     if (stage < 1 || stage > this.table.getMaxStage(this.item.type)) return
-    this.showStage(this.chooseShownStar(stage))
+    this.setStage(this.chooseShownStar(stage))
   }
 
   /** A completed stage shows all its stars, the current stage the stars gained so far, a later stage none. */

@@ -38,10 +38,11 @@ export class ShopPanel extends QVPanel {
     this.tabs.forEach((tab, i) => {
       tab.setSelected(i === index)
     })
-    this.showGoods(SHOP_TYPES[index]!)
+    this.showType(SHOP_TYPES[index]!)
   }
 
-  private showGoods(shopType: number) {
+  /** Shows the goods of a shop. */
+  private showType(shopType: number) {
     if (shopType === this.shownType) return
     this.shownType = shopType
     const { shopTemplateList } = gameData.allTemplates
