@@ -189,6 +189,16 @@ test('the demon tower is swept once a day for 20 diamonds, and each of its boxes
   expect(open()).toEqual([])
 })
 
+test('the reward boxes of the imp hunt cannot be opened as boxes of a copy', () => {
+  const copper = countMoney(veteran.role, 'copper')
+  const boxes = listAwards(AwardType.impHunt)
+  for (const copyId of [ROAD, DEMON_TOWER, SKY_TOWER]) {
+    for (const { id } of boxes) veteran.post(messages.takeCopyAwardRequest, { copyId, awardId: id })
+  }
+  expect(boxes.length).toBeGreaterThan(0)
+  expect(countMoney(veteran.role, 'copper')).toBe(copper)
+})
+
 test('the sky tower is reset once for free and then for 30 diamonds, but only after a climb', () => {
   const reset = () => {
     veteran.post(messages.resetCopyRequest, { type: ResetType.tongtian })
