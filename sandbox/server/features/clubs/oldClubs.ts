@@ -49,7 +49,7 @@ const oldClubs: readonly OldClub[] = [
 const FAMILY_NAMES = '李王张刘陈杨赵黄周吴徐孙朱马胡郭何林高罗'
 const GIVEN_NAMES = ['云飞', '若水', '长风', '清欢', '子衿', '星河', '青崖', '知秋']
 
-/** Combat power of the leaders of the weakest and the strongest old club. */
+/** The leaders of old clubs have a combat power between these limits. */
 const WEAKEST_COMBAT = 40_000
 const STRONGEST_COMBAT = 160_000
 /** Every second bot is a member of an old club. */

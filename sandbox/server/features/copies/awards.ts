@@ -11,7 +11,10 @@ import { areCopiesDoubled } from '../menu'
 /** The awards of a type, which is one of `AwardType`. */
 export const listAwards = (type: number) => rowsOf(AwardTemplateInfo).filter(row => row.type === type)
 
-/** The ids of the bosses for which there is an award of this type: `condition` is the id of a general or a bounty. */
+/**
+ * The bosses for which there is an award of this type, by monster id. Awards for generals and bounties have this id as
+ * their `condition`.
+ */
 export const listBossesWithAward = (type: number) =>
   listAwards(type).map(({ condition }) => Number(condition))
 

@@ -300,7 +300,7 @@ export abstract class EventInstance extends Trial {
     })
   }
 
-  /** If the strongest player has left meanwhile, a weaker monster replaces the former one. */
+  /** If the player for whom the monster was scaled has left and a weaker one remains, a weaker monster replaces it. */
   private respawnMonster(monster: Monster) {
     const { id, row, home, maxHp } = monster
     const successor = this.makeMonster(row, home, this.monsterStrength)
