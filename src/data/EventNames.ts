@@ -21,8 +21,8 @@ export const EventNames = {
   start_selectServer: 101003,
   start_restart: 101004, // back to the login screen
 
-  // Events of tasks, items, mail, friends and ranks, sent by the lists that contain them. The global dispatcher sends
-  // requests to open panels
+  // Events of tasks, items, mail, friends and ranks, and requests to open panels. The models of tasks, items, mail,
+  // friends and ranks send what has changed in them. The global dispatcher sends the rest
   common_taskStateUpdate: 102001,
   common_taskCountUpdate: 102002,
   common_taskSubmit: 102003,
@@ -69,7 +69,8 @@ export const EventNames = {
   common_rankWarOfKingsRankUpdate: 102506,
   common_doushenCountUpdate: 102507, // the player has fought a duel
 
-  // Events of players and other objects, sent by the model that has changed
+  // Events of players and other objects, sent by the model that has changed. The global dispatcher sends
+  // `playerInfo_selfInfo` and `playerInfo_afkChange`
   playerInfo_selfInfo: 103000, // the player's own data has arrived
   playerInfo_levelUpdate: 103001,
   playerInfo_vipUpdate: 103002,
@@ -105,7 +106,8 @@ export const EventNames = {
   playerInfo_skillStateChange: 103033, // the player has picked up or lost the crystal of the club war
   playerInfo_afkChange: 103034,
 
-  // Events of the scene, sent by the scene's model and by its lists of objects
+  // Events of the scene. The scene's model, its lists and the objects in them send what has changed in them. The global
+  // dispatcher sends the rest
   sceneInfo_addNpc: 104001,
   sceneInfo_removeNpc: 104002,
   sceneInfo_walkComplete: 104003,
@@ -134,7 +136,7 @@ export const EventNames = {
   sceneInfo_selectAttackTarget: 104026, // the player asks for another target
   sceneInfo_chenZhuUpdate: 104027, // the statue of the city king
 
-  // Events of counters and daily limits, sent by `statInfo`
+  // Events of counters and daily limits, sent by `statInfo`. The counter of a ware sends `stat_shopItem_update`
   stat_online_update: 105001,
   stat_shopItem_update: 105002,
   stat_shopList_update: 105003,
@@ -155,7 +157,8 @@ export const EventNames = {
   mainmenu_exitTimeUpdate: 106010,
   mainmenu_coverUpdate: 106011, // a window covers the menu, or no longer does
 
-  // Events of the player's club, sent by `clubInfo`
+  // Events of the player's club, sent by `clubInfo`. The list of clubs and the model of the copy with the club's boss
+  // send their own events
   club_list_update: 107001,
   club_info_update: 107002,
   club_memberList_update: 107003,
@@ -185,7 +188,8 @@ export const EventNames = {
   fashion_infoUpdate: 109501,
   fashion_hauxingUpdate: 109502, // another outfit is worn
 
-  // Events of copies, sent by the global dispatcher. The model of a copy sends what changes while the player is in it
+  // Events of copies, sent by the global dispatcher. The model of a copy sends what changes while the player is in it.
+  // `copyInfo` sends `copy_awardStateUpdate` and `copy_sweepComplate`
   copy_monsterUpdate: 110001,
   copy_waveUpdate: 110002,
   copy_timeUpdate: 110003,
@@ -200,7 +204,8 @@ export const EventNames = {
   copy_reset: 110013, // the resets and paid fights that are left
   copy_enterRefused: 110014,
 
-  // Events of companions, sent by the list of companions or by the companion that has changed
+  // Events of companions, sent by the list of companions or by the companion that has changed. The global dispatcher
+  // sends `advance_infoUpdate`
   advance_infoUpdate: 111001,
   advance_useStarUpdate: 111002,
   advance_equipUpdate: 111003,
@@ -208,7 +213,8 @@ export const EventNames = {
   advance_soulUpdate: 111005,
   adavnce_propertyUpdate: 111006,
 
-  // Events of god weapons and equipment, sent by `furnaceInfo`
+  // Events of god weapons and equipment, sent by `furnaceInfo`. The list of items sends `weapon_strengthResult`,
+  // and the global dispatcher sends `weapon_showXiLianPanel`
   weapon_godInfoUpdate: 112001,
   weapon_strengthResult: 112011,
   weapon_soulInfoUpdate: 112021,
@@ -290,7 +296,7 @@ export const EventNames = {
   kuozhanUpdate: 119002, // extension packs
   playerInfo_openTemplate: 121001, // the running events of a new server have changed
   playerInfo_loginGiftInfo_Update: 121002,
-  playerInfo_selfInfo_Update: 121003, // progress in the events of a new server
+  playerInfo_selfInfo_Update: 121003, // the claimed rewards of these events
   playerInfo_waiXingChongJie: 121004, // appearance rush
   playerInfo_feiXianInfo_Update: 122001, // goals of the first week
   tuJian_awardUpdate: 123001, // atlas
@@ -322,13 +328,14 @@ export const EventNames = {
   setting_showPlayerChange: 150001,
   setting_tongzhiChange: 150003, // notifications of the phone
 
-  // Events of marriage and brotherhood, sent by `marryOathInfo`
+  // Events of marriage and brotherhood, sent by `marryOathInfo`. The global dispatcher sends `marry_chooseFriend`
   marry_infoUpdate: 155001,
   marry_chooseFriend: 155002,
   oath_infoUpdate: 155005,
   oath_brotherInfoUpdate: 155006,
 
-  // Events of the home, the daily payments and the club treasures, sent by the model of each
+  // Events of the home, the daily payments and the club treasures, sent by the model of each. The global dispatcher
+  // sends `closeFamilyTreasuresPanel`
   home_infoUpdate: 156001,
   home_friendInfoUpdate: 156002,
   home_LianDanReward: 156003, // alchemy

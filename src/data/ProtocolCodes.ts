@@ -210,7 +210,7 @@ export const ProtocolCodes = {
   VIP_LEVEL: 15043,
   ZHUANSHU_GIFT_INFO: 15051, // gift packs
   ACTIVE_CODE: 15060, // gift codes
-  OPEN_SELFINFO_UPDATE: 15071, // progress in the events of a new server
+  OPEN_SELFINFO_UPDATE: 15071, // the claimed rewards of the events of a new server
   OPENACTIVITY_GET_AWARD: 15072,
   LOGINGIFT_INFO_UPDATE: 15095,
   MONTH_CARD_INFO: 15200,

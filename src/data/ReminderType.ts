@@ -71,7 +71,7 @@ export const ReminderType = {
   copyXianJieNum: 66, // copies for couples and for sworn brothers
   tujianYaoJingNum: 67, // atlas: fairies
   familyTreasuresNum: 68, // club treasures
-  openChongBangNum: 70, // race for ranks of a new server
+  openChongBangNum: 70, // races for companion stars on a new server
   zhongQiuNum: 71, // exchange of the holiday event
   dailyFirstRechargeNum: 72, // gifts for the payments of a day
   openLeichongNum: 73, // recharge gifts of a server's first day

@@ -28,7 +28,7 @@ export class ExpBar extends QVNode {
     const board = this.addOwn(new QVSprite())
     board.setFrame('board/ui_blackBoard.png')
     board.opacity = OPACITY
-    // The picture is a little more than 2 points wide. With this scale it covers the whole width of the window.
+    // The picture is 10 points wide, so the strip is wider than the window.
     board.scaleX = winWidth / 2
     board.setPosition(winWidth / 2, CENTER_Y)
   }

@@ -3,7 +3,6 @@ import { facade } from '../../../core/roots'
 import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import type { Disposable } from '../../../ui/widgets/Belongings'
-
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { coverWindow } from './coverWindow'
 import { NpcDialogItemView, type Offer } from './NpcDialogItemView'

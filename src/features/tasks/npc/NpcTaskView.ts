@@ -5,7 +5,6 @@ import type { TaskAwardInfo } from '../../../data/templates/TaskTemplateList'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { ItemInfo } from '../../player/ItemInfo'
-
 import { coverWindow } from './coverWindow'
 
 const CELL_WIDTH = 90
