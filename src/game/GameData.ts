@@ -93,7 +93,10 @@ export class GameData {
   guideCopyId = 0
   /** Whether the chat panel is open. */
   chatPanelFlag = false
-  /** Whether system messages also appear as quick tips. Panels that show gained items themselves turn this off. */
+  /**
+   * Whether system messages also appear as quick tips, and earned money as a flying icon. Panels that show gains
+   * themselves turn this off.
+   */
   isShowGetTip = true
   /** Whether the application can record voice messages. */
   isCanVoice = true

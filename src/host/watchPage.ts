@@ -1,8 +1,10 @@
 import { engine } from '../engine/engine'
 import type { NativeBridge } from './NativeBridge'
 
-/** Extra entries in the browser's history. A quick double press of the back key goes back
- * twice before the page is notified. */
+/**
+ * The number of extra entries in the browser's history: a quick double press of the back key goes back twice before the
+ * page is notified.
+ */
 const EXTRA_HISTORY_ENTRIES = 2
 
 /** Handles the events of the browser that a phone's application would get from its device. */

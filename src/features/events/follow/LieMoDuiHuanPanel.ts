@@ -60,7 +60,7 @@ export class LieMoDuiHuanPanel extends QVPanel {
   private readonly describePurchase = (): Purchase => ({
     price: this.price,
     question: `是否花费${this.price}钻石刷新所有兑换物品？`,
-    noAlertKey: 'liemo_refresh',
+    noAlertKey: facade.noAlertUtils.LIEMO_REFRESH,
     requestId: 'offers for souls',
     send: () => this.controller.warMessageSender.sendLieMoAwardRefresh(),
     button: 'freshBtn',

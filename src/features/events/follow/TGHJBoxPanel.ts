@@ -121,7 +121,7 @@ export class TGHJBoxPanel extends QVPanel {
     return {
       price: this.price,
       question: `您确定支付${this.price}钻石购买1次开启次数？`,
-      noAlertKey: 'alert_tghjOpenTime',
+      noAlertKey: facade.noAlertUtils.TGHJ_OPENTIME,
       requestId: REQUEST_ID,
       send: this.startRun,
       button: 'openBtn',
