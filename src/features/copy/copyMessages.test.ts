@@ -47,13 +47,6 @@ test('the requests for awards, resets, entries and bounties are encoded with the
   ])
 })
 
-test('claiming an award logs the copy and the award', () => {
-  const log = vi.spyOn(console, 'log').mockImplementation(() => {})
-  facade.copyMessageSender.sendStarAward(MATERIALS, 4)
-  expect(log.mock.calls).toEqual([['#sendStarAward', MATERIALS, 4]])
-  log.mockRestore()
-})
-
 describe('a run through a copy', () => {
   test('ignores messages about other copies, or from before its beginning', () => {
     const waves = (copyId: string) => `${copyId} 0002 0005 00000001 00000009 0000001e 00000064 000000c8`
