@@ -327,10 +327,10 @@ export class AStar {
   private isLineFree(start: number, end: number) {
     // From left to right, so that the answer is the same in both directions.
     const isToTheRight = start % this.stride < end % this.stride
-    return isToTheRight ? this.isFreeToTheRight(start, end) : this.isFreeToTheRight(end, start)
+    return isToTheRight ? this.isLineFreeToTheRight(start, end) : this.isLineFreeToTheRight(end, start)
   }
 
-  private isFreeToTheRight(from: number, to: number) {
+  private isLineFreeToTheRight(from: number, to: number) {
     const { cells, stride } = this
     const width = (to % stride) - (from % stride)
     const rows = Math.floor(to / stride) - Math.floor(from / stride)

@@ -49,9 +49,9 @@ export class CountDownUtils {
   private startTime = 0
   private totalSeconds = 0
   private leftSeconds = 0
-  /** Counts the starts. */
+  /** The number of the latest start. Tells whether a callback has started the countdown again. */
   private currentRun = 0
-  /** The last run that has ended. */
+  /** The number of the last start whose countdown has ended. */
   private endedRun = -1
 
   private tickCallback: CountDownCallback = null
@@ -96,14 +96,14 @@ export class CountDownUtils {
   /** Ends the countdown early. The tick and end callbacks run as at its normal end. */
   stop() {
     const run = this.currentRun
-    if (run === this.endedRun) return
+    const hasAlreadyEnded = this.endedRun === run
+    if (hasAlreadyEnded) return
     this.endedRun = run
     facade.ticker.removeTick(this.tick, this)
     this.updateLabel()
     this.tickCallback?.(this.callbackParams)
-    // The tick callback may have started the countdown again.
-    const isRestarted = this.currentRun !== run
-    if (!isRestarted) this.endCallback?.(this.callbackParams)
+    const isRestartedByCallback = this.currentRun !== run
+    if (!isRestartedByCallback) this.endCallback?.(this.callbackParams)
   }
 
   getLeftTime() {

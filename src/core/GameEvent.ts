@@ -1,10 +1,12 @@
 import type { EventData } from '../data/EventData'
 import type { EventNames } from '../data/EventNames'
 
-type Names = typeof EventNames
+type CodeByName = typeof EventNames
 
 /** The type of each event's data, by event code. */
-type DataByCode = { [K in keyof EventData as K extends keyof Names ? Names[K] : never]: EventData[K] }
+type DataByCode = {
+  [K in keyof EventData as K extends keyof CodeByName ? CodeByName[K] : never]: EventData[K]
+}
 
 /** The data type of an event code. */
 export type DataOf<Code extends number> = number extends Code

@@ -56,7 +56,7 @@ export class ResourceEntry {
     private _priority: LoadPriority,
   ) {}
 
-  get isHeld() {
+  get hasHolders() {
     return this.quoteList.size > 0
   }
 
@@ -75,14 +75,14 @@ export class ResourceEntry {
   }
 
   removeQuote(target: unknown, now: number) {
-    if (this.quoteList.delete(target) && !this.isHeld) this.releaseTime = now
+    if (this.quoteList.delete(target) && !this.hasHolders) this.releaseTime = now
   }
 
   /**
    * Whether the file can leave the memory. While it is loading it cannot: it would arrive later and never be released.
    */
   canRelease(now: number) {
-    if (!this.isLoaded || this.isHeld) return false
+    if (!this.isLoaded || this.hasHolders) return false
     if (this.clearType === CommonStaticType.source_neverClear) return false
     if (this.clearType === CommonStaticType.source_clearImmedia) return true
     return now - this.releaseTime > IDLE_TIME_MS

@@ -222,7 +222,7 @@ export class ResourceManager {
   private startNextDownload() {
     let entry = this.loadQueue.takeNext()
     // Skip the files whose holders have released them while they were waiting.
-    while (entry && !entry.isHeld) {
+    while (entry && !entry.hasHolders) {
       this.resourceTable.delete(entry.path)
       entry = this.loadQueue.takeNext()
     }

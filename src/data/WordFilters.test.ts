@@ -78,7 +78,7 @@ test.each([
   expect(filters.checkName(name)).toBe(allowed)
 })
 
-test('Chinese characters and the caret count twice for the width of a text', () => {
+test('in the length of a text each Chinese character and each ^ counts as two', () => {
   const filters = makeFilters({})
   expect(['ab', '逍遥', 'a^', ''].map(text => filters.getStringLen(text))).toEqual([2, 4, 3, 0])
 })

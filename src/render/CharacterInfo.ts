@@ -39,7 +39,7 @@ const FRAME_PREFIXES: Record<number, string> = {
 export class CharacterInfo extends EventDispatcher {
   /** The template that the last call of `getLayerPaths` found. */
   figure: FigureTemplateInfo | null = null
-  /** The caller's own object, not a copy. */
+  /** The list that was passed to `updateStyle`, not a copy. */
   protected _styleList: StyleList | null = null
   protected _roleHeight = DEFAULT_HEIGHT
 
@@ -104,7 +104,7 @@ export class CharacterInfo extends EventDispatcher {
 
   /** The z-order of each layer within the figure. */
   getOrders(_anima: Anima, _direction: number): readonly number[] {
-    return SINGLE_LAYER_ORDERS
+    return SINGLE_LAYER_Z_ORDERS
   }
 
   getStyleList() {
@@ -172,7 +172,7 @@ export class CharacterInfo extends EventDispatcher {
   }
 }
 
-const SINGLE_LAYER_ORDERS: readonly number[] = [0]
+const SINGLE_LAYER_Z_ORDERS: readonly number[] = [0]
 
 function isSameStyle(one: StyleList, other: StyleList) {
   const keys = Object.keys(one)

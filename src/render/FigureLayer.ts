@@ -3,29 +3,29 @@ import { facade, gameData } from '../core/roots'
 /** One of the sprites that a figure consists of, for example the body, the weapon, the mount or the wings. */
 export class FigureLayer {
   readonly sprite = facade.displayFactory.newQVSprite()
-  private prefix = ''
+  private framePrefix = ''
   /** Frame names by their suffix. Null while the layer is empty. */
   private names: Map<string, string> | null = null
-  private suffix = ''
+  private shownSuffix = ''
 
   /** Sets the start of the frame names, which all frames of an animation share. Null empties the layer. */
   setFramePrefix(prefix: string | null) {
-    this.suffix = ''
-    this.prefix = prefix ?? ''
+    this.shownSuffix = ''
+    this.framePrefix = prefix ?? ''
     this.names = prefix === null ? null : getSharedNames(prefix)
   }
 
   /** Shows the frame with this suffix. If it is missing, the old one stays and the missing name is returned. */
   setFrame(suffix: string) {
-    if (!this.names || suffix === this.suffix) return null
+    if (!this.names || suffix === this.shownSuffix) return null
     let name = this.names.get(suffix)
     if (!name) {
-      name = this.prefix + suffix
+      name = this.framePrefix + suffix
       this.names.set(suffix, name)
     }
     const frame = facade.displayFactory.spriteFrameCache.get(name)
     if (!frame) return name
-    this.suffix = suffix
+    this.shownSuffix = suffix
     this.sprite.setSpriteFrame(frame)
     return null
   }

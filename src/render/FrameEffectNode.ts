@@ -17,7 +17,7 @@ export class FrameEffectNode extends QVNode {
   private startTime = 0
   private sceneX = 0
   private sceneY = 0
-  private cleanUp = true
+  private endsActions = true
   private endCallback: (() => unknown) | null = null
   private target: unknown = null
 
@@ -64,9 +64,9 @@ export class FrameEffectNode extends QVNode {
     this.stopAtEnd = value
   }
 
-  /** Whether the actions of this node end when the effect is over. */
+  /** Whether running actions of this node, such as a movement, end when the effect is over. */
   setRemoveAndRecovery(value: boolean) {
-    this.cleanUp = value
+    this.endsActions = value
   }
 
   /** Sets what is called once when the effect is over. */
@@ -127,7 +127,7 @@ export class FrameEffectNode extends QVNode {
 
   doEnd() {
     this.stop()
-    this.removeFromParent(this.cleanUp)
+    this.removeFromParent(this.endsActions)
     this.callBack()
   }
 

@@ -79,7 +79,7 @@ export class PlayerCharacterInfo extends CharacterInfo {
     this._buffChangeScale = 1
     this._offsetY = 0
     this._roleHeight = DEFAULT_HEIGHT
-    // `findBody` changes the fields above for a transformed player, `findHorse` for a rider.
+    // `findBody` sets height and offset for a transformed player, `findHorse` for a rider.
     const layers = [this.findBody(useBuffChange), this.findWeapon(), this.findHorse(anima), this.findWing()]
     return {
       picPaths: layers.map(layer => layer?.picPath ?? null),

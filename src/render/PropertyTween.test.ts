@@ -35,7 +35,7 @@ test.each<[name: string, kind: number, change: number, end: number | Point, spee
   expect(over).toHaveBeenCalledTimes(change === ONCE ? 1 : 0)
 })
 
-test('a tween of another property type moves nothing, and calls back when its time is over', () => {
+test('a tween that only measures time moves nothing, and calls back when the time is over', () => {
   const target = makeTarget(7, 8)
   const tween = new PropertyTween(target, TIME)
   const over = vi.fn()

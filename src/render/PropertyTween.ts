@@ -9,12 +9,12 @@ export interface Movable {
 }
 
 // Values of `changeType`. With any other value the target moves back and forth.
-const ONCE = 1
-const LOOP = 2
+const MOVE_ONCE = 1
+const MOVE_REPEATEDLY = 2
 
 // Values of `propertyType`. With any other value the target does not move, and the tween only measures time.
-const X = 1
-const Y = 2
+const ALONG_X = 1
+const ALONG_Y = 2
 /** Two values with the same meaning: the target moves to a point. */
 const TO_POINT = [4, 5]
 
@@ -45,7 +45,7 @@ export class PropertyTween {
     changeType?: number,
   ) {
     this.target = target
-    this.changeType = changeType || ONCE
+    this.changeType = changeType || MOVE_ONCE
     this.startPoint = { x: target.getSceneX(), y: target.getSceneY() }
     this.endPoint = this.startPoint
     this.startValue = this.getStartValue()
@@ -53,8 +53,8 @@ export class PropertyTween {
   }
 
   private getStartValue() {
-    if (this.propertyType === X) return this.startPoint.x
-    return this.propertyType === Y ? this.startPoint.y : 0
+    if (this.propertyType === ALONG_X) return this.startPoint.x
+    return this.propertyType === ALONG_Y ? this.startPoint.y : 0
   }
 
   /** `speed` is in pixels per tick. The callback is called only by a tween that moves once, at its end. */
@@ -93,16 +93,16 @@ export class PropertyTween {
       this.setValue(endValue > currentValue ? currentValue + step : currentValue - step)
       return
     }
-    this.setValue(changeType === LOOP ? this.startValue : endValue)
-    if (changeType === ONCE) this.finish()
-    else if (changeType !== LOOP) this.turnBack()
+    this.setValue(changeType === MOVE_REPEATEDLY ? this.startValue : endValue)
+    if (changeType === MOVE_ONCE) this.finish()
+    else if (changeType !== MOVE_REPEATEDLY) this.turnBack()
   }
 
   private setValue(value: number) {
     const target = this.target!
     this.currentValue = value
-    if (this.propertyType === X) target.move(value, target.getSceneY())
-    if (this.propertyType === Y) target.move(target.getSceneX(), value)
+    if (this.propertyType === ALONG_X) target.move(value, target.getSceneY())
+    if (this.propertyType === ALONG_Y) target.move(target.getSceneX(), value)
   }
 
   private moveToPoint(tickCount: number) {
@@ -115,10 +115,10 @@ export class PropertyTween {
       target.move(x + this.speedX * tickCount, y + this.speedY * tickCount)
       return
     }
-    const next = changeType === LOOP ? this.startPoint : endPoint
+    const next = changeType === MOVE_REPEATEDLY ? this.startPoint : endPoint
     target.move(next.x, next.y)
-    if (changeType === ONCE) this.finish()
-    else if (changeType !== LOOP) this.turnBack()
+    if (changeType === MOVE_ONCE) this.finish()
+    else if (changeType !== MOVE_REPEATEDLY) this.turnBack()
   }
 
   private turnBack() {

@@ -5,7 +5,7 @@ import type { PictureNode } from '../engine/PictureNode'
 /** 0 shows a picture in its own colours, 1 in grey. */
 type ColorKind = 0 | 1
 
-const PROGRAMS: readonly (ColorProgram | null)[] = [null, grey]
+const PROGRAM_BY_COLOR_KIND: readonly (ColorProgram | null)[] = [null, grey]
 
 /** Frames from the last `setColor` until all waiting pictures change together. */
 const DELAY_TICKS = 3
@@ -31,7 +31,7 @@ export class ShaderCache {
 
   setColorTick() {
     if (--this.timeCount > 0) return
-    for (const [picture, kind] of this.pendingKinds) picture.setProgram(PROGRAMS[kind]!)
+    for (const [picture, kind] of this.pendingKinds) picture.setProgram(PROGRAM_BY_COLOR_KIND[kind]!)
     this.pendingKinds.clear()
     facade.ticker.removeTick(this.setColorTick, this)
   }

@@ -15,8 +15,8 @@ import { SkillNamePop } from './roles/SkillNamePop'
 import type { SceneModule } from './SceneModule'
 
 /** Where the name of a skill is shown: behind the player's back, in pixels from where he stands. */
-const SKILL_NAME_RIGHT = 80
-const SKILL_NAME_LEFT = -120
+const SKILL_NAME_OFFSET_RIGHT = 80
+const SKILL_NAME_OFFSET_LEFT = -120
 
 /** Decides who can be attacked, sends the attacks of the local player and his pet, and switches automatic fighting. */
 export class AttackTester {
@@ -158,7 +158,7 @@ export class AttackTester {
 
   private showSkillName(skillId: number, self: FighterObjectInfo) {
     const { x, y } = self.getPos()
-    const offsetX = DirType.isLeft(self.getDir()) ? SKILL_NAME_RIGHT : SKILL_NAME_LEFT
+    const offsetX = DirType.isLeft(self.getDir()) ? SKILL_NAME_OFFSET_RIGHT : SKILL_NAME_OFFSET_LEFT
     new SkillNamePop(skillId, { x: x + offsetX, y })
   }
 }

@@ -17,7 +17,7 @@ export class FabaoFlyBehavior {
   private posY = 0
   private offsetX = 0
   private offsetY = 0
-  private step = HOVER_SPEED
+  private speedY = HOVER_SPEED
 
   /** Two treasures with different start offsets hover out of phase. */
   init(fabao: Effect, offsetX = 0, offsetY = 0) {
@@ -26,7 +26,7 @@ export class FabaoFlyBehavior {
     this.posY = fabao.getSceneY()
     this.offsetX = offsetX
     this.offsetY = offsetY
-    this.step = HOVER_SPEED
+    this.speedY = HOVER_SPEED
     facade.ticker.addTick(this.tick, this)
   }
 
@@ -38,9 +38,9 @@ export class FabaoFlyBehavior {
   }
 
   tick() {
-    this.offsetY += this.step
-    if (this.offsetY >= HOVER_HEIGHT) this.step = -HOVER_SPEED
-    else if (this.offsetY <= -HOVER_HEIGHT) this.step = HOVER_SPEED
+    this.offsetY += this.speedY
+    if (this.offsetY >= HOVER_HEIGHT) this.speedY = -HOVER_SPEED
+    else if (this.offsetY <= -HOVER_HEIGHT) this.speedY = HOVER_SPEED
     this.updatePos()
   }
 

@@ -37,7 +37,7 @@ describe('a map that is not there after twenty seconds', () => {
     expect(giveUp).toHaveBeenCalledTimes(1)
   })
 
-  test('ends the connection, too, if the request was never answered', () => {
+  test('ends the connection also if the server has not answered the request for the map', () => {
     world.addSelf(0, 0)
     world.scene.mapEntry.isRequestPending = true
     runFrames(1200)

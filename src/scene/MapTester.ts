@@ -4,7 +4,7 @@ import { FightMode } from '../data/FightMode'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import type { SceneModule } from './SceneModule'
 
-const WELCOME_PENDING = 2
+const WELCOME_PANEL_PENDING = 2
 
 /** Called when the player sees a new map: continues planned walks, and sets up fighting. */
 export class MapTester {
@@ -14,14 +14,14 @@ export class MapTester {
     console.log('地图数据加载完成', gameData.currentMapId)
     const { selfPlayerInfo, statInfo } = gameData
     if (!selfPlayerInfo) return
-    if (selfPlayerInfo.exp === 0 && statInfo.welcomeState === WELCOME_PENDING) {
+    if (selfPlayerInfo.exp === 0 && statInfo.welcomeState === WELCOME_PANEL_PENDING) {
       facade.dispatcher.tell(EventNames.welcome_awardPanel)
     }
     const plannedPath = selfPlayerInfo.scenePath
     this.runCopyExitTrigger(selfPlayerInfo)
     // The trigger may have started a teleport. Then the walk continues on the next map.
     if (selfPlayerInfo.scenePath === plannedPath) this.continueScenePath(selfPlayerInfo)
-    runFlyCallback(selfPlayerInfo)
+    runTeleportCallback(selfPlayerInfo)
     // Automatic fighting starts last, because every walk would end it.
     this.startOrStopAutoFight()
     this.updateMainMenu()
@@ -86,7 +86,7 @@ export class MapTester {
   }
 }
 
-function runFlyCallback(selfPlayerInfo: SelfPlayerInfo) {
+function runTeleportCallback(selfPlayerInfo: SelfPlayerInfo) {
   const { flyCallback } = selfPlayerInfo
   // Cleared before the call, since the callback may set the next one.
   selfPlayerInfo.flyCallback = null

@@ -18,7 +18,7 @@ export class PickupTester {
     return drop.canPick() && gameData.itemInfoList.hasRoomFor(drop.itemTemplate, this.drops.countRequested())
   }
 
-  /** The nearest drop for which the bag has room. Drops without room don't keep the player from those behind them. */
+  /** The nearest drop for which the bag has room. The player skips drops that do not fit, and gets those behind them. */
   findNextDrop(point: Readonly<Point>) {
     const next = this.drops.getNearlyCanPickup(point, this.isPickable)
     if (!next) this.showFullBagTip(point)

@@ -51,7 +51,7 @@ export class SceneInfo extends EventDispatcher {
     this.targeting.select(object, autoChange)
   }
 
-  /** Automatic fighting selected the object, not the player. */
+  /** Whether automatic fighting selected the object. False if the player selected it himself. */
   get autoChangeSelect() {
     return this.targeting.isAutoSelected
   }

@@ -21,7 +21,7 @@ export class BatchParticleEffect {
   private readonly yDirection: number
   private particles: ParticleItemController[] = []
   private frameCount = -1
-  private pausedTicks = -1
+  private pauseTicksLeft = -1
 
   constructor(
     container: Node,
@@ -53,8 +53,8 @@ export class BatchParticleEffect {
   /** During a pause no particles are created and the lifetime does not pass, but existing particles go on. */
   tick() {
     this.updateParticles()
-    if (this.pausedTicks > 0) {
-      this.pausedTicks--
+    if (this.pauseTicksLeft > 0) {
+      this.pauseTicksLeft--
       return
     }
     this.frameCount++
@@ -94,7 +94,7 @@ export class BatchParticleEffect {
   }
 
   protected pause(frames: number) {
-    this.pausedTicks = frames
+    this.pauseTicksLeft = frames
   }
 
   /** Particles are created in waves. This is the number of the current wave, starting at 1. */

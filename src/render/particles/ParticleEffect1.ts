@@ -1,7 +1,7 @@
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
-const PLACES = [
+const FIRST_WAVE = [
   { x: 64, y: 48, scale: 0.8 },
   { x: -64, y: 48, scale: 0.8 },
   { x: -96, y: -72, scale: 1.1 },
@@ -11,7 +11,7 @@ const PLACES = [
 /** Waves of four particles in the diagonal directions, each wave farther out. */
 export class ParticleEffect1 extends BatchParticleEffect {
   protected override setProps(particle: ParticleItemController) {
-    const { x, y, scale } = PLACES[this.indexInWave]!
+    const { x, y, scale } = FIRST_WAVE[this.indexInWave]!
     particle.setValues({ ...this.toNodeOffset(x * this.waveNumber, y * this.waveNumber), scale })
   }
 }

@@ -9,14 +9,14 @@ const MIN_SWING = -15
 export class ParticleEffect3 extends BatchParticleEffect {
   /** How much a particle grows with each update. */
   protected readonly scaleStep: number = 0
-  private swing = 0
+  private swingDegrees = 0
   private swingStep = 10
 
   protected override setProps(particle: ParticleItemController) {
-    this.swing += this.swingStep
-    if (this.swing >= MAX_SWING || this.swing <= MIN_SWING) this.swingStep = -this.swingStep
+    this.swingDegrees += this.swingStep
+    if (this.swingDegrees >= MAX_SWING || this.swingDegrees <= MIN_SWING) this.swingStep = -this.swingStep
     const pixelsPerUpdate = 13 + 14 * Math.random()
-    const speed = this.speedTowards(pixelsPerUpdate, this.degree + this.swing)
+    const speed = this.speedTowards(pixelsPerUpdate, this.degree + this.swingDegrees)
     particle.setValues({ ...speed, scaleStep: this.scaleStep })
   }
 }

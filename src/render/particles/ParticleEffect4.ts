@@ -1,8 +1,8 @@
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
-const FAN_SIZE = 9
-const DEGREES_BETWEEN = 10
+const PARTICLES_IN_FAN = 9
+const DEGREES_BETWEEN_PARTICLES = 10
 
 /** A fan of nine particles that slowly spreads, and a growing one behind it. */
 export class ParticleEffect4 extends BatchParticleEffect {
@@ -17,8 +17,8 @@ export class ParticleEffect4 extends BatchParticleEffect {
   }
 
   private placeInFan(particle: ParticleItemController) {
-    const middle = (FAN_SIZE + 1) / 2
-    const degree = this.degree + DEGREES_BETWEEN * (this.createCount - middle)
+    const middle = (PARTICLES_IN_FAN + 1) / 2
+    const degree = this.degree + DEGREES_BETWEEN_PARTICLES * (this.createCount - middle)
     const speed = this.speedTowards(1, degree)
     particle.setValues({ ...this.polarOffset(110, degree), ...speed, rotation: degree })
   }
@@ -29,6 +29,6 @@ export class ParticleEffect4 extends BatchParticleEffect {
   }
 
   private get isInFan() {
-    return this.createCount <= FAN_SIZE
+    return this.createCount <= PARTICLES_IN_FAN
   }
 }

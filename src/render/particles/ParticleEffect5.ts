@@ -3,19 +3,19 @@ import type { Point } from '../../engine/geometry'
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
-const SPACING = 20
+const PIXELS_BETWEEN_PARTICLES = 20
 
 /** A trail of particles along a path. Each particle fades out. */
 export class ParticleEffect5 extends BatchParticleEffect {
   protected override isCreationOver = true
-  private points: readonly Readonly<Point>[] = []
+  private pathPoints: readonly Readonly<Point>[] = []
   /** Index of the path point that was passed last, and the number of particles placed since. */
   private pointIndex = 0
   private particlesSincePoint = 0
 
   /** Must be called before `play`. The path needs at least two points. */
   setPoints(points: readonly Readonly<Point>[], _startX?: number, _startY?: number) {
-    this.points = points
+    this.pathPoints = points
     this.isCreationOver = points.length < 2
   }
 
@@ -30,15 +30,15 @@ export class ParticleEffect5 extends BatchParticleEffect {
   }
 
   private findNextPlace(): Readonly<Point> {
-    const from = this.points[this.pointIndex]!
-    const to = this.points[this.pointIndex + 1]!
+    const from = this.pathPoints[this.pointIndex]!
+    const to = this.pathPoints[this.pointIndex + 1]!
     const angle = DirType.getRadian(from, to)
-    const distance = SPACING * this.particlesSincePoint++
+    const distance = PIXELS_BETWEEN_PARTICLES * this.particlesSincePoint++
     const place = { x: from.x + distance * Math.cos(angle), y: from.y + distance * Math.sin(angle) }
-    if (Math.hypot(to.x - place.x, to.y - place.y) >= SPACING) return place
+    if (Math.hypot(to.x - place.x, to.y - place.y) >= PIXELS_BETWEEN_PARTICLES) return place
     this.particlesSincePoint = 0
     this.pointIndex++
-    this.isCreationOver = this.pointIndex === this.points.length - 1
+    this.isCreationOver = this.pointIndex === this.pathPoints.length - 1
     return to
   }
 }

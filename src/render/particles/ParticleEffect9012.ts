@@ -1,11 +1,11 @@
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
-const ANGLES = [0, 180, 120, 60, 240, 30, 150, 300, 270, 210, 0]
+const PARTICLE_ANGLES = [0, 180, 120, 60, 240, 30, 150, 300, 270, 210, 0]
 
 // The number of the last particle in each ring
-const INNER_RING_END = 5
-const OUTER_RING_END = 10
+const LAST_INNER_PARTICLE = 5
+const LAST_OUTER_PARTICLE = 10
 
 /** The rings are ellipses, wider than high. */
 const RING_SHAPE = { width: 1.2, height: 0.8 }
@@ -15,14 +15,14 @@ export class ParticleEffect9012 extends BatchParticleEffect {
   protected override setProps(particle: ParticleItemController) {
     const n = this.createCount
     const { distance, scale } = findRing(n)
-    const place = this.polarOffset(distance, ANGLES[n - 1]!, RING_SHAPE.width, RING_SHAPE.height)
+    const place = this.polarOffset(distance, PARTICLE_ANGLES[n - 1]!, RING_SHAPE.width, RING_SHAPE.height)
     particle.setValues({ ...place, scale })
-    if (n === INNER_RING_END) this.pause(3)
+    if (n === LAST_INNER_PARTICLE) this.pause(3)
   }
 }
 
 function findRing(n: number) {
-  if (n <= INNER_RING_END) return { distance: 150, scale: 1 }
-  if (n <= OUTER_RING_END) return { distance: 240, scale: 1.2 }
+  if (n <= LAST_INNER_PARTICLE) return { distance: 150, scale: 1 }
+  if (n <= LAST_OUTER_PARTICLE) return { distance: 240, scale: 1.2 }
   return { distance: 0, scale: 1 }
 }

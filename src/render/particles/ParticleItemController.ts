@@ -15,7 +15,7 @@ interface ParticleValues extends Point {
   scaleStep: number
 }
 
-const DEFAULTS: Readonly<ParticleValues> = {
+const DEFAULT_VALUES: Readonly<ParticleValues> = {
   x: 0,
   y: 0,
   speedX: 0,
@@ -28,17 +28,17 @@ const DEFAULTS: Readonly<ParticleValues> = {
   scaleStep: 0,
 }
 
-const NO_LIMIT = -1
+const UNLIMITED = -1
 
 /** A particle: an effect that moves, fades, turns and grows with each update. */
 export class ParticleItemController {
   /** Whether the effect has played to its end. */
   isComplete = false
   private readonly item: BatchEffect | null
-  private readonly values = { ...DEFAULTS }
+  private readonly values = { ...DEFAULT_VALUES }
   /** The values that the effect has already got, so that only changes are passed on. */
-  private readonly sent = { ...DEFAULTS, alpha: 0 }
-  private movingFrames = NO_LIMIT
+  private readonly sent = { ...DEFAULT_VALUES, alpha: 0 }
+  private movingFrames = UNLIMITED
   private frameCount = 0
 
   constructor(effectId: number, batchNode: Node) {
@@ -54,7 +54,7 @@ export class ParticleItemController {
 
   /** Values that are left out return to their defaults. Visible from the next update on. */
   setValues(values: Partial<ParticleValues>) {
-    Object.assign(this.values, DEFAULTS, values)
+    Object.assign(this.values, DEFAULT_VALUES, values)
   }
 
   /** The particle stops moving after this many updates. */
@@ -78,7 +78,7 @@ export class ParticleItemController {
     this.frameCount++
     if (this.isComplete) return
     const { values } = this
-    if (this.movingFrames === NO_LIMIT || this.frameCount <= this.movingFrames) {
+    if (this.movingFrames === UNLIMITED || this.frameCount <= this.movingFrames) {
       values.x += values.speedX
       values.y += values.speedY
     }

@@ -8,7 +8,7 @@ const TICKS_PER_RETRY = 30
 
 /** Gathers for the local player: fills the progress bar, tells the server, and goes on to the next collect point. */
 export class CollectBehavior {
-  private readonly bar = new GatheringBar()
+  private readonly progressBar = new GatheringBar()
   private collectId = NOT_GATHERING
   private template: CollectTemplateInfo | null = null
   /** In milliseconds of the server's clock. */
@@ -21,7 +21,7 @@ export class CollectBehavior {
   init(id: number) {
     this.collectId = id
     if (id === NOT_GATHERING) this.stop()
-    else if (id === WAITING_FOR_REGROWTH) facade.ticker.addTick(this.retryNearest, this)
+    else if (id === WAITING_FOR_REGROWTH) facade.ticker.addTick(this.retryGathering, this)
     else this.start(id)
   }
 
@@ -34,7 +34,7 @@ export class CollectBehavior {
     this.template = collect.template
     this.startTime = gameData.serverTime.getSystemTime()
     this.tickCount = 0
-    this.bar.show(collect.template.barDescript)
+    this.progressBar.show(collect.template.barDescript)
     this.role.sceneModule.sceneMessageSender.sendCollectStart(id, collect.templateId)
     facade.ticker.addTick(this.tick, this)
   }
@@ -42,9 +42,9 @@ export class CollectBehavior {
   stop(isSend = true) {
     // Without an id the message ends the gathering.
     if (isSend) this.role.sceneModule.sceneMessageSender.sendCollectStart()
-    this.bar.removeFromParent()
+    this.progressBar.removeFromParent()
     facade.ticker.removeTick(this.tick, this)
-    facade.ticker.removeTick(this.retryNearest, this)
+    facade.ticker.removeTick(this.retryGathering, this)
   }
 
   tick() {
@@ -52,18 +52,18 @@ export class CollectBehavior {
     const elapsed = gameData.serverTime.getSystemTime() - this.startTime
     const { collectTime } = this.template
     const exists = this.collectList.getCollect(this.collectId) !== undefined
-    if (exists && elapsed < collectTime) this.bar.setValue(elapsed / collectTime)
+    if (exists && elapsed < collectTime) this.progressBar.setValue(elapsed / collectTime)
     else this.complete(this.template)
   }
 
-  private retryNearest() {
+  private retryGathering() {
     if (++this.tickCount % TICKS_PER_RETRY !== 0) return
     this.role.sceneModule.walkTester.collectNearest(this.role.collectedTemplateId)
   }
 
   dispose() {
     this.stop(false)
-    this.bar.dispose()
+    this.progressBar.dispose()
   }
 
   private get collectList() {

@@ -139,7 +139,7 @@ describe('a target that cannot be attacked', () => {
     expect(tips).toHaveLength(2)
   })
 
-  test('does not end automatic fighting, and shows one tip, too', () => {
+  test('does not end automatic fighting, but a tip says once why it is not attacked', () => {
     const tips = recordTips()
     sceneInfo.setCurrentSelectObjInfo(world.addPlayer(9, 200))
     scene.attackTester.startAFK()

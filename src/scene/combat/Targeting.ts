@@ -17,7 +17,7 @@ const MAX_CHOSEN_PLAYER_DISTANCE = 1500
  */
 export class Targeting {
   target: SceneObjectInfo | null = null
-  /** Automatic fighting selected the target, not the player. */
+  /** Whether automatic fighting selected the target. False if the player selected it himself. */
   isAutoSelected = false
   /** Automatic fighting was started for this area only: the player waits here for respawns instead of moving on. */
   staysInArea = false

@@ -205,7 +205,7 @@ describe('a victim', () => {
   })
 })
 
-test('a monster killed during another attack is thrown away by the deadly one', () => {
+test('a monster killed by the second of two attacks is thrown away only by that one', () => {
   const { seen, play } = watch(wolf)
   wolf.doBehitBehavior(makeAttack(self, wolf))
   play(5)

@@ -182,7 +182,7 @@ describe('a finger that moves', () => {
     expect(walkToPoint).toHaveBeenCalledTimes(rides ? 0 : 1)
   })
 
-  test('is measured from where it went down itself, not from another finger', () => {
+  test('is compared only with where it went down itself, not with where another finger did', () => {
     enter()
     const doRider = vi.spyOn(world.scene.walkTester, 'doRider')
     const lift = touch(0, 500, 500)

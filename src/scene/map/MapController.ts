@@ -150,8 +150,13 @@ export class MapController {
     if (!this.sceneModule.mapEntry.isReady) return
     this.loadingBar.advance()
     this.objectLayer.update()
-    if (!this.focusChanged) return
+    const isViewUpToDate = !this.focusChanged
+    if (isViewUpToDate) return
     this.moveViewWhenReady()
+    this.updateVisibilityWhenDue()
+  }
+
+  private updateVisibilityWhenDue() {
     this._frameCount++
     if (this._frameCount < FRAMES_PER_VISIBILITY_UPDATE) return
     this._frameCount = 0

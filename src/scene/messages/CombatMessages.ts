@@ -20,7 +20,7 @@ export class CombatMessages {
     if (!this.sceneInfo.scenePlayerList.selfPlayer) return
     const { victims, ...values } = new AttackRecord().readFrom(bytes)
     const attack = Object.assign(new AttackInfo(), values)
-    const attacker = this.findFighter(attack.attackType, attack.attackId)
+    const attacker = this.showAndGetFighter(attack.attackType, attack.attackId)
     attack.attackName = attacker?.getName() ?? ''
     if (attacker && !attack.attackIsSelf) endWalk(attacker)
     if (!isAlreadyShown(attack)) attacker?.doAttackBehavior(attack)
@@ -100,7 +100,7 @@ export class CombatMessages {
   }
 
   /** Monsters and players appear one by one. Those who fight appear at once, since nobody should fight or die unseen. */
-  private findFighter(type: number, id: number) {
+  private showAndGetFighter(type: number, id: number) {
     const role = this.findRole(type, id)
     const { sceneMonsterList, scenePlayerList } = this.sceneInfo
     if (role instanceof MonsterInfo) sceneMonsterList.showNow(role)
@@ -108,25 +108,32 @@ export class CombatMessages {
     return role
   }
 
-  /** Each hit comes with the HP that it leaves. A victim without hits keeps its HP. */
-  private applyHits({ id, type, hits, hitBackPos, serverState }: VictimRecord) {
-    const role = this.findFighter(type, id)
-    const victim = Object.assign(new BehitRoleInfo(), {
-      behitId: id,
-      behitType: type,
-      behitName: role?.getName() ?? '',
-      currentHp: role?.getHp() ?? 0,
-      hitBackPos,
-      serverState,
-    })
-    for (const { hp, result } of hits) {
-      victim.dHps.push(role ? hp - victim.currentHp : 0)
-      victim.behitResult.push(result)
-      victim.currentHp = hp
-    }
-    if (hits.length > 0) role?.setHP(victim.currentHp, role.getMaxHp())
+  /** Sets the victim's HP, and returns what the attack has done to it. A victim without hits keeps its HP. */
+  private applyHits(record: VictimRecord) {
+    const role = this.showAndGetFighter(record.type, record.id)
+    const victim = makeVictim(record, role)
+    if (record.hits.length > 0) role?.setHP(victim.currentHp, role.getMaxHp())
     return victim
   }
+}
+
+/** The server sends the HP that each hit leaves. The victim's HP before the attack gives the change by the first hit. */
+function makeVictim(record: VictimRecord, role: FighterObjectInfo | undefined) {
+  const victim = Object.assign(new BehitRoleInfo(), {
+    behitId: record.id,
+    behitType: record.type,
+    behitName: role?.getName() ?? '',
+    currentHp: role?.getHp() ?? 0,
+    hitBackPos: record.hitBackPos,
+    serverState: record.serverState,
+  })
+  for (const { hp, result } of record.hits) {
+    const change = role ? hp - victim.currentHp : 0
+    victim.dHps.push(change)
+    victim.behitResult.push(result)
+    victim.currentHp = hp
+  }
+  return victim
 }
 
 /** The local player's attacks have already been shown, except for flash skills, which wait for the server's message. */

@@ -53,7 +53,7 @@ describe('a known monster', () => {
     expect(wolf.buffInfo.getBuffStateItem(1)).toBeUndefined()
   })
 
-  test('that has died leaves its id to the next one', () => {
+  test('that has died leaves its id to a new monster', () => {
     const corpse = list.getMonster(3)!
     update(monster(3, 0))
     move(3, way([400, 900]))

@@ -94,7 +94,7 @@ describe('a new player', () => {
   test('has a pet as long as his styles contain one', () => {
     add({ userId: SELF_ID }, { userId: 9, styles: `01 ${panda} 00` })
     const pet = sceneInfo.scenePetList.getPet(9)!
-    expect([pet.ownerId, pet.speed, pet.getFollower()]).toEqual([9, 10, find(9)])
+    expect([pet.ownerId, pet.speed, pet.getOwner()]).toEqual([9, 10, find(9)])
     expect(Math.abs(pet.getPos().x - 100)).toBeLessThanOrEqual(120)
     server.send(ProtocolCodes.PLAYER_STYLE_UPDATE, `${id(9)} 00000003 00 01 a0`)
     expect(sceneInfo.scenePetList.getPet(9)).toBeUndefined()

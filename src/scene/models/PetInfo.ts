@@ -70,7 +70,7 @@ export class PetInfo extends FighterObjectInfo {
     return false
   }
 
-  getFollower() {
+  getOwner() {
     return this.owner
   }
 

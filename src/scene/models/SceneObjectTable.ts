@@ -30,7 +30,7 @@ export class SceneObjectTable<T extends SceneObjectInfo> extends Map<number, T> 
     })
   }
 
-  /** Tells the listeners of each object, but not those of the list. */
+  /** Empties the table. Each object sends `playerInfo_dispose`, but the list sends no event for its removal. */
   disposeAll() {
     const objects = [...this.values()]
     this.clear()

@@ -3,7 +3,7 @@ import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { SceneInfo } from '../SceneInfo'
 import type { PetInfo } from './PetInfo'
-import { removeItem } from './removeItem'
+import { removeItem, takeFirst } from './removeItem'
 import { SceneObjectTable } from './SceneObjectTable'
 
 /** Waiting pets appear one by one, at this interval. */
@@ -54,13 +54,10 @@ export class ScenePetList extends EventDispatcher {
     if (pet) this.tell(EventNames.sceneInfo_addPet, pet)
   }
 
-  /** The next pet to be shown, which leaves the waiting list. Its owner is already shown. */
+  /** Takes the first pet whose owner is already shown off the waiting list. */
   getSceneHasAdd() {
     const { scenePlayerList } = this.sceneInfo
-    const next = this.waitingList.find(pet => scenePlayerList.playerNotInWaiting(pet.ownerId))
-    if (!next) return null
-    removeItem(this.waitingList, next)
-    return next
+    return takeFirst(this.waitingList, pet => scenePlayerList.playerNotInWaiting(pet.ownerId))
   }
 
   clear() {

@@ -124,7 +124,7 @@ test('some copies have no pets', () => {
   enterCopy(MERCHANT_RUN)
   const pet = addPet(101)
   expect(world.sceneInfo.scenePetList.getPet(101)).toBeUndefined()
-  expect(pet.getFollower()).toBeNull()
+  expect(pet.getOwner()).toBeNull()
 })
 
 test('a pet that was left behind walks straight to its owner, up to a few steps', () => {
@@ -140,5 +140,5 @@ test('a pet that was left behind walks straight to its owner, up to a few steps'
   for (const x of [501, 502, 503, 540]) owner.setPos({ x, y: 0 })
   expect(pet.isWalking).toBe(false)
   world.sceneInfo.scenePlayerList.removePlayer(101)
-  expect([pet.getFollower(), pet.getLevel()]).toEqual([null, 0])
+  expect([pet.getOwner(), pet.getLevel()]).toEqual([null, 0])
 })

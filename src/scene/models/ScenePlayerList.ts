@@ -3,7 +3,7 @@ import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { Point } from '../../engine/geometry'
 import type { SceneInfo } from '../SceneInfo'
-import { removeItem } from './removeItem'
+import { removeItem, takeFirst } from './removeItem'
 import { SceneObjectTable } from './SceneObjectTable'
 import type { ScenePlayerInfo } from './ScenePlayerInfo'
 import { SelfScenePlayerInfo } from './SelfScenePlayerInfo'
@@ -49,7 +49,8 @@ export class ScenePlayerList extends EventDispatcher {
   removePlayer(id: number) {
     const player = this.playerList.get(id)
     if (!player) return
-    if (!removeItem(this.waitingList, player)) this.shownCount--
+    const wasWaiting = removeItem(this.waitingList, player)
+    if (!wasWaiting) this.shownCount--
     this.playerList.delete(id)
     if (this.selfPlayer === player) this.selfPlayer = null
     this.sceneInfo.clearSelectObjWhenDead(player)
@@ -100,15 +101,12 @@ export class ScenePlayerList extends EventDispatcher {
     if (player) this.show(player)
   }
 
-  /** The next player to be shown, who leaves the waiting list. Enemies come first. */
+  /** Takes the next player to be shown off the waiting list. Enemies come first. */
   getAPlayerShowInWaiting() {
     const { attackTester } = this.sceneInfo.sceneModule
     const canShow = (player: ScenePlayerInfo) => this.canShow(player)
     const canShowEnemy = (player: ScenePlayerInfo) => canShow(player) && attackTester.isFoe(player)
-    const next = this.waitingList.find(canShowEnemy) ?? this.waitingList.find(canShow)
-    if (!next) return null
-    removeItem(this.waitingList, next)
-    return next
+    return takeFirst(this.waitingList, canShowEnemy) ?? takeFirst(this.waitingList, canShow)
   }
 
   /** Shows this player as the city's king. */

@@ -4,3 +4,9 @@ export function removeItem<T>(list: T[], item: T) {
   if (index >= 0) list.splice(index, 1)
   return index >= 0
 }
+
+/** Removes the first item that fits, and returns it; null if none does. */
+export function takeFirst<T>(list: T[], fits: (item: T) => boolean): T | null {
+  const index = list.findIndex(fits)
+  return index < 0 ? null : list.splice(index, 1)[0]!
+}

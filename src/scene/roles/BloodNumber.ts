@@ -15,8 +15,8 @@ const DIGIT_STYLES: Readonly<Record<number, number>> = {
 }
 
 // These characters stand for pictures of the words "miss" and "critical"
-const MISS = 'm'
-const CRITICAL = 'b'
+const MISS_SIGN = 'm'
+const CRITICAL_SIGN = 'b'
 
 /** Misses and critical hits are this much larger. */
 const LARGE_SCALE = 1.5
@@ -60,8 +60,8 @@ export class BloodNumber {
     const isCritical = resultType === attackResult_powerHit
     const change = formatChange(value, hitType)
     this.digitStyle = DIGIT_STYLES[hitType] ?? 0
-    if (isMiss) this.text = MISS
-    else this.text = isCritical ? CRITICAL + change : change
+    if (isMiss) this.text = MISS_SIGN
+    else this.text = isCritical ? CRITICAL_SIGN + change : change
     if (isMiss || isCritical) this.scaleRate = LARGE_SCALE
   }
 
@@ -115,7 +115,7 @@ export class BloodNumber {
   }
 }
 
-/** Damage that the player deals has no sign. */
+/** Damage that the player deals is shown without a minus sign. */
 function formatChange(value: number, hitType: number) {
   if (hitType === HitType.taken) return String(value)
   return hitType === HitType.healed ? `+${value}` : String(Math.abs(value))

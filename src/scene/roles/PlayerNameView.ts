@@ -28,8 +28,8 @@ const PLAIN_MARRIAGE = 1
 const BLOOD_OATH = 3
 
 // Numbers of the flag pictures, by the player's team (`warState`)
-const MELEE_FLAGS: Readonly<Record<number, number>> = { 1: 1, 2: 2, 3: 3 }
-const CLUB_WAR_FLAGS: Readonly<Record<number, number>> = { 1: 1, 2: 3 }
+const MELEE_FLAG_BY_TEAM: Readonly<Record<number, number>> = { 1: 1, 2: 2, 3: 3 }
+const CLUB_WAR_FLAG_BY_TEAM: Readonly<Record<number, number>> = { 1: 1, 2: 3 }
 
 /** In the merchant event, players with more goods than this are marked as worth robbing. */
 const MAX_HIDDEN_GOODS = 500
@@ -182,9 +182,9 @@ export class PlayerNameView extends RoleNameView {
     const { DALUANDOU_COPYID, JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
     switch (gameData.copyInfo.currentId) {
       case DALUANDOU_COPYID:
-        return MELEE_FLAGS[this._roleInfo.warState]
+        return MELEE_FLAG_BY_TEAM[this._roleInfo.warState]
       case JIAZUWAR_COPYID:
-        return CLUB_WAR_FLAGS[this._roleInfo.warState]
+        return CLUB_WAR_FLAG_BY_TEAM[this._roleInfo.warState]
       default:
         return undefined
     }

@@ -74,6 +74,7 @@ export class ScenePlayerController extends ObjectViewController<ScenePlayerInfo,
 
   // ---- the statue
 
+  /** Called when the server has sent who is the city's king (城主). His statue stands only in the city. */
   private chenZhuUpdateHandler() {
     if (gameData.currentMapId === gameData.allTemplates.mapTemplateList.CITY_ID) this.createChenZhu()
   }

@@ -53,10 +53,10 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
     this.doDrop()
     if (this._frameCount % TICKS_PER_DROP_SEARCH === 0) this.chooseDrop()
     if (this._frameCount % TICKS_PER_PAD_STEP === 0) this.walkByPad()
-    if (this._frameCount % TICKS_PER_LOOK_AROUND === 0) this.lookAround()
+    if (this._frameCount % TICKS_PER_LOOK_AROUND === 0) this.checkGateAndTarget()
   }
 
-  private lookAround() {
+  private checkGateAndTarget() {
     this.checkGate()
     if (!this._info.isWalking && !this._info.stateInfo.getAFK()) this.selectAtarget()
   }
@@ -122,7 +122,7 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
     const goal = astar.getForeworkCanwalkPoint(this._info.getPos(), gameData.touchWalkValue, PAD_STEP_CELLS)
     if (!goal) return
     this.walkStraightTo(goal)
-    // Called here, too, because with the pad each step starts before `walkCompleteHandler` is called for the last one.
+    // Called for each step, because the next one often replaces it before `walkCompleteHandler` is called.
     this.clearSelectTarget()
   }
 

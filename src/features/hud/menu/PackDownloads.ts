@@ -34,21 +34,17 @@ export class PackDownloads {
     const { plusList } = gameData.gameConfig
     if (!plusList) return
     const level = gameData.selfPlayerInfo?.level ?? 0
-    if (level < LevelType.downloadLevel) {
-      this.icons.remove('kuozhan')
-      return
-    }
+    const isTooEarlyForIcon = level < LevelType.showIconLevel
+    if (isTooEarlyForIcon) this.icons.remove('kuozhan')
+    if (level < LevelType.downloadLevel) return
+
     gameData.kuozhanList ??= parsePackNames(plusList)
     const missing = listMissing()
     if (missing.length === 0) gameData.kuozhanIsComplate = true
-    if (level < LevelType.showIconLevel) {
-      this.icons.remove('kuozhan')
-      this.scheduleDownload()
-    } else if (missing.some(isRequired)) {
-      this.askToDownload()
-    } else {
-      this.showIcon(missing.length > 0)
-    }
+
+    if (isTooEarlyForIcon) this.scheduleDownload()
+    else if (missing.some(isRequired)) this.askToDownload()
+    else this.showIcon(missing.length > 0)
   }
 
   dispose() {
