@@ -148,7 +148,8 @@ export class AStar {
     if (steps > 0) return this.getPosByDirType(row, col, mainDirection, steps)
 
     // Turn to the side to which the pad leans, by 45 degrees and then by 90.
-    const turn = angle > mainAngle || angle === 0 ? 1 : -1
+    const leansCounterClockwise = angle > mainAngle || angle === 0
+    const turn = leansCounterClockwise ? 1 : -1
     for (const direction of [mainDirection + turn, mainDirection + 2 * turn]) {
       if (this.isWalkableAt(row, col, direction, 1)) return this.getPosByDirType(row, col, direction, 1)
     }

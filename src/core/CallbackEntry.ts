@@ -15,6 +15,10 @@ export class CallbackEntry {
     public target: unknown,
   ) {}
 
+  get isActive() {
+    return this.flag === 1
+  }
+
   matches(callback: Callback, target: unknown) {
     return this.callback === callback && this.target === target
   }

@@ -52,7 +52,7 @@ export class EventDispatcher {
   getListenerCount(type?: number) {
     let count = 0
     for (const [key, list] of this.listeners ?? []) {
-      if (type === undefined || key === type) count += list.filter(entry => entry.flag === 1).length
+      if (type === undefined || key === type) count += list.filter(entry => entry.isActive).length
     }
     return count
   }
@@ -63,7 +63,7 @@ export class EventDispatcher {
     // A listener may dispose this dispatcher, which ends the delivery.
     for (let i = list.length - 1; i >= 0 && this.listeners; i--) {
       const entry = list[i]
-      if (entry?.flag !== 1 || !entry.callback) continue
+      if (!entry?.isActive || !entry.callback) continue
       try {
         entry.callback.call(entry.target, event)
       } catch (error) {
@@ -83,7 +83,7 @@ export class EventDispatcher {
       const list = this.listeners?.get(type) ?? []
       for (let i = list.length - 1; i >= 0; i--) {
         const entry = list[i]!
-        if (entry.flag === 1) continue
+        if (entry.isActive) continue
         list.splice(i, 1)
         entry.dispose()
       }

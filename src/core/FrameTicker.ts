@@ -57,7 +57,7 @@ export class FrameTicker {
 
   /** The number of active ticks. */
   getTickCount() {
-    return this.ticks.filter(entry => entry.flag === 1).length
+    return this.ticks.filter(entry => entry.isActive).length
   }
 
   /**
@@ -78,8 +78,8 @@ export class FrameTicker {
     const count = this.ticks.length
     for (let i = count - 1; i >= 0; i--) {
       const entry = this.ticks[i]!
-      if (entry.flag === 0) this.ticks.splice(i, 1)
-      else this.runTick(entry, frameTime)
+      if (entry.isActive) this.runTick(entry, frameTime)
+      else this.ticks.splice(i, 1)
     }
     this.runCallsAfterTicks(frameTime)
     if (this.showMemory) this.logMemory(count)
@@ -107,8 +107,9 @@ export class FrameTicker {
 
   /** The phone build reports a failing tick and runs the others. The desktop build lets the error stop the loop. */
   private runTick(entry: CallbackEntry, frameTime: number) {
+    const tickCount = 1
     try {
-      entry.callback!.call(entry.target, frameTime, 1)
+      entry.callback!.call(entry.target, frameTime, tickCount)
     } catch (error) {
       const isDesktop = facade.useTry()
       if (isDesktop) throw error

@@ -100,7 +100,8 @@ export class ResourceEntry {
       const isRepeated = isUnreachable && this.wasUnreachable
       if (!isRepeated) this.logError(error)
       this.wasUnreachable = isUnreachable
-      return !isUnreachable
+      const isFinished = !isUnreachable
+      return isFinished
     }
   }
 

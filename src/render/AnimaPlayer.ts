@@ -53,8 +53,10 @@ export class AnimaPlayer {
     const distanceTo = (start: number) => Math.abs(start - currentIndex)
     // After its end the animation would start again with the first stroke, so the end counts as a start, too.
     const starts = [...strokes, frameCount]
-    const nearest = starts.reduce((one, other) => (distanceTo(other) < distanceTo(one) ? other : one))
-    this.currentIndex = nearest % frameCount
+    const nearestStart = starts.reduce((nearest, start) =>
+      distanceTo(start) < distanceTo(nearest) ? start : nearest,
+    )
+    this.currentIndex = nearestStart % frameCount
     return this.currentIndex
   }
 

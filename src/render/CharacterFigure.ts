@@ -180,8 +180,9 @@ export class CharacterFigure extends BaseContainer {
     this.shownDir = this.dir
     for (let i = 0; i < suffixes.length; i++) {
       const suffix = suffixes[i]!
-      const missing = suffix === -1 ? null : this.layers[i]?.setFrame(suffix)
-      if (missing) this.stopAtMissingFrame(missing)
+      const isLayerEmpty = suffix === -1
+      const missingFrame = isLayerEmpty ? null : this.layers[i]?.setFrame(suffix)
+      if (missingFrame) this.stopAtMissingFrame(missingFrame)
     }
     this.updateScale()
   }

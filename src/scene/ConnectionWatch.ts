@@ -25,7 +25,8 @@ export class ConnectionWatch {
       this.framesLeft = 0
       return
     }
-    if (this.framesLeft === 0) {
+    const isWaitingForAnswer = this.framesLeft > 0
+    if (!isWaitingForAnswer) {
       this.framesLeft = MAX_ANSWER_FRAMES
       this.sceneModule.sceneMessageSender.sendRoundInfo()
       return

@@ -51,7 +51,7 @@ export class SceneInfo extends EventDispatcher {
     this.targeting.select(object, autoChange)
   }
 
-  /** Whether automatic fighting selected the object. False if the player selected it himself. */
+  /** Whether automatic fighting selected the object. False after a tap and any other selection. */
   get autoChangeSelect() {
     return this.targeting.isAutoSelected
   }

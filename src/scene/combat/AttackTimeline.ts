@@ -26,7 +26,8 @@ export abstract class AttackTimeline {
     const longestDelay = Math.max(0, ...steps.map(([delay]) => delay ?? 0))
     const isVisible = skill !== undefined && this.isOnScreen
     for (const [delay, show] of steps) {
-      if (isVisible) this.steps.add([this.frameCount + (delay ?? longestDelay + 1), show])
+      const framesUntilShown = delay === AFTER_OTHERS ? longestDelay + 1 : delay
+      if (isVisible) this.steps.add([this.frameCount + framesUntilShown, show])
       else show()
     }
     if (this.steps.size > 0) facade.ticker.addTick(this.tick, this)

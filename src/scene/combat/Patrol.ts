@@ -60,8 +60,8 @@ export class Patrol {
 
   /** Null if the player stays where he is. */
   private findNextPlace() {
-    // The player was stopped on his way to a point of the AFK path.
-    if (this.isOnWay) this.sceneInfo.returnToAFKPoint()
+    const wasStoppedOnWay = this.isOnWay
+    if (wasStoppedOnWay) this.sceneInfo.returnToAFKPoint()
     this.isOnWay = false
     const place = this.sceneInfo.getAFKPointAndSetToNextIndex() ?? this.findNextHuntingGround()
     if (!place) return null

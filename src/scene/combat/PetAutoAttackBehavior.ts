@@ -42,9 +42,10 @@ export class PetAutoAttackBehavior {
     const skill = this.getASkill()
     if (!skill) return
     const castPoint = findCastPoint(skill, self)
-    const target = castPoint ? self : this.findTarget()
+    const needsEnemy = castPoint === null
+    const target = needsEnemy ? this.findTarget() : self
     if (!target) return
-    if (!castPoint && !isInRange(skill, self, target)) return
+    if (needsEnemy && !isInRange(skill, self, target)) return
     this.stand()
     this.attackTester.petDoAttack(skill, target, castPoint)
   }

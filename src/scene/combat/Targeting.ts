@@ -17,7 +17,7 @@ const MAX_CHOSEN_PLAYER_DISTANCE = 1500
  */
 export class Targeting {
   target: SceneObjectInfo | null = null
-  /** Whether automatic fighting selected the target. False if the player selected it himself. */
+  /** Whether automatic fighting selected the target. False after a tap and any other selection. */
   isAutoSelected = false
   /** Automatic fighting was started for this area only: the player waits here for respawns instead of moving on. */
   staysInArea = false
@@ -44,7 +44,8 @@ export class Targeting {
     this.refusedTarget = null
     // Listeners are told only when the state changes, so it is reset first: they must hear of a repeated attack, too.
     self.stateInfo.setAttackCommon()
-    if (!this.target || this.getAttackableTarget()) self.stateInfo.setAttacking()
+    const isTargetRefused = this.target !== null && this.getAttackableTarget() === null
+    if (!isTargetRefused) self.stateInfo.setAttacking()
     // A step with the pad may cut the corner of a blocked cell, and must not end there.
     const isStepOverCorner = !self.hasArrivalCallback && !self.isOnWalkableCell
     if (!isStepOverCorner) self.stand()

@@ -45,8 +45,9 @@ export class MapLoadingBar {
     if (this.sceneModule.mapEntry.isShown || percent <= 0) return
     if (percent > PRELOAD_PERCENT) this.preload()
     const isMapReady = this.tileLayer.isViewLoaded() && this.isSelfFigureReady()
-    const next = percent + this._percentAdd * (isMapReady ? FAST_FILL_FACTOR : 1)
-    if (next <= FULL_PERCENT) panelQuote.setLoadingPercent(Math.ceil(next))
+    const speed = isMapReady ? this._percentAdd * FAST_FILL_FACTOR : this._percentAdd
+    const nextPercent = percent + speed
+    if (nextPercent <= FULL_PERCENT) panelQuote.setLoadingPercent(Math.ceil(nextPercent))
     else if (isMapReady) this.showMap()
   }
 

@@ -142,7 +142,8 @@ export class SceneMonsterList extends EventDispatcher {
     for (let i = this.deadList.length - 1; i >= 0; i--) {
       const monster = this.deadList[i]!
       monster.addDeadTickCount(tickCount)
-      if (!monster.ifDeadRemove() && !engine.skipsAnimations) continue
+      const wasShownLongEnough = monster.ifDeadRemove() || engine.skipsAnimations
+      if (!wasShownLongEnough) continue
       this.deadList.splice(i, 1)
       this.removeFromScene(monster)
     }

@@ -40,7 +40,8 @@ export class WalkingObjectInfo extends SceneObjectInfo {
     }
     this._walkComplete = walkComplete
     const { x, y } = this.getPos()
-    if (end.x === x && end.y === y) {
+    const isAlreadyThere = end.x === x && end.y === y
+    if (isAlreadyThere) {
       // Ends the previous walk, which would continue otherwise.
       this._walkBehavior.stopAndReport()
       this.walkPathComplete()

@@ -285,7 +285,8 @@ export class WalkTester {
   /** If the player stands on a blocked cell, asks the server to move him to a free one, and returns false. */
   fixToNearlyCanwalk() {
     const self = this.selfPlayer
-    if (!self || !this.canWalk() || self.isWalking || self.isOnWalkableCell) return true
+    const isStuck = self !== null && this.canWalk() && !self.isWalking && !self.isOnWalkableCell
+    if (!isStuck) return true
     const { x, y } = self.getPos()
     const ground = facade.stringUtils.astar.getAroundNotEmpty(x, y)
     if (ground) this.sceneModule.sceneMessageSender.sendFixPlayerPos(ground.x, ground.y)
