@@ -362,7 +362,7 @@ export const fashions = {
 export const companionKinds = ['pet', 'mount', 'footprints', 'wings', 'treasure', 'spirit', 'sword'] as const
 export type CompanionKind = (typeof companionKinds)[number]
 
-const pillsFrom = (firstId: number) => ({
+const pillIdsFrom = (firstId: number) => ({
   pet: firstId,
   mount: firstId + 1,
   footprints: firstId + 2,
@@ -376,10 +376,10 @@ const pillsFrom = (firstId: number) => ({
 
 /** The pills with which companions are upgraded: one of each kind for every companion. */
 export const pills = {
-  advance: pillsFrom(160101),
-  growth: pillsFrom(160201),
-  potential: pillsFrom(160301),
-  ascension: pillsFrom(160401),
+  advance: pillIdsFrom(160101),
+  growth: pillIdsFrom(160201),
+  potential: pillIdsFrom(160301),
+  ascension: pillIdsFrom(160401),
 } as const
 
 /** The kinds of gems, as the client numbers them. */

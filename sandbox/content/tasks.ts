@@ -24,6 +24,7 @@ export const TaskCondition = {
 /** Actions that the client counts, not the server. */
 export const CountedAction = { joinClub: 1001, learnClubSkill: 1002 }
 
+/** What a task can ask the player to raise. */
 export const Growth = { strengthening: 1, weaponSoul: 2 }
 
 /** What the player has to do for a task. */

@@ -10,7 +10,7 @@ export default panel(
   imageSlot('imgIcon', 44, HEIGHT / 2, { scale: 0.78 }),
   label('nameLabel', 88, 52, styles.heading, 'left', { room: 220 }),
   label('timeLabel', 88, 23, styles.note),
-  // A dark ground for the state: its colours would be hard to read on a selected row, which is light.
+  // The state of the activity is written on a dark ground, because a selected row is too light for its colours.
   background('board/ui_board3', WIDTH - 156, 18, 148, HEIGHT - 36),
   label('stateLabel', WIDTH - 20, HEIGHT / 2, styles.text, 'right'),
 )

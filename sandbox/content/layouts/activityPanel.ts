@@ -8,7 +8,7 @@ const DETAILS = { x: LEFT + LIST_WIDTH + GAP, width: width - LIST_WIDTH - GAP }
 const CELL_SPACING = 88
 /** The client adds this gap before the first cell of a list, so the list is placed this much further to the left. */
 const ROW_GAP = 7
-const MIDDLE = DETAILS.x + DETAILS.width / 2
+const DETAILS_MIDDLE = DETAILS.x + DETAILS.width / 2
 
 export default panel(
   960,
@@ -21,8 +21,8 @@ export default panel(
   [1, 2, 3, 4, 5, 6, 7, 8].map(i => {
     const column = (i - 1) % 4
     const row = i > 4 ? 1 : 0
-    const x = MIDDLE + (column - 1.5) * CELL_SPACING
+    const x = DETAILS_MIDDLE + (column - 1.5) * CELL_SPACING
     return image(`cellLayer${i}`, 'cell/ui_cell1', x, BOTTOM + 226 - row * CELL_SPACING)
   }),
-  textButton('sendBtn_Copy0', MIDDLE, BOTTOM + 46, { caption: '立即前往', width: 200, kind: 'main' }),
+  textButton('sendBtn_Copy0', DETAILS_MIDDLE, BOTTOM + 46, { caption: '立即前往', width: 200, kind: 'main' }),
 )

@@ -3,7 +3,7 @@ import { innerBoard, textButton } from './kit/parts'
 import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const TOP = 226
+const DONATIONS_HEIGHT = 226
 const BOARD_WIDTH = 340
 /** The data of the club in two columns: the caption, the value, and their place. */
 const CLUB_DATA = [
@@ -27,7 +27,7 @@ const DONATIONS = [
 export default panel(
   PAGE_LAYOUT.width,
   PAGE_LAYOUT.height,
-  innerBoard(0, TOP, PAGE_LAYOUT.width, PAGE_LAYOUT.height - TOP),
+  innerBoard(0, DONATIONS_HEIGHT, PAGE_LAYOUT.width, PAGE_LAYOUT.height - DONATIONS_HEIGHT),
   CLUB_DATA.map(([caption, value, x, y]) => [
     label(caption, x, y, styles.note),
     label(value, x + 70, y, styles.text, 'left', { room: 180 }),
@@ -42,7 +42,7 @@ export default panel(
   label('tipsLabel11', 20, 248, styles.note),
 
   DONATIONS.map(([first, x, button, icon]) => [
-    innerBoard(x, 0, BOARD_WIDTH, TOP - 12),
+    innerBoard(x, 0, BOARD_WIDTH, DONATIONS_HEIGHT - 12),
     [first, first + 2, first + 4].map((i, row) => [
       label(`label${i}`, x + 20, 186 - row * 34, styles.note),
       label(`infoLabel${i}`, x + 130, 186 - row * 34, styles.text),

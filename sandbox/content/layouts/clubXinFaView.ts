@@ -5,9 +5,8 @@ import { styles } from './kit/styles'
 
 /** The size of an icon's group. The client places the selection ring relative to the corner of this group. */
 const ICON_SIZE = 66
-const COLUMNS = [122, 346, 570]
-const ROWS = [378, 222]
-const SKILLS = [1, 2, 3, 4, 5, 6]
+const COLUMN_X = [122, 346, 570]
+const ROW_Y = [378, 222]
 
 export default panel(
   PAGE_LAYOUT.width,
@@ -16,9 +15,9 @@ export default panel(
   background('bar/ui_bar17', PAGE_LAYOUT.width / 2 - 130, 482, 260, 36),
   text('心法战力', PAGE_LAYOUT.width / 2 - 8, 500, styles.note, 'right'),
   label('fightValue', PAGE_LAYOUT.width / 2 + 8, 500, styles.title),
-  SKILLS.map(i => {
-    const x = COLUMNS[(i - 1) % COLUMNS.length]!
-    const y = ROWS[Math.floor((i - 1) / COLUMNS.length)]!
+  [1, 2, 3, 4, 5, 6].map(i => {
+    const x = COLUMN_X[(i - 1) % COLUMN_X.length]!
+    const y = ROW_Y[Math.floor((i - 1) / COLUMN_X.length)]!
     return [
       group(
         `item${i}`,

@@ -3,8 +3,8 @@ import { innerBoard, textButton } from './kit/parts'
 import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const SLOTS = [1, 2, 3]
-const slotX = (slot: number) => (PAGE_LAYOUT.width * (slot - 0.5)) / SLOTS.length
+const MONSTER_NUMBERS = [1, 2, 3]
+const monsterX = (i: number) => (PAGE_LAYOUT.width * (i - 0.5)) / MONSTER_NUMBERS.length
 
 const shops = [
   ['1', '黑市商店', 90],
@@ -15,12 +15,12 @@ export default panel(
   PAGE_LAYOUT.width,
   PAGE_LAYOUT.height,
   imageSlot('bg', PAGE_LAYOUT.width / 2, 385),
-  SLOTS.map(slot => [
-    image(`mark${slot}`, 'ui_redBottom', slotX(slot), 300),
-    group(`characterLayer${slot}`, slotX(slot), 320, 0, 0),
-    imageSlot(`flag${slot}`, slotX(slot), 380),
-    background('bar/ui_bar17', slotX(slot) - 68, 246, 136, 35),
-    label(`levelLabel${slot}`, slotX(slot), 263, styles.text, 'centre'),
+  MONSTER_NUMBERS.map(i => [
+    image(`mark${i}`, 'ui_redBottom', monsterX(i), 300),
+    group(`characterLayer${i}`, monsterX(i), 320, 0, 0),
+    imageSlot(`flag${i}`, monsterX(i), 380),
+    background('bar/ui_bar17', monsterX(i) - 68, 246, 136, 35),
+    label(`levelLabel${i}`, monsterX(i), 263, styles.text, 'centre'),
   ]),
   innerBoard(0, 0, PAGE_LAYOUT.width, 232),
   label('nameLabel', 20, 204, styles.heading),

@@ -5,7 +5,7 @@ import { styles } from './kit/styles'
 
 const ROAD_BOTTOM = 178
 const ITEM = { spacing: 134, height: 148 }
-const ROWS = [PAGE_LAYOUT.height - ITEM.height - 4, PAGE_LAYOUT.height - 2 * ITEM.height - 6]
+const ROW_Y = [PAGE_LAYOUT.height - ITEM.height - 4, PAGE_LAYOUT.height - 2 * ITEM.height - 6]
 const BOX_X = 16 + 4.5 * ITEM.spacing
 
 // Nine missions in two rows, with the star box at the end of the second row.
@@ -22,11 +22,11 @@ export default panel(
     PAGE_LAYOUT.height - ROAD_BOTTOM,
   ),
   Array.from({ length: 9 }, (_, i) =>
-    group(`cell${i + 1}`, 16 + (i % 5) * ITEM.spacing, ROWS[Math.floor(i / 5)]!, 128, ITEM.height),
+    group(`cell${i + 1}`, 16 + (i % 5) * ITEM.spacing, ROW_Y[Math.floor(i / 5)]!, 128, ITEM.height),
   ),
-  image('boxIcon', 'icon/ui_boxIcon3', BOX_X, ROWS[1]! + 92),
-  picture('bar/ui_bar18', BOX_X, ROWS[1]! + 20),
-  label('countLabel', BOX_X, ROWS[1]! + 20, styles.heading, 'centre'),
+  image('boxIcon', 'icon/ui_boxIcon3', BOX_X, ROW_Y[1]! + 92),
+  picture('bar/ui_bar18', BOX_X, ROW_Y[1]! + 20),
+  label('countLabel', BOX_X, ROW_Y[1]! + 20, styles.heading, 'centre'),
   group('pageViewLayer', PAGE_LAYOUT.width / 2, ROAD_BOTTOM + 18, 0, 0),
   innerBoard(0, 0, PAGE_LAYOUT.width, ROAD_BOTTOM - 12),
   label('titleLabel', 18, 138, styles.heading),

@@ -5,8 +5,8 @@ import { styles } from './kit/styles'
 
 const LEADER_WIDTH = 252
 const NEXT_LEVEL = { x: LEADER_WIDTH + 12, width: PAGE_LAYOUT.width - LEADER_WIDTH - 12 }
-const BOXES = [1, 2, 3]
-const boxX = (i: number) => NEXT_LEVEL.x + (NEXT_LEVEL.width * (i - 0.5)) / BOXES.length
+const BOX_NUMBERS = [1, 2, 3]
+const boxX = (i: number) => NEXT_LEVEL.x + (NEXT_LEVEL.width * (i - 0.5)) / BOX_NUMBERS.length
 
 const leaderTexts = [
   ['infoLabel1', '霸主：', 112],
@@ -31,7 +31,7 @@ export default panel(
   label('infoLabel5', 124, 64, styles.small),
 
   imageSlot('bg', NEXT_LEVEL.x + NEXT_LEVEL.width / 2, 424),
-  BOXES.map(i => [
+  BOX_NUMBERS.map(i => [
     button(`boxBtn${i}`, 'icon/ui_boxIcon1', boxX(i), 452),
     background('bar/ui_bar17', boxX(i) - 60, 355, 120, 35),
     label(`levelLabel${i}`, boxX(i), 372, styles.text, 'centre'),

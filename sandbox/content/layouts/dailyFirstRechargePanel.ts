@@ -4,7 +4,6 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [840, 560]
 const MIDDLE = WIDTH / 2
-const CELLS = [1, 2, 3, 4, 5]
 
 // The recharge tiers on the left, the rewards of the selected tier beside them.
 export default panel(
@@ -22,7 +21,7 @@ export default panel(
   label('itemNameLabel', 610, 404, { ...styles.heading, fontSize: 30 }, 'centre', { room: 340 }),
   text('等多件好礼，今日即可领取', 610, 350, styles.text, 'centre'),
   image('ImageView_1197143', 'flag/ui_onlyFlag', 760, 440),
-  CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', 246 + i * 98, 206)),
+  [1, 2, 3, 4, 5].map(i => image(`cell${i}`, 'cell/ui_cell1', 246 + i * 98, 206)),
   imageSlot('bg3', 300, 78, { scaleX: 0.94 }),
   background('board/ui_board3', 110, 54, 380, 48),
   text('今日再充', 170, 78, styles.text, 'centre'),

@@ -5,7 +5,6 @@ import { styles } from './kit/styles'
 
 const { width, height } = PAGE_LAYOUT
 const CARDS = { y: 144, height: 137 }
-const ATTEMPTS = [1, 2, 3, 4, 5]
 const [UPPER_Y, LOWER_Y] = [102, 40]
 
 export default panel(
@@ -23,7 +22,7 @@ export default panel(
   text('我的排名：', 12, UPPER_Y, styles.note),
   label('familyLabel', 116, UPPER_Y, styles.heading),
   text('挑战次数：', 212, UPPER_Y, styles.note),
-  ATTEMPTS.map(i => [
+  [1, 2, 3, 4, 5].map(i => [
     picture('icon/ui_warIcon1', 296 + i * 40, UPPER_Y, { scale: 0.7, opacity: 50 }),
     image(`time_${i}`, 'icon/ui_warIcon1', 296 + i * 40, UPPER_Y, { scale: 0.7 }),
   ]),

@@ -5,7 +5,6 @@ import { styles } from './kit/styles'
 
 const { width, height } = PAGE_LAYOUT
 const MIDDLE = width / 2
-const CELLS = [1, 2, 3, 4, 5]
 
 // The goals of a day, and below them the reward for reaching all of them.
 export default panel(
@@ -18,7 +17,7 @@ export default panel(
   background('board/ui_innerBoard', 0, 0, width, 116),
   label('timeTips', 16, 94, styles.heading),
   label('tipsLabel', 170, 94, styles.note),
-  CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', i * 72 - 22, 42, { scale: 0.84 })),
+  [1, 2, 3, 4, 5].map(i => image(`cell${i}`, 'cell/ui_cell1', i * 72 - 22, 42, { scale: 0.84 })),
   textButton('getBtn__1', 622, 58, { width: 122, kind: 'main', captionName: 'btnLabel' }),
   image('hasGetFlag', 'flag/ui_acceptedFlag', 622, 58),
 )

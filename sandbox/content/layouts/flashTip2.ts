@@ -3,9 +3,6 @@ import { line } from './kit/parts'
 import { styles } from './kit/styles'
 import { tipBoard } from './kit/tip'
 
-const ROWS = [1, 2, 3, 4]
-const STARS = [1, 2, 3, 4, 5]
-
 // A god weapon with its stars, its properties in two columns, and its combat power.
 export default panel(
   352,
@@ -17,9 +14,11 @@ export default panel(
     image('markImg', 'ui_levelBg', 176, 196),
     text('未激活', 39, 13, { ...styles.text, fontSize: 18 }, 'centre'),
   ),
-  STARS.map(i => image(`starIcon${i}`, 'icon/ui_startIcon0', 176 + (i - 3) * 32, 166, { scale: 0.75 })),
+  [1, 2, 3, 4, 5].map(i =>
+    image(`starIcon${i}`, 'icon/ui_startIcon0', 176 + (i - 3) * 32, 166, { scale: 0.75 }),
+  ),
   line(176, 140, 304),
-  ROWS.map(i => {
+  [1, 2, 3, 4].map(i => {
     const x = i % 2 === 1 ? 28 : 188
     const y = i <= 2 ? 112 : 82
     return [

@@ -3,12 +3,10 @@ import { textButton } from './kit/parts'
 import { PAGE, PAGE_MIDDLE, sidePage } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const SLOTS = [1, 2, 3]
-
 export default sidePage(
   'titileBg',
   imageSlot('bg', PAGE_MIDDLE, PAGE.y + 212),
-  SLOTS.map(slot => {
+  [1, 2, 3].map(slot => {
     const x = PAGE_MIDDLE + (slot - 2) * 224
     return [
       background('board/ui_innerBoard', x - 104, 116, 208, 316, { opacity: 170 }),

@@ -49,7 +49,7 @@ const plotPictures: Items = [...plots]
 
 // ---- the owner, the pet, the buttons and the friends
 
-const owner: Items = [
+const ownerInfo: Items = [
   background('board/ui_innerBoard', 8, 520, 478, 112),
   image('careerIcon', 'sceneIcon/PlayerHeadIcon2_1', 60, 574),
   label('nameLabel', 108, 604, styles.text, 'left', { room: 236 }),
@@ -124,7 +124,7 @@ export default panel(
   imageSlot('bg', WIDTH / 2, HEIGHT / 2),
   plotPictures,
   pet,
-  owner,
+  ownerInfo,
   buttons,
   button('landBtn', 'icon/home_bozhong', 872, 336),
   buttonCaption('time', 872, 276, 140),

@@ -4,7 +4,6 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [216, 450]
 const MIDDLE = WIDTH / 2
-const CELLS = [1, 2, 3]
 
 export default panel(
   WIDTH,
@@ -13,7 +12,7 @@ export default panel(
   imageSlot('riderBg', MIDDLE, 292),
   label('daysLabel', MIDDLE, 424, styles.heading, 'centre'),
   group('riderLayer', 52, 222, 100, 100),
-  CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', MIDDLE + (i - 2) * 68, 118, { scale: 0.8 })),
+  [1, 2, 3].map(i => image(`cell${i}`, 'cell/ui_cell1', MIDDLE + (i - 2) * 68, 118, { scale: 0.8 })),
   textButton('OKBtn', MIDDLE, 44, { width: 160, kind: 'main', captionName: 'btnLabel' }),
   label('stateLabel', MIDDLE, 44, styles.text, 'centre'),
   image('getImg', 'flag/ui_acceptedFlag', MIDDLE, 48),

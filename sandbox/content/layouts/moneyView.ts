@@ -5,13 +5,12 @@ const HEIGHT = 66
 const SLOT_WIDTH = 150
 const GAP = 12
 const PLUS_WIDTH = 66
-const SLOTS = [1, 2, 3]
 
 // Shown to the left of a window's close button. The slots are numbered from right to left.
 export default panel(
   3 * (SLOT_WIDTH + GAP) + PLUS_WIDTH,
   HEIGHT,
-  SLOTS.map(slot => {
+  [1, 2, 3].map(slot => {
     const x = (3 - slot) * (SLOT_WIDTH + GAP)
     return [
       box(`bg${slot}__1`, 'board/ui_board3', x, HEIGHT / 2 - 20, SLOT_WIDTH, 40),

@@ -4,7 +4,6 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [480, 350]
 const MIDDLE = WIDTH / 2
-const CELLS = [1, 2, 3, 4]
 
 export default panel(
   WIDTH,
@@ -12,6 +11,6 @@ export default panel(
   windowFrame(WIDTH, HEIGHT, '在线奖励'),
   innerBoard(MARGIN, 104, WIDTH - 2 * MARGIN, 170),
   label('nameLabel', MIDDLE, 242, styles.heading, 'centre'),
-  CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', MIDDLE + (i - 2.5) * 98, 170)),
+  [1, 2, 3, 4].map(i => image(`cell${i}`, 'cell/ui_cell1', MIDDLE + (i - 2.5) * 98, 170)),
   textButton('getBtn', MIDDLE, 58, { width: 200, kind: 'main', captionName: 'btnLabel' }),
 )

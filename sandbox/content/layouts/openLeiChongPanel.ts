@@ -2,7 +2,7 @@ import { background, bar, box, group, image, imageSlot, label, panel, picture, w
 import { strip } from './kit/parts'
 import { styles } from './kit/styles'
 
-const TIERS = [1, 2, 3]
+const TIER_NUMBERS = [1, 2, 3]
 const MIDDLE = 456
 const columns = [176, MIDDLE, 736]
 
@@ -13,7 +13,7 @@ export default panel(
   imageSlot('borad', MIDDLE, 292),
   label('timeTips', MIDDLE, 526, styles.text, 'right'),
   label('timeLabel', MIDDLE + 14, 526, styles.heading),
-  TIERS.map(tier => {
+  TIER_NUMBERS.map(tier => {
     const x = columns[tier - 1]!
     return [
       background('board/ui_innerBoard', x - 130, 168, 260, 338, { opacity: 150 }),
@@ -25,7 +25,7 @@ export default panel(
   }),
   background('bar/ui_barBg', 60, 134, 792, 22),
   bar('countBar', 'bar/ui_goldBar', MIDDLE, 145, 780, 0),
-  TIERS.map(tier => {
+  TIER_NUMBERS.map(tier => {
     // The end of the bar when the tier is reached
     const x = 66 + 780 * [0.15, 0.5, 1][tier - 1]!
     return [

@@ -6,7 +6,6 @@ import { styles } from './kit/styles'
 const { width } = PAGE_LAYOUT
 const HEIGHT = 86
 const MIDDLE = HEIGHT / 2
-const CELLS = [1, 2, 3, 4, 5]
 
 export default panel(
   width,
@@ -14,7 +13,7 @@ export default panel(
   background('board/ui_board7', 0, 0, width, HEIGHT),
   label('rankLabel', 76, MIDDLE + 12, styles.heading, 'centre'),
   label('wordLabel', 76, MIDDLE - 18, styles.note, 'centre'),
-  CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', 112 + i * 76, MIDDLE, { scale: 0.86 })),
+  [1, 2, 3, 4, 5].map(i => image(`cell${i}`, 'cell/ui_cell1', 112 + i * 76, MIDDLE, { scale: 0.86 })),
   textButton('getBtn', 616, MIDDLE, { width: 122, kind: 'main' }),
   label('tipLabel', 616, MIDDLE, styles.text, 'centre'),
   image('hasFlag', 'flag/ui_acceptedFlag', 616, MIDDLE, { scale: 0.9 }),

@@ -3,7 +3,6 @@ import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 const { width, height } = PAGE_LAYOUT
-const PLACES = [1, 2, 3]
 /** The x of the first three places. The first is in the middle. */
 const columns = [width / 2, width / 2 - 218, width / 2 + 218]
 
@@ -15,7 +14,7 @@ export default panel(
   label('content1', width / 2, height - 28, styles.text, 'right'),
   label('timeLabel', width / 2 + 12, height - 28, styles.heading),
   label('tipsLabel', width - 30, height - 28, styles.note, 'right'),
-  PLACES.map(place => {
+  [1, 2, 3].map(place => {
     const x = columns[place - 1]!
     return [
       picture(`flag/ui_rankNo${place}`, x - 78, 442),

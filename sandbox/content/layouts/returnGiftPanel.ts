@@ -5,7 +5,6 @@ import { styles } from './kit/styles'
 const [WIDTH, HEIGHT] = [820, 590]
 const MIDDLE = WIDTH / 2
 const SIDE_WIDTH = 378
-const CELLS = [1, 2, 3, 4, 5, 6, 7, 8]
 
 // Two gifts with the same items. The right one has twice as many.
 const gifts = [
@@ -25,7 +24,9 @@ export default panel(
       imageSlot(`imgAward${number}`, middle, 470),
       label(`labExp${number}`, middle - 20, 420, styles.text, 'right', { text: '经验' }),
       label(`expNum${number}`, middle - 6, 420, styles.heading),
-      CELLS.map(i => image(`${cell}${i}`, 'cell/ui_cell1', x + 54 + ((i - 1) % 4) * 90, i > 4 ? 252 : 346)),
+      [1, 2, 3, 4, 5, 6, 7, 8].map(i =>
+        image(`${cell}${i}`, 'cell/ui_cell1', x + 54 + ((i - 1) % 4) * 90, i > 4 ? 252 : 346),
+      ),
       text('剩余时间', middle - 8, 176, styles.note, 'right'),
       label(`time${number}`, middle + 4, 176, styles.text),
       image(`imgGet${number}`, 'flag/ui_acceptedFlag', middle, 300),

@@ -3,7 +3,6 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [420, 530]
 const MIDDLE = WIDTH / 2
-const STARS = [1, 2, 3, 4, 5]
 
 /** An equipment slot. There are four on each side, with the weapon at the upper left. */
 const equipmentSlot = (i: number) => {
@@ -20,7 +19,9 @@ const godWeapon = (kind: number) => {
   return [
     box(`weaponBtn${kind}`, 'board/ui_innerBoard', x - 64, 6, 128, 88),
     imageSlot(`weaponIcon${kind}`, x, 54, { scale: 0.72 }),
-    STARS.map(star => imageSlot(`starIcon${kind}${star}`, x + (star - 3) * 22, 20, { scale: 0.55 })),
+    [1, 2, 3, 4, 5].map(star =>
+      imageSlot(`starIcon${kind}${star}`, x + (star - 3) * 22, 20, { scale: 0.55 }),
+    ),
     imageSlot(`markImg${kind}`, x, 20),
     image(`tipImg${kind}`, 'icon/ui_numTipIcon', x + 54, 84),
   ]

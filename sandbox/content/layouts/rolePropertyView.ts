@@ -4,12 +4,12 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [432, 530]
 const MIDDLE = WIDTH / 2
-const COLUMNS = [20, 228]
+const COLUMN_X = [20, 228]
 const PROPERTY_COUNT = 13
 
 /** A property with its value. There are two in each row. */
 const property = (i: number) => {
-  const x = COLUMNS[i % 2]!
+  const x = COLUMN_X[i % 2]!
   const y = 374 - Math.floor(i / 2) * 34
   return [
     label(`proName${i + 1}`, x, y, styles.note),
@@ -17,7 +17,7 @@ const property = (i: number) => {
   ]
 }
 
-const relation = (name: string, y: number) => [
+const relationRow = (name: string, y: number) => [
   label(`${name}Title`, 20, y, styles.note),
   label(`${name}Label`, 110, y, styles.text, 'left', { text: '无', room: 300 }),
 ]
@@ -26,9 +26,9 @@ export default panel(
   WIDTH,
   HEIGHT,
   innerBoard(0, 0, WIDTH, HEIGHT),
-  relation('club', 508),
-  relation('marry', 478),
-  relation('jieyi', 448),
+  relationRow('club', 508),
+  relationRow('marry', 478),
+  relationRow('jieyi', 448),
   label('expTitel', 20, 414, styles.note, 'left', { text: '经验' }),
   box('ImageView_736612_Copy0', 'bar/ui_barBg', 80, 404, 332, 20),
   bar('expBar', 'bar/ui_jadeBar', 246, 414, 320),

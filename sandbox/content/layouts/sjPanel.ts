@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 
 const { x, y, height } = TAB_AREA
 const LIST_WIDTH = 283
-const MIDDLE = x + LIST_WIDTH / 2
+const LIST_MIDDLE = x + LIST_WIDTH / 2
 
 export default panel(
   960,
@@ -13,8 +13,8 @@ export default panel(
   label('desLabel', x + 20, 528, styles.note),
   label('countLabel', x + LIST_WIDTH - 20, 528, styles.text, 'right'),
   tiles('itemListView__1', x + 6, 100, 271, 406),
-  label('tipsLabel', MIDDLE, 310, styles.text, 'centre'),
-  textButton('btn1', MIDDLE, 62, { width: 200 }),
+  label('tipsLabel', LIST_MIDDLE, 310, styles.text, 'centre'),
+  textButton('btn1', LIST_MIDDLE, 62, { width: 200 }),
   group('chatView', 316, y, 572, height),
   label('tipsLabel2', 602, 310, styles.text, 'centre'),
 )

@@ -3,7 +3,6 @@ import { innerBoard, line, textButton } from './kit/parts'
 import { moneyCorner } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const ROWS = [1, 2, 3, 4, 5, 6, 7]
 const [PROPERTIES_X, MELTING_X] = [40, 470]
 const COLUMN_WIDTH = 400
 
@@ -21,7 +20,7 @@ export default panel(
   bar('countBar', 'bar/ui_jadeBar', PROPERTIES_X + COLUMN_WIDTH / 2, 464, COLUMN_WIDTH - 60),
   label('speedLabel', PROPERTIES_X + COLUMN_WIDTH / 2, 464, styles.small, 'centre'),
   line(PROPERTIES_X + COLUMN_WIDTH / 2, 428, COLUMN_WIDTH - 48),
-  ROWS.map((row, i) => {
+  [1, 2, 3, 4, 5, 6, 7].map((row, i) => {
     const y = 394 - i * 46
     return [
       label(`proName${row}`, PROPERTIES_X + 30, y, styles.note),

@@ -3,9 +3,6 @@ import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 import { cell, WORK_AREA, WORK_AREA_MIDDLE, workshop } from './kit/workshop'
 
-const ROWS = [1, 2, 3, 4]
-const MATERIALS = [1, 2, 3]
-
 // A piece of equipment at its present and at its next level, the properties that it gains, and the price.
 export default workshop(
   background('board/ui_board3', WORK_AREA_MIDDLE - 120, 494, 240, 44),
@@ -15,7 +12,7 @@ export default workshop(
   picture('btn/ui_rightBtn', WORK_AREA_MIDDLE, 430, { scale: 0.8 }),
   cell('nextEquipCell', WORK_AREA_MIDDLE + 130, 430),
   background('board/ui_innerBoard', WORK_AREA_MIDDLE - 220, 212, 440, 140),
-  ROWS.map((row, i) => {
+  [1, 2, 3, 4].map((row, i) => {
     const y = 366 - i * 56
     return [
       label(`proName${row}`, WORK_AREA_MIDDLE - 190, y, styles.note),
@@ -23,7 +20,7 @@ export default workshop(
       label(`proPlusValue${row}`, WORK_AREA_MIDDLE + 180, y, styles.gain, 'right'),
     ]
   }),
-  MATERIALS.map((place, i) => {
+  [1, 2, 3].map((place, i) => {
     const x = WORK_AREA.x + 78 + i * 98
     return [cell(`materialCell${place}`, x, 104), image(`materialLock${place}`, 'icon/ui_lockIcon', x, 104)]
   }),

@@ -6,7 +6,6 @@ import { cell } from './kit/workshop'
 const [WIDTH, HEIGHT] = [820, 560]
 const [WORN_X, MATERIAL_X] = [24, 420]
 const COLUMN_WIDTH = 376
-const SLOTS = [1, 2, 3, 4, 5]
 
 /** The y of a row. The client moves the selection light by the same distance from row to row. */
 const rowY = (slot: number) => 366 - (slot - 1) * 42
@@ -30,7 +29,7 @@ export default panel(
     label(`nameLabel${side}`, x + 112, 440, styles.text, 'left', { room: 250 }),
   ]),
   image('selectImg', 'bar/ui_choiceBar', MATERIAL_X + COLUMN_WIDTH / 2, rowY(1)),
-  SLOTS.map(slot => [
+  [1, 2, 3, 4, 5].map(slot => [
     box(`checkBoxBtn1${slot}`, 'board/ui_alphaBoard', WORN_X + 4, rowY(slot) - 21, COLUMN_WIDTH - 8, 42),
     checkBox(`checkBox1${slot}`, WORN_X + 34, rowY(slot)),
     rolledProperty(1, slot, WORN_X + 62),

@@ -2,14 +2,12 @@ import { group, image, label, panel } from './kit/notation'
 import { line } from './kit/parts'
 import { styles } from './kit/styles'
 
-const CELLS = [1, 2, 3, 4, 5]
-
 // A range of places in a ranking on the left, its rewards on the right.
 export default panel(
   696,
   98,
   image('rankIcon', 'flag/zhangChangRankIcon6', 46, 50),
   label('rankLabel', 84, 50, styles.text),
-  CELLS.map(i => group(`cellLayer${i}`, 142 + i * 88, 10, 82, 82)),
+  [1, 2, 3, 4, 5].map(i => group(`cellLayer${i}`, 142 + i * 88, 10, 82, 82)),
   line(348, 2, 640),
 )

@@ -65,7 +65,7 @@ export interface MapPlan {
   water: readonly (readonly Point[])[]
   scenery: readonly Scenery[]
   /** The kinds of scenery that may fill a place off the paths. */
-  fillerKinds: (place: Point) => readonly SceneryKind[]
+  randomSceneryKinds: (place: Point) => readonly SceneryKind[]
   /** Whether players can walk only on paths and clearings, or everywhere except on scenery and water. */
   walkable: 'paths' | 'everywhere'
   /** Places that players must be able to reach from each other. */

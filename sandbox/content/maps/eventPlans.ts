@@ -28,7 +28,7 @@ const arena: MapPlan = {
     ),
     ...sceneryAt('lantern', [420, 480], [1630, 480], [420, 1130], [1630, 1130], [800, 1300], [1250, 1300]),
   ],
-  fillerKinds: () => ['pine', 'crag', 'blossom', 'tree', 'rock'],
+  randomSceneryKinds: () => ['pine', 'crag', 'blossom', 'tree', 'rock'],
 }
 
 /** The bends of the merchants' road, from its start to its end. */
@@ -51,7 +51,7 @@ const road: MapPlan = {
     ...sceneryAt('lantern', [1420, 330], [470, 3260], [760, 2200], [500, 900]),
     ...sceneryAt('banner', [1880, 320], [80, 3180, 1], [1740, 1500]),
   ],
-  fillerKinds: ({ y }) =>
+  randomSceneryKinds: ({ y }) =>
     y < 1300 ? ['crag', 'pine', 'pine', 'rock'] : ['maple', 'tree', 'maple', 'rock', 'pine'],
 }
 

@@ -22,7 +22,7 @@ const meadow: MapPlan = {
   clearings: [],
   water: [[at(500, 100), at(700, 100), at(700, 700), at(500, 700)]],
   scenery: sceneryAt('house', [300, 600]),
-  fillerKinds: () => [],
+  randomSceneryKinds: () => [],
   places: [at(200, 400), at(1000, 400)],
 }
 

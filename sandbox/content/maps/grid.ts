@@ -58,7 +58,7 @@ const covers = ({ kind, x, y }: Scenery, place: Point, room = 0) => {
 }
 
 /** The distance between pieces of random scenery. They stand farther apart where players can walk between them. */
-const FILLER_SPACING = { paths: 74, everywhere: 120 }
+const RANDOM_SCENERY_SPACING = { paths: 74, everywhere: 120 }
 /** The number of shapes in which each kind of scenery is drawn. */
 const VARIANT_COUNT = 3
 
@@ -66,7 +66,7 @@ const VARIANT_COUNT = 3
 export function placeScenery(plan: MapPlan): Scenery[] {
   const random = seededRandom(Number(plan.fileName))
   const scenery = [...plan.scenery]
-  const spacing = FILLER_SPACING[plan.walkable]
+  const spacing = RANDOM_SCENERY_SPACING[plan.walkable]
   // The tops of trees below the lower edge of the map are still visible.
   const lowestY = plan.height + 60
   for (let y = 20; y < lowestY; y += spacing * 0.62) {
@@ -75,7 +75,7 @@ export function placeScenery(plan: MapPlan): Scenery[] {
         x: Math.round(x + (random() - 0.5) * spacing),
         y: Math.round(y + (random() - 0.5) * spacing * 0.6),
       }
-      const kind = pickFiller(plan, place, random)
+      const kind = pickRandomScenery(plan, place, random)
       if (kind) scenery.push({ kind, ...place, variant: Math.floor(random() * VARIANT_COUNT) })
     }
   }
@@ -88,8 +88,8 @@ const DENSE_DISTANCE = 190
 const EMPTY_SHARES = { town: 0.6, valley: 0.6, cave: 0.8 }
 
 /** Chooses a random piece of scenery for a place, or none. */
-function pickFiller(plan: MapPlan, place: Point, random: () => number) {
-  const kinds = plan.fillerKinds(place)
+function pickRandomScenery(plan: MapPlan, place: Point, random: () => number) {
+  const kinds = plan.randomSceneryKinds(place)
   const kind = kinds[Math.floor(random() * kinds.length)]
   if (!kind) return undefined
   const [halfWidth] = groundSizes[kind]
@@ -99,21 +99,21 @@ function pickFiller(plan: MapPlan, place: Point, random: () => number) {
   const minDistance = isPathOnly ? halfWidth * 0.75 + 10 : halfWidth + 46
   if (distance < minDistance) return undefined
   if (isPathOnly && distance > DENSE_DISTANCE && random() < EMPTY_SHARES[plan.ground]) return undefined
-  return isFree(plan, place, halfWidth) ? kind : undefined
+  return isFreeForScenery(plan, place, halfWidth) ? kind : undefined
 }
 
 /** Random scenery keeps this distance from the places of a plan. */
 const PLACE_DISTANCE = 170
 /** The room between random and planned scenery. */
-const FILLER_ROOM = 24
+const RANDOM_SCENERY_ROOM = 24
 
 /** Whether random scenery can stand here: not in water, and not near planned scenery or important places. */
-function isFree(plan: MapPlan, place: Point, halfWidth: number) {
+function isFreeForScenery(plan: MapPlan, place: Point, halfWidth: number) {
   const isNear = ({ x, y }: Point) => Math.hypot(x - place.x, (y - place.y) * SLANT) < PLACE_DISTANCE
   return !(
     plan.places.some(isNear) ||
     plan.water.some(outline => isInside(outline, place)) ||
-    plan.scenery.some(piece => covers(piece, place, halfWidth + FILLER_ROOM))
+    plan.scenery.some(piece => covers(piece, place, halfWidth + RANDOM_SCENERY_ROOM))
   )
 }
 

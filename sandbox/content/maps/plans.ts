@@ -134,7 +134,7 @@ const city: MapPlan = {
     ),
     ...sceneryAt('rock', [2060, 1700], [2700, 1850, 1], [700, 600, 2]),
   ],
-  fillerKinds: ({ x, y }) => {
+  randomSceneryKinds: ({ x, y }) => {
     if (y < 130 || (y > 1950 && Math.abs(x - 1640) > 160)) return ['pine', 'tree', 'crag']
     if (x < 130 && Math.abs(y - 1240) > 120) return ['crag', 'pine']
     if (x > 2960 && Math.abs(y - 1180) > 190) return ['crag', 'pine']
@@ -198,7 +198,7 @@ const valley: MapPlan = {
     ...sceneryAt('fence', [820, 980], [640, 1540]),
     ...sceneryAt('stall', [440, 1040, 1]),
   ],
-  fillerKinds: ({ x, y }) => {
+  randomSceneryKinds: ({ x, y }) => {
     if (x < 1500) return y < 500 ? ['crag', 'pine', 'pine'] : ['bamboo', 'bamboo', 'bamboo', 'rock']
     if (x < 2150) return ['pine', 'tree', 'rock', 'pine']
     if (x < 2850) return ['crag', 'rock', 'crag', 'pine']
@@ -239,7 +239,14 @@ const cave: MapPlan = {
     ...sceneryAt('lantern', [1590, 300, 1], [1810, 300, 1]),
     ...sceneryAt('banner', [1640, 270, 1], [1760, 270, 1]),
   ],
-  fillerKinds: () => ['stalagmite', 'stalagmite', 'stalagmite', 'stalagmite', 'stalagmite', 'crystals'],
+  randomSceneryKinds: () => [
+    'stalagmite',
+    'stalagmite',
+    'stalagmite',
+    'stalagmite',
+    'stalagmite',
+    'crystals',
+  ],
 }
 
 /** All maps that can be entered. */

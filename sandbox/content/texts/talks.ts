@@ -4,7 +4,7 @@ import { addText } from './descriptions'
 /** The portrait and the name of a speaker. Both are '0' for the player. */
 type Speaker = { picture: number | string; name: string }
 
-const me: Speaker = { picture: '0', name: '0' }
+const player: Speaker = { picture: '0', name: '0' }
 const { elder, beastMaster, smith, herbalist, envoy } = npcs
 const { bullKing, foxQueen, caveGhost } = monsters
 
@@ -21,21 +21,21 @@ function addTalk(id: number, ...pages: [speaker: Speaker, words: string][]) {
 addTalk(
   50100,
   [elder, '你来得正好。妖兽围了山门，老夫只能送你到此。'],
-  [me, '前辈放心，这些小妖还拦不住我！'],
+  [player, '前辈放心，这些小妖还拦不住我！'],
   [elder, '山后有一只灵鹿，与你有缘。骑上它，回青云城去！'],
 )
-addTalk(50200, [beastMaster, '听，洞里有什么在哭。'], [me, '是一只小竹熊，被妖兽围住了！'])
+addTalk(50200, [beastMaster, '听，洞里有什么在哭。'], [player, '是一只小竹熊，被妖兽围住了！'])
 addTalk(50220, [beastMaster, '它就躲在那丛晶石后面。赶走竹灵，便能救它出来！'])
-addTalk(50300, [foxQueen, '又是你！上回是我大意，这狐谷可由不得你来去！'], [me, '把偷走的鹤羽还来！'])
-addTalk(50310, [me, '鹤羽就在前面，休想拦我！'])
-addTalk(50400, [envoy, '云海无路，唯有心诚之人，步步生莲。'], [me, '那我便一步一步走过去。'])
+addTalk(50300, [foxQueen, '又是你！上回是我大意，这狐谷可由不得你来去！'], [player, '把偷走的鹤羽还来！'])
+addTalk(50310, [player, '鹤羽就在前面，休想拦我！'])
+addTalk(50400, [envoy, '云海无路，唯有心诚之人，步步生莲。'], [player, '那我便一步一步走过去。'])
 addTalk(50410, [envoy, '好。你走过的地方，自会留下印记。'])
-addTalk(50500, [herbalist, '师父的葫芦被封在洞中，只有灵草能解开封印。'], [me, '我这就去采。'])
+addTalk(50500, [herbalist, '师父的葫芦被封在洞中，只有灵草能解开封印。'], [player, '我这就去采。'])
 addTalk(50520, [herbalist, '灵草起作用了！当心，护宝的石将军醒了！'])
-addTalk(50600, [caveGhost, '嘿嘿……进了这迷阵，就别想出去……'], [me, '阵由心生，破！'])
-addTalk(50610, [me, '阵中的灵光……它在回应我。'])
+addTalk(50600, [caveGhost, '嘿嘿……进了这迷阵，就别想出去……'], [player, '阵由心生，破！'])
+addTalk(50610, [player, '阵中的灵光……它在回应我。'])
 addTalk(50700, [smith, '剑已铸成，只差一场恶战来开锋。'], [bullKing, '哈哈哈！正好拿你祭我的斧头！'])
-addTalk(50710, [smith, '炉中剑鸣不止，就差这最后一战！'], [me, '牛魔王，放马过来！'])
+addTalk(50710, [smith, '炉中剑鸣不止，就差这最后一战！'], [player, '牛魔王，放马过来！'])
 
 /** The ids of dialogs that an NPC offers with a button. */
 export const talks = { city: 51000 }
@@ -43,6 +43,6 @@ export const talks = { city: 51000 }
 addTalk(
   talks.city,
   [elder, '三百年前，这里只有一片云。有位仙人把剑插在云里，剑落处便生出一座城。'],
-  [me, '那把剑，如今还在么？'],
+  [player, '那把剑，如今还在么？'],
   [elder, '在，也不在。你脚下的太极台，便是剑柄。'],
 )

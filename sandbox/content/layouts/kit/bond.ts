@@ -8,7 +8,6 @@ const PLEDGE_AREA = { x: 24, y: 24, width: 536, height: 530, middle: 268 }
 /** The board with the properties. */
 const PROPERTIES = { x: 560, width: 328 }
 const BOND_BUTTON = { x: PLEDGE_AREA.x + PLEDGE_AREA.middle - 110, y: 86, width: 180 }
-const ROWS = [1, 2, 3, 4, 5, 6, 7]
 
 interface BondPage {
   /** The names of widgets that differ between marriage and brotherhood. */
@@ -80,7 +79,7 @@ const pledgeProperties: Items = [
   picture('flag/ui_strengthFlag', PROPERTIES.x + 80, 508),
   label('combatLabel', PROPERTIES.x + 120, 508, styles.title),
   line(PROPERTIES.x + PROPERTIES.width / 2, 478, 290),
-  ROWS.map(row => {
+  [1, 2, 3, 4, 5, 6, 7].map(row => {
     const y = 484 - row * 40
     return [
       label(`proName${row}`, PROPERTIES.x + 22, y, styles.note),

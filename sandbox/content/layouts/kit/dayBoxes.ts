@@ -3,7 +3,6 @@ import { GAP, textButton } from './parts'
 import { PAGE } from './sidePage'
 import { styles } from './styles'
 
-const DAYS = [1, 2, 3, 4, 5, 6]
 const WIDTH = 146
 
 /** The area for the seventh day, to the right of the other six. */
@@ -11,7 +10,7 @@ export const lastDay = { x: PAGE.x + 3 * (WIDTH + GAP), width: PAGE.width - 3 * 
 
 /** The gifts of six days, in two rows. Until the day comes, a text is shown in place of the button. */
 export function dayBoxes(height: number, textName: string): Items {
-  return DAYS.map(day => {
+  return [1, 2, 3, 4, 5, 6].map(day => {
     const left = PAGE.x + ((day - 1) % 3) * (WIDTH + GAP)
     const bottom = PAGE.y + (day > 3 ? 0 : height + GAP)
     const x = left + WIDTH / 2

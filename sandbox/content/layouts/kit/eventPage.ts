@@ -18,7 +18,6 @@ import { styles } from './styles'
 
 const { width: WIDTH, height: HEIGHT } = PAGE_LAYOUT
 const PICTURE = { width: 692, height: 236 }
-const PLACES = [1, 2, 3]
 /** The x of the first three places. The first is in the middle. */
 const PODIUM_X = [WIDTH / 2, WIDTH / 2 - 218, WIDTH / 2 + 218]
 const ROW = { width: 590, height: 28 }
@@ -32,7 +31,7 @@ export function podium(depth: number, winner: (place: number, x: number, y: numb
   return [
     imageSlot('ImageView_953123', WIDTH / 2, y + PICTURE.height / 2),
     background('board/ui_shadeBoard', 8, y + 5, WIDTH - 16, 84),
-    PLACES.map(place => [
+    [1, 2, 3].map(place => [
       picture(`flag/ui_rankNo${place}`, PODIUM_X[place - 1]! - 88, y + 34, { scale: 0.8 }),
       winner(place, PODIUM_X[place - 1]!, y),
     ]),

@@ -5,7 +5,6 @@ import { styles } from './styles'
 
 const HEIGHT = 98
 const MIDDLE = HEIGHT / 2
-const CELLS = [1, 2, 3, 4, 5]
 const BUTTON_X = 608
 
 /** A treasure box of the club with its contents and a button. With a `noteName` there is a label above the contents. */
@@ -18,7 +17,7 @@ export function treasureRow(noteName?: string) {
     imageSlot('icon', 50, MIDDLE, { scale: 1.1 }),
     label('nameLabel', 98, 74, styles.text, 'left', { room: 110 }),
     label('time_label', 98, 24, styles.note),
-    CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', 240 + 64 * (i - 1), y, { scale: 0.74 })),
+    [1, 2, 3, 4, 5].map(i => image(`cell${i}`, 'cell/ui_cell1', 240 + 64 * (i - 1), y, { scale: 0.74 })),
     textButton('messagebtn', BUTTON_X, MIDDLE, { captionName: 'btnLabel', width: 152, kind: 'main' }),
     image('moneyIcon', 'icon/ui_moneyIcon1', BUTTON_X - 56, MIDDLE, { scale: 0.8 }),
     noteName ? label(noteName, 210, 82, styles.small, 'left', { room: 312 }) : [],

@@ -21,7 +21,7 @@ const generals = (
   ] as const
 ).map(([name, figure], i) => ({ id: FIRST_ID + i, name, figure: figurePictures[figure], step: i }))
 
-const ids = generals.map(({ id }) => id)
+const generalIds = generals.map(({ id }) => id)
 
 export default {
   monsterTemplateList: rows(
@@ -40,12 +40,12 @@ export default {
   awardTemplateList: awardRows([
     {
       type: AwardType.general,
-      conditions: ids,
+      conditions: generalIds,
       award: step => [[items.atlasPage, 1], [items.godIron, step], ...copperAndStones(step)],
     },
     {
       type: AwardType.bounty,
-      conditions: ids,
+      conditions: generalIds,
       award: step => [[items.rerollStone, step], ...copperAndStones(step)],
     },
   ]),

@@ -5,7 +5,7 @@ import { items } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 const { leafImp, furImp, stoneImp } = eventMonsters
-const prizes = [copper(40000), [items.strengthStone, 10], [items.silverBox, 2]] as const
+const boxPrizes = [copper(40000), [items.strengthStone, 10], [items.silverBox, 2]] as const
 
 /**
  * The boxes of the imp hunt. Each opens when the player has caught enough imps of every kind, and contains more for
@@ -18,7 +18,7 @@ export default {
       id: AwardType.impHunt * 100 + i + 1,
       type: AwardType.impHunt,
       condition: [leafImp, furImp, stoneImp].map(({ id }) => `${id},${count}`).join('|'),
-      awardList: byImmortalRank([[...prizes[i]!]]).flat(),
+      awardList: byImmortalRank([[...boxPrizes[i]!]]).flat(),
     })),
   ),
 } satisfies Tables

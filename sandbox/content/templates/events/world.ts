@@ -8,7 +8,7 @@ import { arenaPlaces, inFrontOf } from '../../places'
 import { NO_MAX_LEVEL, rows, type Tables } from '../../rows'
 import { levelRange } from '../world/maps'
 
-const pictures = { valley: maps.valley.picture, cave: maps.cave.picture, ...eventPictures }
+const mapPictures = { valley: maps.valley.picture, cave: maps.cave.picture, ...eventPictures }
 
 const monstersOf = (mapName: string) => Object.values(eventMonsters).filter(({ map }) => map === mapName)
 
@@ -22,8 +22,8 @@ export default {
     Object.entries(eventMaps).map(([key, { id, name, picture, music }]) => ({
       mapId: id,
       name,
-      mapPath: pictures[picture],
-      mapDataPath: pictures[picture],
+      mapPath: mapPictures[picture],
+      mapDataPath: mapPictures[picture],
       music,
       requirements: levelRange(1),
       isOpen: true,

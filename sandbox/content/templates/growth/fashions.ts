@@ -1,4 +1,5 @@
 import { CommonStaticType } from '../../../../src/data/CommonStaticType'
+import { PropertyType } from '../../../../src/data/PropertyType'
 import { TuJianTemplateInfo } from '../../../../src/data/templates/TuJianTemplateList'
 import { fashionRow, type Look } from '../../fashions'
 import {
@@ -12,7 +13,6 @@ import {
   monsters,
   soulStoneId,
 } from '../../ids'
-import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
 import { openPanel } from '../../triggers'
 
@@ -154,9 +154,6 @@ export const fairies = FAIRIES.map((name, i) =>
   }),
 )
 
-const ATTACK = properties({ attack: 1 })[0].id
-const LIFE = properties({ life: 1 })[0].id
-
 /**
  * The bonuses of an atlas page or of an outfit set. For a page, a threshold is the number of stars that every card
  * needs. For a set, it is the number of pieces that the player needs.
@@ -170,7 +167,7 @@ const atlasRows = rows(TuJianTemplateInfo, [
     type: 1,
     name,
     iconPath: atlasPictures.tabs[i],
-    propertyList: bonusSteps([1, 3, 5, 10], ATTACK, 200),
+    propertyList: bonusSteps([1, 3, 5, 10], PropertyType.PU_GONG, 200),
     deploy: [openPanel('popupShenjiangBossPanel', { caption: '挑战神将' })],
   })),
   {
@@ -184,7 +181,7 @@ const atlasRows = rows(TuJianTemplateInfo, [
       [WING, fashions.crane, fashions.crane],
       [PET, fashions.dragonling, fashions.dragonling],
     ],
-    propertyList: bonusSteps([1, 2, 4], LIFE, 1000),
+    propertyList: bonusSteps([1, 2, 4], PropertyType.SHENG_MING, 1000),
     deploy: [openPanel('popupShopPanel', { caption: '前往商城' })],
   },
   {
@@ -198,7 +195,7 @@ const atlasRows = rows(TuJianTemplateInfo, [
       [WING, fashions.phoenix, fashions.phoenix],
       [PET, fashions.sparrow, fashions.sparrow],
     ],
-    propertyList: bonusSteps([1, 2, 4], ATTACK, 300),
+    propertyList: bonusSteps([1, 2, 4], PropertyType.PU_GONG, 300),
     deploy: [openPanel('popupShopPanel', { caption: '前往商城' })],
   },
 ])

@@ -7,12 +7,12 @@ import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
 
 const DIAMONDS_PER_YUAN = 10
-/** Packs with this `plat` have a mark that their first purchase gives a bonus. */
-const MARKS_FIRST_BONUS = 3
+/** Packs with this `plat` bring a bonus with the first purchase, and have a mark that says so. */
+const FIRST_BONUS_PLAT = 3
 
 const packs = [6, 30, 98, 198, 328, 648].map((price, i) => ({
   id: i + 1,
-  plat: MARKS_FIRST_BONUS,
+  plat: FIRST_BONUS_PLAT,
   payType: PayType.diamonds,
   unit: `${price * DIAMONDS_PER_YUAN}钻石`,
   count: price * DIAMONDS_PER_YUAN,

@@ -5,8 +5,8 @@ import { itemRow } from '../../itemRow'
 import type { Tables } from '../../rows'
 import { openPanel, pages } from '../../triggers'
 
-const names = { peace: '国泰福', plenty: '民安福', reunion: '团圆福', fortune: '吉祥福' }
-const pictures = {
+const blessingNames = { peace: '国泰福', plenty: '民安福', reunion: '团圆福', fortune: '吉祥福' }
+const blessingIcons = {
   peace: icons.peaceBlessing,
   plenty: icons.plentyBlessing,
   reunion: icons.reunionBlessing,
@@ -16,8 +16,8 @@ const pictures = {
 const blessingRows = (Object.keys(blessings) as (keyof typeof blessings)[]).map(kind =>
   itemRow(blessings[kind], {
     category: CategoryType.ACTIVITY,
-    name: names[kind],
-    icon: pictures[kind],
+    name: blessingNames[kind],
+    icon: blessingIcons[kind],
     about: '佳节的祝福。领取在线奖励可得，在集福活动中可换取好礼。',
     quality: 3,
     use: openPanel('popupHoliday', { page: pages.holiday.blessings }),

@@ -54,7 +54,8 @@ const recoveryRows = rows(
   })),
 )
 
-const HOLIDAY = 1
+/** The `showType` of the exchanges that the holiday window shows. */
+const HOLIDAY_EXCHANGE = 1
 
 /** Each exchange costs two kinds of blessings. */
 const exchanges: [given: Award[], got: Award][] = [
@@ -93,7 +94,7 @@ const withCountThird = (list: readonly Award[]) => list.map(([id, count]) => [id
 
 const exchangeRows = rows(ExchangeTemplateTypeInfo, [
   {
-    showType: HOLIDAY,
+    showType: HOLIDAY_EXCHANGE,
     endTime: FOR_EVER,
     exchangeInfoList: rows(
       ExchangeTemplateInfo,

@@ -25,17 +25,19 @@ interface Playback {
   stands?: 'up' | 'sceneUp'
 }
 
-function effectRow(id: number, sheet: keyof typeof effectSheets, playback: Playback = {}) {
-  const { picture, frames: frameCount, width, height } = effectSheets[sheet]
-  const { time = ENDLESS, from = 0, frames = frameCount, scale = 1, stands } = playback
-  const order = playback.order ?? Array.from({ length: frames }, (_, i) => from + i)
+/** Makes the row of an effect. By default it plays all frames of its sheet. */
+function effectRow(id: number, sheetName: keyof typeof effectSheets, playback: Playback = {}) {
+  const sheet = effectSheets[sheetName]
+  const { width, height } = sheet
+  const { time = ENDLESS, from = 0, frames = sheet.frames, scale = 1, stands } = playback
+  const framesInSequence = Array.from({ length: frames }, (_, i) => from + i)
   return filled(EffectTemplateInfo, {
     id,
-    frames: order.map(String),
+    frames: (playback.order ?? framesInSequence).map(String),
     yoffset: Math.round(getRise(height, stands) * scale),
     pWidth: width,
     pHeight: height,
-    picPath: picture,
+    picPath: sheet.picture,
     time,
     scale,
     hitPosY: -Math.round(height / 2),

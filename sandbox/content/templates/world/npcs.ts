@@ -7,8 +7,8 @@ import { addText } from '../../texts/descriptions'
 import { talks } from '../../texts/talks'
 import { enterCopy, openPanel, pages, showTalk } from '../../triggers'
 
-const RIGHT_DOWN = 1
-const LEFT_DOWN = 2
+const FACING_LOWER_RIGHT = 1
+const FACING_LOWER_LEFT = 2
 
 interface Person extends Partial<NpcTemplateInfo> {
   place: { x: number; y: number }
@@ -19,7 +19,7 @@ interface Person extends Partial<NpcTemplateInfo> {
 const people: Record<keyof typeof npcs, Person> = {
   elder: {
     place: cityPlaces.elder,
-    face: RIGHT_DOWN,
+    face: FACING_LOWER_RIGHT,
     funcName: '仙途指引',
     dialog: '天地有灵，万物可仙。年轻人，你既入青云，便随老夫走上一程吧。',
     chat: ['修仙之路，贵在持之以恒。', '今日紫气东来，必有贵客。'],
@@ -32,7 +32,7 @@ const people: Record<keyof typeof npcs, Person> = {
   },
   smith: {
     place: cityPlaces.smith,
-    face: RIGHT_DOWN,
+    face: FACING_LOWER_RIGHT,
     funcName: '装备强化',
     dialog: '好铁要千锤百炼，好剑要遇对主人。拿来瞧瞧，我替你再淬一回火！',
     chat: ['叮——当！', '这炉火候正好。'],
@@ -44,7 +44,7 @@ const people: Record<keyof typeof npcs, Person> = {
   },
   herbalist: {
     place: cityPlaces.herbalist,
-    face: LEFT_DOWN,
+    face: FACING_LOWER_LEFT,
     funcName: '灵草仙丹',
     dialog: '谷中的灵草又开花了。你若得空，替我采几株回来可好？',
     chat: ['这味药要用晨露来煎。', '莫要小看路边的小草。'],
@@ -56,7 +56,7 @@ const people: Record<keyof typeof npcs, Person> = {
   },
   envoy: {
     place: cityPlaces.envoy,
-    face: RIGHT_DOWN,
+    face: FACING_LOWER_RIGHT,
     funcName: '副本传送',
     dialog: '云海之上，另有洞天。仙友想去何处历练？',
     chat: ['幽冥洞中妖气又重了几分。', '结伴同行，方能走得更远。'],
@@ -70,14 +70,14 @@ const people: Record<keyof typeof npcs, Person> = {
   },
   hunter: {
     place: valleyPlaces.hunter,
-    face: RIGHT_DOWN,
+    face: FACING_LOWER_RIGHT,
     funcName: '谷中猎户',
     dialog: '往东走是竹林，再往里就是狼窝。小心些，最深处住着一只九尾狐。',
     chat: ['嘘——别惊了林子里的狼。', '昨夜又听见狐狸哭了。'],
   },
   beastMaster: {
     place: cityPlaces.beastMaster,
-    face: RIGHT_DOWN,
+    face: FACING_LOWER_RIGHT,
     funcName: '坐骑仙宠',
     dialog: '万兽皆有灵性。你待它以诚，它便载你踏云而行。',
     chat: ['乖，今天多吃些。', '云虎昨晚又偷跑出去了。'],
