@@ -9,17 +9,17 @@ interface IconSet {
 }
 
 let iconSet: IconSet | null = null
-const outlines = new Map<string, Path2D>()
+const outlinesByName = new Map<string, Path2D>()
 
 /** The outline of an icon from the icon set, in a box of 512 by 512. */
 export function glyph(name: string) {
-  const known = outlines.get(name)
+  const known = outlinesByName.get(name)
   if (known) return known
   iconSet ??= createRequire(import.meta.url)('@iconify-json/game-icons/icons.json') as IconSet
   const body = (iconSet.icons[name] ?? iconSet.icons[iconSet.aliases?.[name]?.parent ?? ''])?.body
   if (!body) throw new Error(`The icon set has no "${name}"`)
   const shape = new Path2D([...body.matchAll(/ d="([^"]+)"/g)].map(match => match[1]).join(' '))
-  outlines.set(name, shape)
+  outlinesByName.set(name, shape)
   return shape
 }
 

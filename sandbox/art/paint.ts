@@ -244,9 +244,9 @@ export function drawGlow(pen: Pen, x: number, y: number, radius: number, colors:
 /** Paints something blurred: small at first, then enlarged. This is far cheaper than a blur filter for each stroke. */
 export function paintBlurred(pen: Pen, width: number, height: number, blur: number, paint: Paint) {
   const scale = 2 / Math.max(2, blur)
-  const small = paintPicture(Math.ceil(width * scale) + 2, Math.ceil(height * scale) + 2, own => {
-    own.scale(scale, scale)
-    paint(own)
+  const small = paintPicture(Math.ceil(width * scale) + 2, Math.ceil(height * scale) + 2, smallPen => {
+    smallPen.scale(scale, scale)
+    paint(smallPen)
   })
   withSavedState(pen, () => {
     pen.imageSmoothingEnabled = true

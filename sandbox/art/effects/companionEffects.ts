@@ -1,6 +1,13 @@
 import { type GodWeaponKind, godWeaponMesh } from '../figures/godWeapons'
 import { type Pen, withSavedState } from '../paint'
-import { type FramePainter, inRows, placeAround, riseAndFall, type Sheet, sineWave } from './frames'
+import {
+  type FramePainter,
+  onePainterPerEffect,
+  placeAround,
+  riseAndFall,
+  type Sheet,
+  sineWave,
+} from './frames'
 import {
   drawFire,
   drawOrb,
@@ -44,7 +51,7 @@ function drawRisingSparks(pen: Pen, light: Light, progress: number, sparks: Spar
   }
 }
 
-const godWeapon =
+const godWeaponPainter =
   (kind: GodWeaponKind, color: string, light: Light): FramePainter =>
   (pen, progress) => {
     const wave = sineWave(progress)
@@ -55,7 +62,7 @@ const godWeapon =
     drawRisingSparks(pen, light, progress, sparks)
   }
 
-const clouds: FramePainter = (pen, progress) => {
+const cloudFootprint: FramePainter = (pen, progress) => {
   const strength = footPrintStrength(progress)
   const y = 34 - progress * 8
   drawOrb(pen, lights.white, { x: 34, y, radius: 15, strength })
@@ -63,7 +70,7 @@ const clouds: FramePainter = (pen, progress) => {
   drawOrb(pen, lights.white, { x: 70, y, radius: 14, strength })
 }
 
-const openingLotus: FramePainter = (pen, progress) => {
+const lotusFootprint: FramePainter = (pen, progress) => {
   const strength = footPrintStrength(progress)
   const middle = { x: 50, y: 36 }
   const ring = { radius: 12 + progress * 26, lineWidth: 1.5, strength: strength * 0.7, heightRatio: 0.45 }
@@ -76,7 +83,7 @@ const openingLotus: FramePainter = (pen, progress) => {
   }
 }
 
-const flames: FramePainter = (pen, progress) => {
+const flameFootprint: FramePainter = (pen, progress) => {
   const strength = footPrintStrength(progress)
   drawFire(pen, lights.orange, { x: 50, y: 50, width: 62, height: 42 * strength, progress, strength })
 }
@@ -96,21 +103,21 @@ const rockingEgg: FramePainter = (pen, progress) => {
   })
 }
 
-const homePet =
+const homePetPainter =
   (stage: number, scale: number): FramePainter =>
   (pen, progress) => {
     const mesh = homePetMesh(homePets[stage]!, progress)
     drawMesh(pen, mesh, { x: 78, y: 140, scale, turn: 38, tilt: 22 })
   }
 
-const cropScales = [1.3, 1.25, 1.12]
+const cropScalesByStage = [1.3, 1.25, 1.12]
 
 /** Companions, god weapons, and what grows and lives in a player's home. */
 export const companionEffects = {
-  godWeapons: inRows(
-    godWeapon('cudgel', '#6fc8ff', lights.blue),
-    godWeapon('blade', '#ff7a3a', lights.orange),
-    godWeapon('axe', '#b48cff', lights.purple),
+  godWeapons: onePainterPerEffect(
+    godWeaponPainter('cudgel', '#6fc8ff', lights.blue),
+    godWeaponPainter('blade', '#ff7a3a', lights.orange),
+    godWeaponPainter('axe', '#b48cff', lights.purple),
   ),
   treasures(pen, progress, stage) {
     const light = stageLights[stage]!
@@ -152,16 +159,27 @@ export const companionEffects = {
       drawSpark(pen, lights.gold, { ...placeAround(middle, angle, 88, 46), size: 8 })
     }
   },
-  footPrints: inRows(clouds, openingLotus, flames),
-  crops(pen, _progress, row) {
-    const kind = Math.floor(row / 3)
-    const stage = row % 3
+  footPrints: onePainterPerEffect(cloudFootprint, lotusFootprint, flameFootprint),
+  crops(pen, _progress, index) {
+    const kind = Math.floor(index / 3)
+    const stage = index % 3
     const isRipe = stage === 2
     if (isRipe) drawOrb(pen, lights.gold, { x: 40, y: 38, radius: 38, strength: 0.5 })
-    drawMesh(pen, cropMesh(kind, stage), { x: 40, y: 68, scale: cropScales[stage]!, turn: 12, tilt: 26 })
+    drawMesh(pen, cropMesh(kind, stage), {
+      x: 40,
+      y: 68,
+      scale: cropScalesByStage[stage]!,
+      turn: 12,
+      tilt: 26,
+    })
   },
-  homePet: inRows(rockingEgg, homePet(0, 0.9), homePet(1, 1.25), (pen, progress, row) => {
-    drawOrb(pen, lights.orange, { x: 80, y: 90, radius: 78, strength: 0.4 })
-    homePet(2, 1.32)(pen, progress, row)
-  }),
+  homePet: onePainterPerEffect(
+    rockingEgg,
+    homePetPainter(0, 0.9),
+    homePetPainter(1, 1.25),
+    (pen, progress, index) => {
+      drawOrb(pen, lights.orange, { x: 80, y: 90, radius: 78, strength: 0.4 })
+      homePetPainter(2, 1.32)(pen, progress, index)
+    },
+  ),
 } satisfies Partial<Record<Sheet, FramePainter>>

@@ -41,11 +41,11 @@ export function makeSheet(
   const paint = framePainters[name]
   if (!paint) throw new Error(`Nobody draws the effects "${name}": add them to sandbox/art/effects`)
   const framesPerEffect = frameCount / (effectsPerSheet[name] ?? 1)
-  const frames = Array.from({ length: frameCount }, (_, index) => {
-    const progress = (index % framesPerEffect) / framesPerEffect
-    const row = Math.floor(index / framesPerEffect)
-    const frame = paintPicture(width, height, pen => paint(pen, progress, row))
-    return [`7_${path}_${1000 + index}.png`, frame] as const
+  const frames = Array.from({ length: frameCount }, (_, i) => {
+    const effectIndex = Math.floor(i / framesPerEffect)
+    const progress = (i % framesPerEffect) / framesPerEffect
+    const frame = paintPicture(width, height, pen => paint(pen, progress, effectIndex))
+    return [`7_${path}_${1000 + i}.png`, frame] as const
   })
   return packAtlas(`imgs/effects/${path}.png`, new Map(frames), { kind: 'figure', trim: true })
 }

@@ -4,14 +4,14 @@ import { FULL_TURN } from './light'
 
 export type Sheet = keyof typeof effectSheets
 
-/** Paints one frame. `progress` runs from 0 to 1 over the effect, `row` is the index of the effect in its sheet. */
-export type FramePainter = (pen: Pen, progress: number, row: number) => void
+/** Paints one frame of an effect. `progress` runs from 0 to 1 over the effect, `index` is its place in its sheet. */
+export type FramePainter = (pen: Pen, progress: number, index: number) => void
 
-/** A sheet whose effects have little in common. Each has a painter of its own. */
-export const inRows =
+/** Joins the painters of a sheet's effects, in their order, to one painter for the whole sheet. */
+export const onePainterPerEffect =
   (...painters: readonly FramePainter[]): FramePainter =>
-  (pen, progress, row) =>
-    painters[row]!(pen, progress, row)
+  (pen, progress, index) =>
+    painters[index]!(pen, progress, index)
 
 /** Rises from 0 to 1 and falls back to 0, for lights that fade in and out. */
 export const riseAndFall = (progress: number) => Math.sin(progress * Math.PI)

@@ -10,7 +10,14 @@ import {
 } from '../paint'
 import type { Hue } from '../palette'
 import { type Point, roundRect } from '../shapes'
-import { type FramePainter, inRows, placeAround, riseAndFall, type Sheet, sineWave } from './frames'
+import {
+  type FramePainter,
+  onePainterPerEffect,
+  placeAround,
+  riseAndFall,
+  type Sheet,
+  sineWave,
+} from './frames'
 import {
   drawBurst,
   drawOrb,
@@ -170,12 +177,12 @@ export const interfaceEffects = {
     drawRing(pen, lights.gold, { ...middle, radius, lineWidth: 5 * (1 - progress) + 1, strength })
     drawOrb(pen, lights.gold, { ...middle, radius: 90 * (1 - progress * 0.8), strength })
   },
-  soulPoint(pen, progress, row) {
-    const light = soulPointLights[row]!
+  soulPoint(pen, progress, index) {
+    const light = soulPointLights[index]!
     drawOrb(pen, light, { x: 25, y: 25, radius: 20 + 3 * sineWave(progress) })
     drawSpark(pen, light, { x: 25, y: 25, size: 15 + 5 * sineWave(progress) })
   },
-  petals: inRows(
+  petals: onePainterPerEffect(
     petalPainter(lights.petal, 12, 0),
     petalPainter(['#ffffff', '#ffe4ec', '#ffb8cc'], 14, 1.1),
     petalPainter(['#fff0d8', '#ffc08a', '#f08a5a'], 16, 2.2),

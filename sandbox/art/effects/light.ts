@@ -31,11 +31,31 @@ export const FULL_TURN = Math.PI * 2
 type Layer = readonly [size: number, opacity: number]
 
 /** Lights are painted in three layers: a wide and weak one first, a narrow and bright one last. */
-function layersOf(
-  [heart, body, edge]: Light,
-  strength: number,
-  layers: readonly [edge: Layer, body: Layer, heart: Layer],
-) {
+type Layers = readonly [edge: Layer, body: Layer, heart: Layer]
+
+const RING_LAYERS: Layers = [
+  [3.2, 0.22],
+  [1.8, 0.5],
+  [0.7, 0.95],
+]
+const STREAK_LAYERS: Layers = [
+  [2.6, 0.3],
+  [1.5, 0.6],
+  [0.6, 1],
+]
+const FLAME_LAYERS: Layers = [
+  [1, 0.75],
+  [0.68, 0.9],
+  [0.36, 1],
+]
+const CRESCENT_LAYERS: Layers = [
+  [1, 0.35],
+  [0.62, 0.65],
+  [0.26, 1],
+]
+
+/** The size and the colour of each layer of a light. */
+function layersOf([heart, body, edge]: Light, strength: number, layers: Layers) {
   return [edge, body, heart].map((color, index) => {
     const [size, opacity] = layers[index]!
     return { size, color: withOpacity(color, opacity * strength) }
@@ -86,11 +106,7 @@ export function drawRing(pen: Pen, light: Light, ring: Ring) {
   withSavedState(pen, () => {
     pen.translate(x, y)
     pen.scale(1, heightRatio)
-    for (const { size, color } of layersOf(light, strength, [
-      [3.2, 0.22],
-      [1.8, 0.5],
-      [0.7, 0.95],
-    ]))
+    for (const { size, color } of layersOf(light, strength, RING_LAYERS))
       strokeShape(pen, circle(0, 0, radius), color, lineWidth * size)
   })
 }
@@ -112,11 +128,7 @@ export function drawStreak(pen: Pen, light: Light, { from, to, width, strength =
   const sideY = (toX - fromX) / length
   const middleX = (fromX + toX) / 2
   const middleY = (fromY + toY) / 2
-  for (const { size, color } of layersOf(light, strength, [
-    [2.6, 0.3],
-    [1.5, 0.6],
-    [0.6, 1],
-  ])) {
+  for (const { size, color } of layersOf(light, strength, STREAK_LAYERS)) {
     const half = (width * size) / 2
     pen.fillStyle = color
     pen.beginPath()
@@ -166,11 +178,7 @@ interface Flame extends Place {
 }
 
 function drawFlame(pen: Pen, light: Light, { x, y, width, height, lean, strength = 1 }: Flame) {
-  for (const { size, color } of layersOf(light, strength, [
-    [1, 0.75],
-    [0.68, 0.9],
-    [0.36, 1],
-  ])) {
+  for (const { size, color } of layersOf(light, strength, FLAME_LAYERS)) {
     const half = (width * size) / 2
     const tall = height * size
     pen.fillStyle = color
@@ -262,11 +270,7 @@ export function drawCrescent(pen: Pen, light: Light, crescent: Crescent) {
     return [x + Math.cos(angle) * distance, y + Math.sin(angle) * distance]
   }
   const outerEdge = parts.map(part => pointAt(part, radius))
-  for (const { size, color } of layersOf(light, strength, [
-    [1, 0.35],
-    [0.62, 0.65],
-    [0.26, 1],
-  ])) {
+  for (const { size, color } of layersOf(light, strength, CRESCENT_LAYERS)) {
     const innerEdge = parts.map(part =>
       pointAt(part, radius - thickness * size * Math.sin(part * Math.PI) ** 0.7),
     )

@@ -14,7 +14,14 @@ import {
 import type { Point } from '../shapes'
 import type { Mesh } from '../solid/Mesh'
 import { drawSkillEffect, type SkillElement } from './fighting'
-import { type FramePainter, inRows, placeAround, riseAndFall, type Sheet, sineWave } from './frames'
+import {
+  type FramePainter,
+  onePainterPerEffect,
+  placeAround,
+  riseAndFall,
+  type Sheet,
+  sineWave,
+} from './frames'
 import {
   drawCrescent,
   drawOrb,
@@ -32,13 +39,13 @@ import * as solids from './solids'
 function drawLightPillar(pen: Pen, top: number, strength: number) {
   const width = 112
   const bottom = 226
-  const pillar = paintPicture(width, 260, own => {
+  const pillar = paintPicture(width, 260, pillarPen => {
     const acrossPillar = [0, 0.55, 0.85, 0.55, 0].map(opacity => withOpacity('#ffe9a0', opacity * strength))
-    own.fillStyle = horizontalGradient(own, 0, width, acrossPillar)
-    own.fillRect(0, top, width, bottom - top)
-    own.globalCompositeOperation = 'destination-in'
-    own.fillStyle = verticalGradient(own, top, bottom, withOpacities('#000000', 0, 0.8, 1))
-    own.fillRect(0, top, width, bottom - top)
+    pillarPen.fillStyle = horizontalGradient(pillarPen, 0, width, acrossPillar)
+    pillarPen.fillRect(0, top, width, bottom - top)
+    pillarPen.globalCompositeOperation = 'destination-in'
+    pillarPen.fillStyle = verticalGradient(pillarPen, top, bottom, withOpacities('#000000', 0, 0.8, 1))
+    pillarPen.fillRect(0, top, width, bottom - top)
   })
   pen.drawImage(pillar, 44, 0)
 }
@@ -50,7 +57,7 @@ const bladeTrails = {
 }
 
 /** The trail of a blade: it follows the tip from above the attacker's head to the ground in front of him. */
-const bladeTrail =
+const bladeTrailPainter =
   (facing: keyof typeof bladeTrails): FramePainter =>
   (pen, progress) => {
     const { toAngle, shoulderHeight, reach, light } = bladeTrails[facing]
@@ -113,7 +120,7 @@ const redMist: FramePainter = (pen, progress) => {
   }
 }
 
-const lootDrop =
+const lootPainter =
   (buildMesh: () => Mesh, scale: number): FramePainter =>
   (pen, progress) => {
     drawOrb(pen, lights.gold, { x: 25, y: 34, radius: 22, strength: 0.4 })
@@ -130,7 +137,7 @@ interface CollectPoint {
 }
 
 /** Something that players can collect, with sparks that rise from it. */
-const collectPoint =
+const collectPointPainter =
   (buildMesh: () => Mesh, { scale, x = 50, turn = 25, light = lights.gold }: CollectPoint): FramePainter =>
   (pen, progress) => {
     drawOrb(pen, light, { x: 50, y: 92, radius: 42, strength: 0.4 + 0.12 * sineWave(progress) })
@@ -141,10 +148,10 @@ const collectPoint =
     }
   }
 
-const skillEffect =
+const skillEffectPainter =
   (element: SkillElement): FramePainter =>
-  (pen, progress, row) =>
-    drawSkillEffect(pen, element, row, progress)
+  (pen, progress, index) =>
+    drawSkillEffect(pen, element, index, progress)
 
 /** Effects on the map: around characters, in fights and on the ground. */
 export const worldEffects = {
@@ -188,8 +195,8 @@ export const worldEffects = {
     const turn = (progress * FULL_TURN) / 8
     drawRuneCircle(pen, lights.gold, { x: 120, y: 66, radius: 108, turn, heightRatio: 0.5 })
   },
-  bladeArc: bladeTrail('viewer'),
-  bladeArcBack: bladeTrail('away'),
+  bladeArc: bladeTrailPainter('viewer'),
+  bladeArcBack: bladeTrailPainter('away'),
   hit(pen, progress) {
     const middle = { x: 60, y: 60 }
     for (let i = 0; i < 7; i++) {
@@ -207,22 +214,22 @@ export const worldEffects = {
     }
     drawOrb(pen, lights.white, { ...middle, radius: 34 * (1 - progress) })
   },
-  drops: inRows(
-    lootDrop(() => solids.bagMesh('#3f8f7c'), 0.78),
-    lootDrop(solids.coinHeapMesh, 1.05),
-    lootDrop(solids.ingotMesh, 0.95),
+  drops: onePainterPerEffect(
+    lootPainter(() => solids.bagMesh('#3f8f7c'), 0.78),
+    lootPainter(solids.coinHeapMesh, 1.05),
+    lootPainter(solids.ingotMesh, 0.95),
   ),
-  states: inRows(dazedStars, goldenBell, redMist),
-  gatherings: inRows(
-    collectPoint(solids.herbMesh, { scale: 1.05, light: lights.jade }),
-    collectPoint(solids.chestMesh, { scale: 1.15 }),
-    collectPoint(solids.oreMesh, { scale: 0.95 }),
-    collectPoint(solids.warBannerMesh, { scale: 0.74, x: 38, turn: 0 }),
+  states: onePainterPerEffect(dazedStars, goldenBell, redMist),
+  gatherings: onePainterPerEffect(
+    collectPointPainter(solids.herbMesh, { scale: 1.05, light: lights.jade }),
+    collectPointPainter(solids.chestMesh, { scale: 1.15 }),
+    collectPointPainter(solids.oreMesh, { scale: 0.95 }),
+    collectPointPainter(solids.warBannerMesh, { scale: 0.74, x: 38, turn: 0 }),
   ),
 
-  petalStorm: skillEffect('petal'),
-  swordLight: skillEffect('sword'),
-  flame: skillEffect('fire'),
-  frost: skillEffect('frost'),
-  thunder: skillEffect('thunder'),
+  petalStorm: skillEffectPainter('petal'),
+  swordLight: skillEffectPainter('sword'),
+  flame: skillEffectPainter('fire'),
+  frost: skillEffectPainter('frost'),
+  thunder: skillEffectPainter('thunder'),
 } satisfies Partial<Record<Sheet, FramePainter>>

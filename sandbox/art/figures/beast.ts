@@ -73,10 +73,14 @@ export const beastPoses = {
     tail: sineWave(progress),
   }),
   walk: (progress: number): BeastPose =>
-    walk(progress, phase => [0, Math.max(0, Math.cos(phase * Math.PI * 2)) * 0.15, sineWave(phase) * 0.24]),
+    walkingPose(progress, phase => [
+      0,
+      Math.max(0, Math.cos(phase * Math.PI * 2)) * 0.15,
+      sineWave(phase) * 0.24,
+    ]),
   /** The long steps of a mount under its rider. */
   trot: (progress: number): BeastPose =>
-    walk(progress, phase => [0, stride(phase).lift * 0.22, stride(phase).ahead * 0.37]),
+    walkingPose(progress, phase => [0, stride(phase).lift * 0.22, stride(phase).ahead * 0.37]),
   /** The beast draws back, leaps with open jaws and lands. */
   attack: (progress: number): BeastPose => {
     const leap = Math.sin(Math.min(1, progress * 1.35) * Math.PI)
@@ -98,7 +102,7 @@ export const beastPoses = {
   },
 }
 
-function walk(progress: number, foot: (phase: number) => Vec): BeastPose {
+function walkingPose(progress: number, foot: (phase: number) => Vec): BeastPose {
   return {
     feet: [foot(progress), foot(progress + 0.5), foot(progress + 0.5), foot(progress)],
     lift: sineWave(progress * 2) * 1.6,

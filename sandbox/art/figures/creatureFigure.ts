@@ -1,5 +1,5 @@
 import type { Canvas } from '@napi-rs/canvas'
-import { type Mesh, VERTEX_SIZE } from '../solid/Mesh'
+import type { Mesh } from '../solid/Mesh'
 import { render } from '../solid/render'
 import { add, turnZ } from '../solid/vector'
 import { bambooMesh } from './bambooSpirit'
@@ -53,12 +53,11 @@ function renderCreature(creature: Creature, mesh: Mesh, scale: number, { turn, m
 }
 
 /** The scale at which a standing figure has the given height in its picture. */
-export function scaleFor({ vertices, vertexCount }: Mesh, height: number) {
+export function scaleFor(mesh: Mesh, height: number) {
   const angle = (CAMERA_TILT * Math.PI) / 180
   let top = 0
-  for (let i = 0; i < vertexCount; i++) {
-    const y = vertices[i * VERTEX_SIZE + 1]!
-    const z = vertices[i * VERTEX_SIZE + 2]!
+  for (let i = 0; i < mesh.vertexCount; i++) {
+    const [, y, z] = mesh.placeOf(i)
     top = Math.max(top, y * Math.cos(angle) - z * Math.sin(angle) * 0.5)
   }
   return height / top

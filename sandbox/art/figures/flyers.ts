@@ -11,7 +11,7 @@ export interface Flight {
   lunge: number
 }
 
-const SCALES = makeMaterial('#3f8fd8', 0.5)
+const DRAGON_SCALES = makeMaterial('#3f8fd8', 0.5)
 const DRAGON_BELLY = makeMaterial('#f2e2b0', 0.2)
 const MANE = makeMaterial('#ffb64a', 0.2)
 const HORN = makeMaterial('#ecd9a8', 0.7)
@@ -24,7 +24,7 @@ export function dragonMesh({ progress, lunge }: Flight): Mesh {
   mesh.addTube(
     spine,
     [0.6, 4, [6.4, 6.6], [7.4, 7.8], [6.6, 7], [5.6, 6]],
-    around => (Math.abs(around - 0.5) < 0.15 ? DRAGON_BELLY : SCALES),
+    around => (Math.abs(around - 0.5) < 0.15 ? DRAGON_BELLY : DRAGON_SCALES),
     { segments: 16, front: [0, 1, 0] },
   )
   addSpikes(mesh, spine)
@@ -60,13 +60,13 @@ function addSpikes(mesh: Mesh, spine: readonly Vec[]) {
 function addDragonLeg(mesh: Mesh, root: Vec, side: number, { sway, lunge }: { sway: number; lunge: number }) {
   const knee = add(root, [side * 7, -4, -1])
   const foot = add(root, [side * 8, -12 + sway, 5 + lunge * 6])
-  mesh.addTube(curve([root, knee, foot], 3), [3.4, 2.6, 2], SCALES, { segments: 8 })
+  mesh.addTube(curve([root, knee, foot], 3), [3.4, 2.6, 2], DRAGON_SCALES, { segments: 8 })
   mesh.addBall(foot, [2.9, 2, 3.9], MANE, { segments: 8, rows: 5 })
 }
 
 function addDragonHead(mesh: Mesh, head: Vec, phase: number) {
   const at = (x: number, y: number, z: number) => add(head, [x, y, z])
-  mesh.addBall(head, [9.4, 8.6, 9.4], SCALES, { segments: 16, rows: 11 })
+  mesh.addBall(head, [9.4, 8.6, 9.4], DRAGON_SCALES, { segments: 16, rows: 11 })
   const snout = at(0, -2.2, 8)
   mesh.addBall(snout, [5.6, 4.2, 6], DRAGON_BELLY, { segments: 12, rows: 8 })
   addEyes(mesh, at(0, 2, 0), { apart: 5.2, ahead: 6.8, size: 3.4 })

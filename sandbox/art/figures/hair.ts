@@ -26,7 +26,8 @@ export function addHair(build: HeadBuild) {
   }
   for (const side of [-1, 1]) addTempleStrand(build, side)
   const isBackCovered = outfit.head === 'buns' || outfit.head === 'helmet'
-  if (!isBackCovered) addBackHair[outfit.hairstyle ?? 'loose'](build, outfit.isWoman ? -2 : 12)
+  const endHeight = outfit.isWoman ? -2 : 12
+  if (!isBackCovered) addBackHair[outfit.hairstyle ?? 'loose'](build, endHeight)
 }
 
 /** How far down the hair reaches: it ends above the brow in front, and below the ears at the sides. */
@@ -51,50 +52,47 @@ type AddBackHair = (build: HeadBuild, endHeight: number) => void
 const addBackHair: Record<NonNullable<Outfit['hairstyle']>, AddBackHair> = {
   loose({ mesh, pose, joints, at, hair }, endHeight) {
     const { onTrunk } = joints
-    const behind = pose.trailing
-    const line = [
-      at(0, 4, -9),
-      add(onTrunk(0, 34, -9.5), [0, 0, -behind * 0.2]),
-      add(onTrunk(0, endHeight + 12, -11.5), [0, 0, -behind * 0.75]),
-      add(onTrunk(0, endHeight, -10), [0, behind * 0.5, -behind * 1.3]),
-    ]
+    const { trailing } = pose
+    const backOfHead = at(0, 4, -9)
+    const neck = add(onTrunk(0, 34, -9.5), [0, 0, -trailing * 0.2])
+    const back = add(onTrunk(0, endHeight + 12, -11.5), [0, 0, -trailing * 0.75])
+    const tip = add(onTrunk(0, endHeight, -10), [0, trailing * 0.5, -trailing * 1.3])
     const radii = [
       [9.4, 4.4],
       [9.6, 3.8],
       [7.4, 3],
       [0.8, 0.6],
     ] as const
-    const fold = (angle: number) => 1 + Math.sin(angle * 9) * 0.05
-    mesh.addTube(curve(line, 5), radii, hair, { segments: 20, fold })
+    const strands = (angle: number) => 1 + Math.sin(angle * 9) * 0.05
+    mesh.addTube(curve([backOfHead, neck, back, tip], 5), radii, hair, { segments: 20, fold: strands })
   },
   /** A ponytail that is tied high up. */
   tail({ mesh, pose, joints, at, hair }, endHeight) {
     const { onTrunk } = joints
-    const behind = pose.trailing
-    mesh.addBall(at(0, 8, -12), [3.4, 3.4, 3], GOLD, { segments: 10, rows: 7 })
-    const line = [
-      at(0, 8, -11),
-      at(0, 11, -19 - behind * 0.2),
-      add(onTrunk(0, 34, -20), [0, 0, -behind * 0.9]),
-      add(onTrunk(0, endHeight + 4, -15), [0, behind * 0.9, -behind * 1.7]),
-    ]
-    mesh.addTube(curve(line, 5), [2.6, [5.4, 4.6], [5, 4], 0.5], hair, { segments: 14 })
+    const { trailing } = pose
+    const goldenRing = at(0, 8, -12)
+    mesh.addBall(goldenRing, [3.4, 3.4, 3], GOLD, { segments: 10, rows: 7 })
+    const root = at(0, 8, -11)
+    const bend = at(0, 11, -19 - trailing * 0.2)
+    const middle = add(onTrunk(0, 34, -20), [0, 0, -trailing * 0.9])
+    const tip = add(onTrunk(0, endHeight + 4, -15), [0, trailing * 0.9, -trailing * 1.7])
+    const radii = [2.6, [5.4, 4.6], [5, 4], 0.5] as const
+    mesh.addTube(curve([root, bend, middle, tip], 5), radii, hair, { segments: 14 })
   },
   braid({ mesh, pose, joints, at, hair }, endHeight) {
     const { onTrunk } = joints
-    const behind = pose.trailing
-    const line = [
-      at(0, 2, -10),
-      add(onTrunk(0, 32, -11), [0, 0, -behind * 0.2]),
-      add(onTrunk(0, endHeight, -11), [0, behind * 0.4, -behind * 1.1]),
-    ]
-    const knots = curve(line, 7)
+    const { trailing } = pose
+    const root = at(0, 2, -10)
+    const neck = add(onTrunk(0, 32, -11), [0, 0, -trailing * 0.2])
+    const tip = add(onTrunk(0, endHeight, -11), [0, trailing * 0.4, -trailing * 1.1])
+    const knots = curve([root, neck, tip], 7)
     knots.forEach((knot, i) => {
       const size = 5.6 - (i / knots.length) * 2.8
       const aside = i % 2 ? 1 : -1
       mesh.addBall(add(knot, [aside, 0, 0]), [size, size * 0.9, size * 0.8], hair, { segments: 10, rows: 7 })
     })
-    mesh.addBall(knots.at(-1)!, [2.8, 2.2, 2.6], GOLD, { segments: 8, rows: 6 })
+    const goldenRing = knots.at(-1)!
+    mesh.addBall(goldenRing, [2.8, 2.2, 2.6], GOLD, { segments: 8, rows: 6 })
   },
   short({ mesh, at, hair }) {
     const line = [at(0, 4, -8), at(0, -6, -9.5), at(0, -14, -7.5)]

@@ -3,7 +3,7 @@ import { AnimaTypeTable } from '../../../src/data/AnimaTypeTable'
 import { skills, strikes } from '../../content/ids'
 import { effectRows } from '../../content/templates/world/effects'
 import world, { playerTiming } from '../../content/templates/world/skills'
-import { attack } from './pose'
+import { attackPose } from './pose'
 
 /** Frames between the starts of two normal attacks. */
 const ATTACK_INTERVAL = 54
@@ -16,7 +16,7 @@ test.each([0, 1, 2])(
     const pictures = AnimaTypeTable.playerAttack.frames[0]!
     const moment = blow * ATTACK_INTERVAL + playerTiming.behitEffectDelay + SPARKS_DELAY
     const picture = Number(pictures[moment]!.slice(1, 3))
-    const { hands, blade } = attack(picture)
+    const { hands, blade } = attackPose(picture)
     expect(hands[0]![2]).toBeGreaterThan(25)
     expect(blade[2]).toBeGreaterThan(0.8)
     const light = effectRows.find(({ id }) => id === 27)!

@@ -34,7 +34,7 @@ const SADDLE_HEIGHT = 78
 
 const sineWave = (progress: number) => Math.sin(progress * Math.PI * 2)
 
-function stand(progress: number): Pose {
+function standingPose(progress: number): Pose {
   const breath = sineWave(progress)
   return {
     pelvis: [0, 45 + breath * 0.35, 0],
@@ -69,7 +69,7 @@ export function stride(phase: number) {
   return { ahead: -Math.cos(swing * Math.PI), lift: Math.sin(swing * Math.PI) }
 }
 
-function walk(progress: number): Pose {
+function walkingPose(progress: number): Pose {
   const leading = stride(progress)
   const other = stride(progress + 0.5)
   const foot = (x: number, { ahead, lift }: ReturnType<typeof stride>): Vec => [x, lift * 13, ahead * 30]
@@ -98,7 +98,7 @@ export function saddleAt(gait: Gait, progress: number): Vec {
   return [0, SADDLE_HEIGHT + sineWave(progress * 2) * 2.2, -2]
 }
 
-function ride(gait: Gait, progress: number): Pose {
+function ridingPose(gait: Gait, progress: number): Pose {
   const isWalking = gait === 'walk'
   // The mount makes two steps while the animation plays once.
   const swing = sineWave(progress * (isWalking ? 2 : 1))
@@ -166,20 +166,22 @@ const attackKeyFrames: readonly KeyFrame[] = [
 
 const easeInOut = (part: number) => part * part * (3 - 2 * part)
 
-export function attack(frame: number): Pose {
-  const next = attackKeyFrames.findIndex(({ at }) => at > frame)
-  const from = attackKeyFrames[next - 1]!
-  const to = attackKeyFrames[next]!
-  const progress = easeInOut((frame - from.at) / (to.at - from.at))
-  const between = (a: number, b: number) => a + (b - a) * progress
-  const lean = between(from.lean, to.lean)
-  const step = between(from.step, to.step)
-  const blade = normalize(lerp(from.blade, to.blade, progress))
+export function attackPose(frame: number): Pose {
+  const nextIndex = attackKeyFrames.findIndex(({ at }) => at > frame)
+  const previous = attackKeyFrames[nextIndex - 1]!
+  const next = attackKeyFrames[nextIndex]!
+  const progress = easeInOut((frame - previous.at) / (next.at - previous.at))
+  const interpolate = (from: number, to: number) => from + (to - from) * progress
+  const lean = interpolate(previous.lean, next.lean)
+  const step = interpolate(previous.step, next.step)
+  const weaponHand = lerp(previous.hand, next.hand, progress)
+  const otherHand: Vec = [-17 + step * 0.2, 60 + lean * 0.3, 4 - step * 0.7]
+  const blade = normalize(lerp(previous.blade, next.blade, progress))
   return {
     pelvis: [0, 43.5 - step * 0.25, step * 0.35],
     lean,
-    twist: between(from.twist, to.twist),
-    hands: [lerp(from.hand, to.hand, progress), [-17 + step * 0.2, 60 + lean * 0.3, 4 - step * 0.7]],
+    twist: interpolate(previous.twist, next.twist),
+    hands: [weaponHand, otherHand],
     feet: [
       [7, 0, 3 + step],
       [-7, 0, -4 - step * 0.5],
@@ -216,11 +218,11 @@ function deadPose(): Pose {
 
 /** The player's actions, with the number of frames and the pose in each frame. */
 export const playerActions: Readonly<Record<number, { count: number; pose: (frame: number) => Pose }>> = {
-  [ACTION.stand]: { count: 6, pose: frame => stand(frame / 6) },
-  [ACTION.walk]: { count: 6, pose: frame => walk(frame / 6) },
-  [ACTION.rideStand]: { count: 4, pose: frame => ride('stand', frame / 4) },
-  [ACTION.rideWalk]: { count: 6, pose: frame => ride('walk', frame / 6) },
-  [ACTION.attack]: { count: 28, pose: attack },
+  [ACTION.stand]: { count: 6, pose: frame => standingPose(frame / 6) },
+  [ACTION.walk]: { count: 6, pose: frame => walkingPose(frame / 6) },
+  [ACTION.rideStand]: { count: 4, pose: frame => ridingPose('stand', frame / 4) },
+  [ACTION.rideWalk]: { count: 6, pose: frame => ridingPose('walk', frame / 6) },
+  [ACTION.attack]: { count: 28, pose: attackPose },
   [ACTION.dead]: { count: 1, pose: deadPose },
 }
 

@@ -71,7 +71,7 @@ function featherPattern(wings: Wings, { fade }: FeatherRow) {
   return (_around: number, along: number) => blendMaterials(root, tip, Math.min(1, along * fade))
 }
 
-/** Moves a point of a wing that is spread to the side, as the wing is raised and swept back. */
+/** Returns the place of a point of the wing in the mesh. The pose raises the wing and sweeps it back. */
 function wingSpace(pose: Pose, side: number): Place {
   const { wingBeat, wingSweep = 34 } = pose
   const root = jointsOf(pose).onTrunk(side * 3, 28, -8.5)

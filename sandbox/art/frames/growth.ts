@@ -17,7 +17,7 @@ const COMPANION_GLYPHS = [
 ] as const
 
 export default (book: FrameBook) => {
-  // Backgrounds for the number of a companion's stage: for one character, and for two
+  // Backgrounds for the number of a companion's stage: for one digit, and for two
   book.draw('flag/ui_stageBg1.png', 52, 52, pen => drawMedal(pen, 'jade'))
   book.draw('flag/ui_stageBg2.png', 76, 44, pen => {
     fillShape(pen, insetRect(pen, 1, 21), palette.inkDeep)

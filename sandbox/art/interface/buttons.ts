@@ -60,7 +60,8 @@ function drawButtonFace(pen: Pen, shape: ButtonShape, { face, hue, shine }: Butt
 
 /** A rectangle that fills the picture except for a margin, with a quarter circle cut out of each corner. */
 function notchedRect({ canvas }: Pen, margin: number, notch: number) {
-  const [left, top] = [margin, margin]
+  const left = margin
+  const top = margin
   const right = canvas.width - margin
   const bottom = canvas.height - margin
   const path = new Path2D()

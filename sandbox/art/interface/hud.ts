@@ -56,7 +56,7 @@ export function drawHud(book: FrameBook, names: Readonly<Record<string, string>>
   drawSceneButtons(book)
   drawRankIcons(book, names)
   drawCharacterMarks(book)
-  drawOfficeMarks(book)
+  drawBossAndClubMarks(book)
   book.draw('flag/ui_levelIcon.png', 44, 26, pen => writeText(pen, '级', 22))
   book.draw('flag/ui_timeBg.png', 92, 24, pen =>
     fillShape(pen, insetRect(pen, 1.5, 10.5), withOpacity(palette.ink, 0.85)),
@@ -155,7 +155,7 @@ function drawCharacterMarks(book: FrameBook) {
 }
 
 /** The levels of bosses, and the offices in a club. */
-function drawOfficeMarks(book: FrameBook) {
+function drawBossAndClubMarks(book: FrameBook) {
   const levelHues: readonly Hue[] = ['ash', 'jade', 'azure', 'violet', 'cinnabar', 'gold']
   levelHues.forEach((hue, index) => {
     book.draw(`icon/ui_bossLevelBg${index + 1}.png`, 64, 64, pen => drawMedal(pen, hue))

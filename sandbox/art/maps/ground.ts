@@ -110,12 +110,12 @@ function paintMasked(
   paintLayer: (layer: Ground, random: Random) => void,
 ) {
   const canvas = createCanvas(mask.width, mask.height)
-  const own = canvas.getContext('2d')
-  own.scale(scale, scale)
-  paintLayer({ pen: own, plan, scale }, seededRandom(seed))
-  own.resetTransform()
-  own.globalCompositeOperation = 'destination-in'
-  own.drawImage(mask, 0, 0)
+  const layerPen = canvas.getContext('2d')
+  layerPen.scale(scale, scale)
+  paintLayer({ pen: layerPen, plan, scale }, seededRandom(seed))
+  layerPen.resetTransform()
+  layerPen.globalCompositeOperation = 'destination-in'
+  layerPen.drawImage(mask, 0, 0)
   pen.drawImage(canvas, 0, 0, plan.width, plan.height)
 }
 
@@ -133,17 +133,17 @@ interface Blotches {
 
 /** Soft patches of colour, flattened like everything on the ground. */
 function paintBlotches({ pen, plan }: Ground, random: Random, { colors, count, size, strength }: Blotches) {
-  paintBlurred(pen, plan.width, plan.height, size / 5, own => {
+  paintBlurred(pen, plan.width, plan.height, size / 5, blurredPen => {
     for (let i = 0; i < count; i++) {
       const x = random() * plan.width
       const y = random() * plan.height
       const radius = size * (0.5 + random())
       const opacity = strength * (0.4 + random() * 0.6)
-      withSavedState(own, () => {
-        own.translate(x, y)
-        own.scale(1, 0.6)
+      withSavedState(blurredPen, () => {
+        blurredPen.translate(x, y)
+        blurredPen.scale(1, 0.6)
         const fading = withOpacities(colors[i % colors.length]!, opacity, opacity * 0.7, 0)
-        fillShape(own, circle(0, 0, radius), radialGradient(own, 0, 0, radius, fading))
+        fillShape(blurredPen, circle(0, 0, radius), radialGradient(blurredPen, 0, 0, radius, fading))
       })
     }
   })
@@ -299,21 +299,30 @@ function paintPaving(ground: Ground) {
 
 /** The paths of a cave lie high up: on both sides rock walls drop into cold mist. */
 function paintAbyss(ground: Ground) {
-  const { pen, plan } = ground
   const colors = ['#1f5f78', '#4a2f80', '#14404f']
   paintBlotches(ground, seededRandom(9), { colors, count: 40, size: 260, strength: 0.5 })
-  const mask = pathMask(ground, { grow: 4 })
-  const wallHeight = 120
-  // The rock wall below the paths consists of copies of the paths. The lowest and darkest copy is painted first.
-  for (let drop = wallHeight; drop > 0; drop -= 6) {
-    const copy = paintPicture(mask.width, mask.height, own => {
-      own.drawImage(mask, 0, 0)
-      own.globalCompositeOperation = 'source-in'
-      fillPicture(own, mixColors('#46566a', '#0b1119', drop / wallHeight))
-    })
-    pen.drawImage(copy, 0, drop, plan.width, plan.height)
+  paintRockWall(ground)
+}
+
+const WALL_HEIGHT = 120
+
+/** The wall consists of copies of the paths, one below the other. The lowest and darkest copy is painted first. */
+function paintRockWall(ground: Ground) {
+  const { pen, plan } = ground
+  const paths = pathMask(ground, { grow: 4 })
+  for (let depth = WALL_HEIGHT; depth > 0; depth -= 6) {
+    const rockColor = mixColors('#46566a', '#0b1119', depth / WALL_HEIGHT)
+    pen.drawImage(coloredMask(paths, rockColor), 0, depth, plan.width, plan.height)
   }
 }
+
+/** A copy of a mask that is filled with one colour. */
+const coloredMask = (mask: Canvas, color: string) =>
+  paintPicture(mask.width, mask.height, pen => {
+    pen.drawImage(mask, 0, 0)
+    pen.globalCompositeOperation = 'source-in'
+    fillPicture(pen, color)
+  })
 
 /** Cracks in bare rock. Some of them glow. */
 function paintCracks({ pen, plan }: Ground, random: Random) {
@@ -359,15 +368,15 @@ export function paintMist(pen: Pen, plan: MapPlan, distanceAt: (place: Point) =>
   const isCave = plan.ground === 'cave'
   const color = isCave ? '#0c1826' : '#e6efdc'
   const maxOpacity = isCave ? 0.8 : 0.62
-  paintBlurred(pen, plan.width, plan.height, 60, own => {
+  paintBlurred(pen, plan.width, plan.height, 60, blurredPen => {
     // One cell is one pixel of the small picture that `paintBlurred` enlarges, so the mist has no seams.
     const cell = 30
     for (let y = -cell; y < plan.height + cell; y += cell) {
       for (let x = -cell; x < plan.width + cell; x += cell) {
         const distance = distanceAt({ x, y: y - 40 }) - MIST_DISTANCE
         if (distance < 0) continue
-        own.fillStyle = withOpacity(color, Math.min(maxOpacity, distance / 520))
-        own.fillRect(x, y, cell, cell)
+        blurredPen.fillStyle = withOpacity(color, Math.min(maxOpacity, distance / 520))
+        blurredPen.fillRect(x, y, cell, cell)
       }
     }
   })

@@ -14,7 +14,7 @@ const yard: MapPlan = {
   clearings: [],
   water: [],
   scenery: [...sceneryAt('house', [220, 300]), ...sceneryAt('banner', [580, 300])],
-  fillerKinds: () => [],
+  randomSceneryKinds: () => [],
   places: [at(100, 400)],
 }
 

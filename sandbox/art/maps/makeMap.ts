@@ -36,17 +36,17 @@ const SHADOW_TRANSFORM = [1, 0, -0.62, 0.3, 0, 0] as const
 
 /** Fills the shapes of all scenery with shade, and lays them on the ground. */
 function drawShadows(pen: Pen, scenery: readonly Scenery[], stamps: readonly Stamp[], strength: number) {
-  const shadows = paintPicture(pen.canvas.width, pen.canvas.height, own => {
+  const shadows = paintPicture(pen.canvas.width, pen.canvas.height, shadowPen => {
     for (const [index, { x, y }] of scenery.entries()) {
       const stamp = stamps[index]!
-      withSavedState(own, () => {
-        own.translate(x * SCALE, y * SCALE)
-        own.transform(...SHADOW_TRANSFORM)
-        own.drawImage(stamp.picture, -stamp.x, -stamp.y)
+      withSavedState(shadowPen, () => {
+        shadowPen.translate(x * SCALE, y * SCALE)
+        shadowPen.transform(...SHADOW_TRANSFORM)
+        shadowPen.drawImage(stamp.picture, -stamp.x, -stamp.y)
       })
     }
-    own.globalCompositeOperation = 'source-in'
-    fillPicture(own, '#0d2030')
+    shadowPen.globalCompositeOperation = 'source-in'
+    fillPicture(shadowPen, '#0d2030')
   })
   withSavedState(pen, () => {
     pen.globalAlpha = strength

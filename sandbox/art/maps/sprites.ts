@@ -1,6 +1,6 @@
 import type { Canvas } from '@napi-rs/canvas'
 import type { SceneryKind } from '../../content/maps/MapPlan'
-import { Mesh, VERTEX_SIZE } from '../solid/Mesh'
+import { Mesh } from '../solid/Mesh'
 import { render } from '../solid/render'
 import * as build from './buildings'
 import * as grow from './nature'
@@ -87,14 +87,12 @@ function drawStamp(mesh: Mesh, scale: number): Stamp {
 }
 
 /** How far a mesh reaches from its foot in the picture: to both sides, up and down. */
-function extentOf({ vertices, vertexCount }: Mesh) {
+function extentOf(mesh: Mesh) {
   let half = 10
   let above = 10
   let below = 10
-  for (let i = 0; i < vertexCount; i++) {
-    const x = vertices[i * VERTEX_SIZE]!
-    const y = vertices[i * VERTEX_SIZE + 1]!
-    const z = vertices[i * VERTEX_SIZE + 2]!
+  for (let i = 0; i < mesh.vertexCount; i++) {
+    const [x, y, z] = mesh.placeOf(i)
     half = Math.max(half, Math.abs(x))
     // Cosine and sine of the camera's tilt.
     above = Math.max(above, y * 0.8 - z * 0.6)

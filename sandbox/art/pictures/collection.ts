@@ -14,7 +14,7 @@ const relics: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = {
   lotusLamp: ['magic-lamp', 'cinnabar'],
 }
 
-const tabs: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = {
+const atlasTabs: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = {
   tab10001: ['crossed-swords', 'cinnabar'],
   tab10002: ['daemon-skull', 'violet'],
   tab10003: ['lotus', 'jade'],
@@ -24,7 +24,7 @@ const tabs: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = {
   tabFlame: ['flame', 'cinnabar'],
 }
 
-const fairies: Readonly<Record<string, Fairy>> = {
+const fairyCards: Readonly<Record<string, Fairy>> = {
   flower: ['dawn', 'lotus-flower', '花', 'cinnabar'],
   water: ['jade', 'water-splash', '水', 'azure'],
   moon: ['night', 'moon', '月', 'gold'],
@@ -49,7 +49,7 @@ const cardProduct = (path: string, functionName: string, ...args: readonly unkno
 const atlasProduct = (name: string, functionName: string, look: readonly unknown[]) =>
   cardProduct(`imgs/tuJian/${name}.png`, functionName, ...look)
 const fairyProduct = (name: string) =>
-  cardProduct(`imgs/yaoJing/${name}.png`, 'card', ...(name === CARD_BACK ? [] : [findRow(fairies, name)]))
+  cardProduct(`imgs/yaoJing/${name}.png`, 'card', ...(name === CARD_BACK ? [] : [findRow(fairyCards, name)]))
 const pledgeProduct = (file: string, glyph: string, grade: number) =>
   cardProduct(`GameUI/outPic/${file}`, 'pledge', glyph, grade)
 
@@ -58,7 +58,7 @@ export const collection: readonly Product[] = [
   ...[...atlasPictures.weapons, ...atlasPictures.treasures].map(name =>
     atlasProduct(name, 'relic', findRow(relics, name)),
   ),
-  ...atlasPictures.tabs.map(name => atlasProduct(name, 'atlasTab', findRow(tabs, name))),
+  ...atlasPictures.tabs.map(name => atlasProduct(name, 'atlasTab', findRow(atlasTabs, name))),
   ...fairyPictures.map(fairyProduct),
   ...ringPictures.map((file, grade) => pledgeProduct(file, 'diamond-ring', grade)),
   ...tokenPictures.map((file, grade) => pledgeProduct(file, 'yin-yang', grade)),

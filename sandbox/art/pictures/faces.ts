@@ -204,7 +204,7 @@ function drawDrop(pen: Pen, x: number, y: number) {
   pen.fill()
 }
 
-const SIGN_WIDTH = 1.2
+const SIGN_LINE_WIDTH = 1.2
 
 const extras: Readonly<Record<Extra, DrawExtra>> = {
   none: () => {},
@@ -215,18 +215,18 @@ const extras: Readonly<Record<Extra, DrawExtra>> = {
   sweat: (pen, phase) => drawDrop(pen, 21, 6 + phase * 3),
   anger(pen, _phase, swing) {
     const vein = line([19, 4 + swing], [21.5, 6.5 + swing], [24, 4 + swing])
-    strokeShape(pen, vein, '#ffffff', SIGN_WIDTH)
+    strokeShape(pen, vein, '#ffffff', SIGN_LINE_WIDTH)
   },
   sleep(pen, phase) {
     const y = 5 - phase * 2
     const letterZ = line([19, y - 2], [23, y - 2], [19, y + 2], [23, y + 2])
-    strokeShape(pen, letterZ, '#3d76b8', SIGN_WIDTH)
+    strokeShape(pen, letterZ, '#3d76b8', SIGN_LINE_WIDTH)
   },
   love: (pen, phase) => drawHeart(pen, 21, 6.5 - phase * 3, 1.6 + phase, '#f0405c'),
   sparkle(pen, _phase, swing) {
     const reach = 1.5 + Math.abs(swing) * 1.8
-    strokeShape(pen, line([21 - reach, 5], [21 + reach, 5]), '#ffffff', SIGN_WIDTH)
-    strokeShape(pen, line([21, 5 - reach], [21, 5 + reach]), '#ffffff', SIGN_WIDTH)
+    strokeShape(pen, line([21 - reach, 5], [21 + reach, 5]), '#ffffff', SIGN_LINE_WIDTH)
+    strokeShape(pen, line([21, 5 - reach], [21, 5 + reach]), '#ffffff', SIGN_LINE_WIDTH)
   },
 }
 

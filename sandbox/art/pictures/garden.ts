@@ -85,11 +85,11 @@ function drawMeadow(pen: Pen) {
 
 /** Broad patches of light and shade on the grass. */
 function drawLightPatches(pen: Pen, random: Random) {
-  paintBlurred(pen, WIDTH, HEIGHT, 26, own => {
+  paintBlurred(pen, WIDTH, HEIGHT, 26, blurredPen => {
     for (let i = 0; i < 46; i++) {
       const color = withOpacity(i % 2 ? '#e9f5a8' : '#2c6a44', 0.2)
       const y = HORIZON + random() ** 1.4 * (HEIGHT - HORIZON)
-      fillShape(own, ellipse(random() * WIDTH, y, 60 + random() * 150, 12 + random() * 30), color)
+      fillShape(blurredPen, ellipse(random() * WIDTH, y, 60 + random() * 150, 12 + random() * 30), color)
     }
   })
 }

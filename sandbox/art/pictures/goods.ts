@@ -111,7 +111,7 @@ const itemIcons: Readonly<Record<keyof typeof icons, Icon>> = {
   fortuneBlessing: ['bowen-knot', 'gold', 'cinnabar'],
 }
 
-/** The icon of each skill. Its background has the colour of the skill's school. */
+/** The icon of each skill. All skills of a career or of a companion have the same background. */
 const skillIcons: Readonly<Record<keyof typeof skills, readonly [glyph: string, background: Hue]>> = {
   slash: ['saber-slash', 'jade'],
   swordWave: ['wave-strike', 'jade'],
@@ -153,7 +153,7 @@ const skillIcons: Readonly<Record<keyof typeof skills, readonly [glyph: string, 
   catchAll: ['spider-web', 'gold'],
 }
 
-const pills = ['advancePill', 'growthPill', 'potentialPill', 'ascensionPill'] as const
+const pillNames = ['advancePill', 'growthPill', 'potentialPill', 'ascensionPill'] as const
 
 /**
  * The companions for which pills exist, in the order of `CategoryType`: the small icon in a pill's corner, and the
@@ -218,21 +218,21 @@ function findRow<Row>(rows: Readonly<Record<string, Row>>, name: string) {
 const APPEARANCE_EQUIPMENT = /^(pet(?!Food)|mount|foot|wing|treasure|spirit|blade)/
 
 /** Appearance equipment has three grades. The number of the grade is appended to the picture's number. */
-const items = Object.entries(icons).flatMap(([name, path]) => {
+const itemPictures = Object.entries(icons).flatMap(([name, path]) => {
   const icon = findRow(itemIcons, name)
   if (!APPEARANCE_EQUIPMENT.test(name)) return [itemProduct(path, icon)]
   return [itemProduct(path, icon), itemProduct(`${path}1`, icon, 1), itemProduct(`${path}2`, icon, 2)]
 })
 
 /** Each kind of pill has an icon for every companion. */
-const pillItems = pills.flatMap(name => {
+const pillPictures = pillNames.flatMap(name => {
   const [glyph, hue] = itemIcons[name]
   return pillOwners.map(([owner, background], i) =>
     itemProduct(pillIcon(icons[name], i), [glyph, hue, background, owner]),
   )
 })
 
-const soulStones = soulStoneIcons.map((icon, i) => itemProduct(soulIcon(i), icon))
+const soulStonePictures = soulStoneIcons.map((icon, i) => itemProduct(soulIcon(i), icon))
 
 /** The skills, and their variants for the god weapons. */
 const skillPictures = Object.entries(skills).flatMap(([name, { id }]) => {
@@ -249,9 +249,9 @@ const titles = Object.values(titlePictures).map(({ picture, name }, i) =>
 
 /** The icons of items and skills, and the titles above players' heads. */
 export const goods: readonly Product[] = [
-  ...items,
-  ...pillItems,
-  ...soulStones,
+  ...itemPictures,
+  ...pillPictures,
+  ...soulStonePictures,
   ...skillPictures,
   walkingIcon,
   ...titles,

@@ -138,12 +138,12 @@ function moonSpot(x: number, y: number, radius: number, random: Random) {
 }
 
 function drawThinClouds({ pen, width, height, mood }: View, random: Random) {
-  paintBlurred(pen, width, height, 7, own => {
+  paintBlurred(pen, width, height, 7, blurredPen => {
     for (let i = 0; i < 16; i++) {
       const x = random() * width
       const y = height * (0.08 + random() * 0.42)
       const color = withOpacity(mood.mist, 0.05 + random() * 0.13)
-      fillShape(own, ellipse(x, y, 120 + random() * 240, 4 + random() * 9), color)
+      fillShape(blurredPen, ellipse(x, y, 120 + random() * 240, 4 + random() * 9), color)
     }
   })
 }
@@ -300,13 +300,13 @@ interface MistBank {
 /** A bank of mist, for instance between two mountain ranges. */
 export function drawMist({ pen, width, mood }: View, { y, thickness, seed, strength }: MistBank) {
   const random = seededRandom(seed)
-  paintBlurred(pen, width, y + thickness * 2, thickness / 4, own => {
+  paintBlurred(pen, width, y + thickness * 2, thickness / 4, blurredPen => {
     for (let i = 0; i < 26; i++) {
       const color = withOpacity(mood.mist, strength * (0.25 + random() * 0.5))
       const radiusX = 90 + random() * 230
       const cloudX = random() * width
       const cloudY = y + (random() - 0.5) * thickness
-      fillShape(own, ellipse(cloudX, cloudY, radiusX, thickness * (0.14 + random() * 0.2)), color)
+      fillShape(blurredPen, ellipse(cloudX, cloudY, radiusX, thickness * (0.14 + random() * 0.2)), color)
     }
   })
 }

@@ -42,7 +42,7 @@ function drawRoof(pen: Pen, { x, y, halfWidth, height, colors }: Roof) {
   fillShape(pen, surface, horizontalGradient(pen, x - halfWidth, x + halfWidth, colors))
   withSavedState(pen, () => {
     pen.clip(surface)
-    drawTileRows(pen, { x, y, halfWidth, height, colors })
+    drawTileLines(pen, { x, y, halfWidth, height, colors })
   })
 
   const goldenEdges = line([x - halfWidth * 0.44, y], [x + halfWidth * 0.44, y])
@@ -53,20 +53,20 @@ function drawRoof(pen: Pen, { x, y, halfWidth, height, colors }: Roof) {
 }
 
 /** The lines between the rows of tiles, which run down from the ridge and spread. */
-function drawTileRows(pen: Pen, { x, y, halfWidth, height, colors }: Roof) {
-  pen.strokeStyle = withOpacity(colors[2], 0.6)
+function drawTileLines(pen: Pen, { x, y, halfWidth, height, colors }: Roof) {
+  const [, , dark] = colors
+  pen.strokeStyle = withOpacity(dark, 0.6)
   pen.lineWidth = Math.max(0.5, halfWidth / 40)
   const count = Math.max(5, Math.round(halfWidth / 4))
   for (let i = 0; i <= count; i++) {
-    const across = (i / count) * 2 - 1
+    // From -1 at the left corner of the roof to 1 at the right corner
+    const side = (i / count) * 2 - 1
+    const ridgeX = x + side * halfWidth * 0.42
+    const bendX = x + side * halfWidth * 0.62
+    const eavesX = x + side * halfWidth * 1.1
     pen.beginPath()
-    pen.moveTo(x + across * halfWidth * 0.42, y)
-    pen.quadraticCurveTo(
-      x + across * halfWidth * 0.62,
-      y + height * 0.7,
-      x + across * halfWidth * 1.1,
-      y + height * 1.2,
-    )
+    pen.moveTo(ridgeX, y)
+    pen.quadraticCurveTo(bendX, y + height * 0.7, eavesX, y + height * 1.2)
     pen.stroke()
   }
 }

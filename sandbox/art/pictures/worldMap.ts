@@ -198,13 +198,13 @@ interface CloudBank {
 
 function drawClouds(pen: Pen, { top, bottom, count, strength, seed }: CloudBank) {
   const random = seededRandom(seed)
-  paintBlurred(pen, WIDTH, HEIGHT, 9, own => {
+  paintBlurred(pen, WIDTH, HEIGHT, 9, blurredPen => {
     for (let i = 0; i < count; i++) {
       const y = top + random() * (bottom - top)
       const white = mixColors('#d9efdc', '#ffffff', random())
       const color = withOpacity(white, strength * (0.3 + random() * 0.7))
       const cloud = ellipse(random() * WIDTH, y, 60 + random() * 150, 7 + random() * 15)
-      fillShape(own, cloud, color)
+      fillShape(blurredPen, cloud, color)
     }
   })
 }

@@ -1,4 +1,15 @@
-import { add, cross, dot, length, multiply, normalize, subtract, turnAboutAxes, type Vec } from './vector'
+import {
+  add,
+  cross,
+  dot,
+  length,
+  multiply,
+  normalize,
+  subtract,
+  turnAboutAxes,
+  type Vec,
+  vectorAt,
+} from './vector'
 
 /**
  * What a surface is made of: its colour, how much it reflects the sun (`shine`), and how much it glows by itself
@@ -31,6 +42,8 @@ export type Pattern = Material | ((around: number, along: number) => Material | 
 
 /** Numbers per vertex: place (3), normal (3), colour (3), shine, light, patch. */
 export const VERTEX_SIZE = 12
+/** Where the numbers of a vertex begin, after its place. */
+export const VertexOffset = { normal: 3, color: 6, shine: 9, light: 10, patch: 11 } as const
 
 /** The radius of a tube at one place: a number for a round tube, or the radii to the side and to the front. */
 export type Radius = number | readonly [side: number, front: number]
@@ -49,6 +62,11 @@ export class Mesh {
   triangleCount = 0
   /** The number of the patch that is being added. The renderer reserves 0. */
   private patch = 0
+
+  /** The place of a vertex, by its number. */
+  placeOf(vertex: number): Vec {
+    return vectorAt(this.vertices, vertex * VERTEX_SIZE)
+  }
 
   private addVertex(place: Vec, normal: Vec, { color, shine, light }: Material) {
     if ((this.vertexCount + 1) * VERTEX_SIZE > this.vertices.length) {
@@ -214,12 +232,13 @@ export class Mesh {
     const all = this.vertices
     for (let i = from; i < this.vertexCount; i++) {
       const at = i * VERTEX_SIZE
-      const place: Vec = [all[at]!, all[at + 1]!, all[at + 2]!]
+      const place = this.placeOf(i)
+      const normal = vectorAt(all, at + VertexOffset.normal)
       const moved = change(place)
       // The new normal points to where a point slightly above the surface has moved.
-      const tip = change(add(place, [all[at + 3]! * 0.01, all[at + 4]! * 0.01, all[at + 5]! * 0.01]))
+      const tip = change(add(place, multiply(normal, 0.01)))
       all.set(moved, at)
-      all.set(normalize(subtract(tip, moved)), at + 3)
+      all.set(normalize(subtract(tip, moved)), at + VertexOffset.normal)
     }
     return this
   }

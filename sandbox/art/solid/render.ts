@@ -1,6 +1,6 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas'
-import { type Material, type Mesh, VERTEX_SIZE } from './Mesh'
-import { dot, multiply, normalize, type Vec } from './vector'
+import { type Material, type Mesh, VERTEX_SIZE, VertexOffset } from './Mesh'
+import { dot, multiply, normalize, type Vec, vectorAt } from './vector'
 
 export interface Camera {
   /** Degrees by which the model is turned: at 0 it faces the viewer, at 90 it faces right. */
@@ -61,19 +61,13 @@ function cameraView({ turn, tilt, mirrored }: Camera) {
   }
 }
 
-const vectorAt = (numbers: Float32Array, at: number): Vec => [
-  numbers[at]!,
-  numbers[at + 1]!,
-  numbers[at + 2]!,
-]
-
 function project(mesh: Mesh, camera: Camera, detail: number): ProjectedMesh {
   const count = mesh.vertexCount
   const projected = { x: new Float32Array(count), y: new Float32Array(count), z: new Float32Array(count) }
   const toView = cameraView(camera)
   const scale = (camera.scale ?? 1) * detail
   for (let i = 0; i < count; i++) {
-    const [x, y, z] = toView(vectorAt(mesh.vertices, i * VERTEX_SIZE))
+    const [x, y, z] = toView(mesh.placeOf(i))
     projected.x[i] = camera.x * detail + x * scale
     projected.y[i] = camera.y * detail - y * scale
     projected.z[i] = z
@@ -87,13 +81,13 @@ function lightVertices({ vertices, vertexCount }: Mesh, camera: Camera) {
   const toView = cameraView(camera)
   for (let i = 0; i < vertexCount; i++) {
     const at = i * VERTEX_SIZE
-    const normal = toView(vectorAt(vertices, at + 3))
+    const normal = toView(vectorAt(vertices, at + VertexOffset.normal))
     // Thin surfaces are seen from both sides, so a normal that points away is turned round.
     const facing = normal[2] < 0 ? multiply(normal, -1) : normal
     const material = {
-      color: vectorAt(vertices, at + 6),
-      shine: vertices[at + 9]!,
-      light: vertices[at + 10]!,
+      color: vectorAt(vertices, at + VertexOffset.color),
+      shine: vertices[at + VertexOffset.shine]!,
+      light: vertices[at + VertexOffset.light]!,
     }
     colors.set(litColor(material, facing), i * 3)
   }
@@ -143,7 +137,7 @@ function fillMesh(
 ) {
   for (let i = 0; i < triangleCount; i++) {
     const corners = [triangles[i * 3]!, triangles[i * 3 + 1]!, triangles[i * 3 + 2]!] as const
-    const patch = colors ? vertices[corners[0] * VERTEX_SIZE + 11]! : OCCLUDER_PATCH
+    const patch = colors ? vertices[corners[0] * VERTEX_SIZE + VertexOffset.patch]! : OCCLUDER_PATCH
     fillTriangle(buffer, projected, corners, colors, patch)
   }
 }

@@ -14,19 +14,26 @@ export const length = (a: Vec) => Math.hypot(a[0], a[1], a[2])
 export const normalize = (a: Vec): Vec => multiply(a, 1 / (length(a) || 1))
 export const lerp = (a: Vec, b: Vec, part: number): Vec => add(multiply(a, 1 - part), multiply(b, part))
 
-const radians = Math.PI / 180
+/** The vector whose three coordinates begin at an index of a list. */
+export const vectorAt = (numbers: Float32Array, index: number): Vec => [
+  numbers[index]!,
+  numbers[index + 1]!,
+  numbers[index + 2]!,
+]
+
+const RADIANS_PER_DEGREE = Math.PI / 180
 
 /** Turns a point about an axis by degrees. A positive angle turns y towards z, z towards x, or x towards y. */
 export const turnX = (a: Vec, degrees: number): Vec => {
-  const [sin, cos] = [Math.sin(degrees * radians), Math.cos(degrees * radians)]
+  const [sin, cos] = [Math.sin(degrees * RADIANS_PER_DEGREE), Math.cos(degrees * RADIANS_PER_DEGREE)]
   return [a[0], a[1] * cos - a[2] * sin, a[1] * sin + a[2] * cos]
 }
 export const turnY = (a: Vec, degrees: number): Vec => {
-  const [sin, cos] = [Math.sin(degrees * radians), Math.cos(degrees * radians)]
+  const [sin, cos] = [Math.sin(degrees * RADIANS_PER_DEGREE), Math.cos(degrees * RADIANS_PER_DEGREE)]
   return [a[0] * cos + a[2] * sin, a[1], a[2] * cos - a[0] * sin]
 }
 export const turnZ = (a: Vec, degrees: number): Vec => {
-  const [sin, cos] = [Math.sin(degrees * radians), Math.cos(degrees * radians)]
+  const [sin, cos] = [Math.sin(degrees * RADIANS_PER_DEGREE), Math.cos(degrees * RADIANS_PER_DEGREE)]
   return [a[0] * cos - a[1] * sin, a[0] * sin + a[1] * cos, a[2]]
 }
 

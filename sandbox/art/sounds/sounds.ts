@@ -28,6 +28,10 @@ const soundKinds = {
 const LOUDNESS_WINDOW = 0.4 * RATE
 /** Samples of silence that the encoder adds at the beginning. */
 const ENCODER_DELAY = 576
+/** Samples in one frame of an MP3 file at this sample rate. */
+const SAMPLES_PER_FRAME = 576
+/** Tells that the number of frames follows. */
+const HAS_FRAME_COUNT = 1
 
 /** The loudness of the loudest stretch of `length` samples. The bass counts little. */
 function measureLoudness(sound: Sound, length: number) {
@@ -62,7 +66,8 @@ function encodeMp3(sound: Sound, kind: keyof typeof soundKinds) {
   const samples = Int16Array.from(sound, value => compressPeak(value * volume) * 32767)
   const encoder = new Mp3Encoder(1, RATE, bitRate)
   const frames = Buffer.concat([Buffer.from(encoder.encodeBuffer(samples)), Buffer.from(encoder.flush())])
-  const frameLength = (72000 * bitRate) / RATE
+  const frameBits = (SAMPLES_PER_FRAME * bitRate * 1000) / RATE
+  const frameLength = frameBits / 8
   return Buffer.concat([silentFrame(frames, frameLength), frames])
 }
 
@@ -73,14 +78,14 @@ function encodeMp3(sound: Sound, kind: keyof typeof soundKinds) {
 function silentFrame(frames: Buffer, frameLength: number) {
   const frame = Buffer.alloc(frameLength)
   // The header is the same in all frames.
-  frames.copy(frame, 0, 0, 4)
-  // The flag 1 says that the number of frames follows.
+  const headerLength = 4
+  frames.copy(frame, 0, 0, headerLength)
   frame.write('Info', 13)
-  frame.writeUInt32BE(1, 17)
+  frame.writeUInt32BE(HAS_FRAME_COUNT, 17)
   frame.writeUInt32BE(frames.length / frameLength, 21)
-  // The delay is in the upper 12 of 24 bits.
   frame.write('LAME', 25)
-  frame.writeUIntBE(ENCODER_DELAY << 12, 46, 3)
+  const delayInUpper12Bits = ENCODER_DELAY << 12
+  frame.writeUIntBE(delayInUpper12Bits, 46, 3)
   return frame
 }
 

@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { attack } from '../../../sandbox/art/figures/pose'
+import { attackPose } from '../../../sandbox/art/figures/pose'
 import { copies } from '../../../sandbox/content/copies'
 import { maps, monsters } from '../../../sandbox/content/ids'
 import { valleyPlaces } from '../../../sandbox/content/places'
@@ -90,7 +90,7 @@ play('each attack in a long row shows the full stroke of the weapon and its trai
     await game.until('the next attack', () => doSkill.mock.calls.length > strokes.length)
     await game.step(31)
     const picture = Number(String(setFrame.mock.lastCall![0][0]).slice(1, 3))
-    strokes.push([attack(picture).blade[2] > 0.8, hasLight(facade.layerManager.weaponContainer)])
+    strokes.push([attackPose(picture).blade[2] > 0.8, hasLight(facade.layerManager.weaponContainer)])
   }
   expect(strokes).toEqual(strokes.map(() => [true, true]))
 })

@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { attack } from '../../../../sandbox/art/figures/pose'
+import { attackPose } from '../../../../sandbox/art/figures/pose'
 import { items } from '../../../../sandbox/content/ids'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
@@ -63,7 +63,7 @@ play('a duel can be skipped, and a logout during a duel shows no result', async 
 function isStriking(fighter: Node): boolean {
   const name = fighter instanceof Sprite ? fighter.getSpriteFrame()?.name : undefined
   const picture = name && /_3_2(\d\d)\.png$/.exec(name)?.[1]
-  return picture ? attack(Number(picture)).blade[2] > 0.8 : fighter.children.some(isStriking)
+  return picture ? attackPose(Number(picture)).blade[2] > 0.8 : fighter.children.some(isStriking)
 }
 
 play('in a duel each hit is shown together with the swing of the weapon', async game => {
