@@ -18,16 +18,18 @@ export class FigureLayer {
   /** Shows the frame with this suffix. If it is missing, the old one stays and the missing name is returned. */
   setFrame(suffix: string) {
     if (!this.names || suffix === this.shownSuffix) return null
-    let name = this.names.get(suffix)
-    if (!name) {
-      name = this.framePrefix + suffix
-      this.names.set(suffix, name)
-    }
+    const name = this.names.get(suffix) ?? this.addFrameName(this.names, suffix)
     const frame = facade.displayFactory.spriteFrameCache.get(name)
     if (!frame) return name
     this.shownSuffix = suffix
     this.sprite.setSpriteFrame(frame)
     return null
+  }
+
+  private addFrameName(names: Map<string, string>, suffix: string) {
+    const name = this.framePrefix + suffix
+    names.set(suffix, name)
+    return name
   }
 }
 

@@ -35,7 +35,8 @@ export class ParticleEffect5 extends BatchParticleEffect {
     const angle = DirType.getRadian(from, to)
     const distance = PIXELS_BETWEEN_PARTICLES * this.particlesSincePoint++
     const place = { x: from.x + distance * Math.cos(angle), y: from.y + distance * Math.sin(angle) }
-    if (Math.hypot(to.x - place.x, to.y - place.y) >= PIXELS_BETWEEN_PARTICLES) return place
+    const hasReachedNextPoint = Math.hypot(to.x - place.x, to.y - place.y) < PIXELS_BETWEEN_PARTICLES
+    if (!hasReachedNextPoint) return place
     this.particlesSincePoint = 0
     this.pointIndex++
     this.isCreationOver = this.pointIndex === this.pathPoints.length - 1

@@ -181,7 +181,8 @@ export class AutoFightBehavior {
       return
     }
     // Walking would cut the attack animation short, so the player follows his target only when the next skill is ready.
-    if (isReady || target !== this.attackedTarget) this.approach(skill, target)
+    const isStillAttacking = !isReady && target === this.attackedTarget
+    if (!isStillAttacking) this.approach(skill, target)
   }
 
   private attack(skill: SkillItem, target: FighterObjectInfo) {

@@ -38,10 +38,9 @@ export class MapTileLayer {
   tick() {
     const next = this.loadQueue[0]
     if (!next) return
-    if (!next.isCurrentShow) {
-      if (this.preloadingTile?.isLoading) return
-      this.preloadingTile = next
-    }
+    const isOutsideView = !next.isCurrentShow
+    if (isOutsideView && this.preloadingTile?.isLoading) return
+    if (isOutsideView) this.preloadingTile = next
     this.loadQueue.shift()
     next.load()
   }
