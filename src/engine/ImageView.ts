@@ -9,29 +9,29 @@ const MIDDLE_SLICE = 1
 
 /** The edges of the three columns, or of the three rows, of a nine-slice image. */
 class SliceEdges {
-  private inFrame = [0, 0, 0, 0]
-  private inView = [0, 0, 0, 0]
+  private frameEdges = [0, 0, 0, 0]
+  private viewEdges = [0, 0, 0, 0]
 
   /** The outer slices keep their size, and shrink when the view has no room for both. */
   set(frameSize: number, viewSize: number, firstSize: number, middleSize: number) {
     const lastSize = frameSize - firstSize - middleSize
     const shrink = Math.min(1, viewSize / Math.max(firstSize + lastSize, Number.MIN_VALUE))
-    this.inFrame = [0, firstSize, firstSize + middleSize, frameSize]
-    this.inView = [0, firstSize * shrink, viewSize - lastSize * shrink, viewSize]
+    this.frameEdges = [0, firstSize, firstSize + middleSize, frameSize]
+    this.viewEdges = [0, firstSize * shrink, viewSize - lastSize * shrink, viewSize]
   }
 
   startOf(slice: number) {
-    return this.inFrame[slice]!
+    return this.frameEdges[slice]!
   }
 
   endOf(slice: number) {
-    return this.inFrame[slice + 1]!
+    return this.frameEdges[slice + 1]!
   }
 
   /** Converts a position within a slice from the coordinates of the frame to those of the view. */
   toView(slice: number, position: number) {
-    const viewStart = this.inView[slice]!
-    const viewEnd = this.inView[slice + 1]!
+    const viewStart = this.viewEdges[slice]!
+    const viewEnd = this.viewEdges[slice + 1]!
     const share = (position - this.startOf(slice)) / (this.endOf(slice) - this.startOf(slice))
     return viewStart + share * (viewEnd - viewStart)
   }

@@ -72,7 +72,7 @@ describe('children of a node', () => {
     expect(parent.children).toEqual([child])
   })
 
-  test('leave their parent with the last release, but not before', () => {
+  test('leave their parent when the last reference to them is released', () => {
     const before = countReferences()
     const parent = new Node()
     const child = new Node()

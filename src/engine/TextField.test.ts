@@ -70,7 +70,7 @@ test('the maximum length of a text field counts letters, not UTF-16 units', () =
   expect(field.text).toBe('一𠮷二')
 })
 
-test('the last release of a text field closes the keyboard and removes its touch listener', () => {
+test('a text field that loses its last reference closes the keyboard and ignores touches', () => {
   const listeners = engine.touches.countListeners()
   field.retain()
   field.onDetach = vi.fn()

@@ -34,13 +34,13 @@ export class TextField extends Node {
   private readonly touchListener: TouchListener = {
     swallow: true,
     hitOn: point => this.isVisibleAt(point),
-    getMissDistance: point => (this.isShown() ? this.measureMiss(point) : Number.POSITIVE_INFINITY),
+    getMissDistance: point => (this.isShown() ? this.getMissDistance(point) : Number.POSITIVE_INFINITY),
     began: ({ point, nearMiss }) => {
       const isMeant = nearMiss === this.touchListener || this.isVisibleAt(point)
       return isMeant && this.isTouchEnabled()
     },
     ended: ({ point }) => {
-      const isNear = this.measureMiss(point) < Number.POSITIVE_INFINITY
+      const isNear = this.getMissDistance(point) < Number.POSITIVE_INFINITY
       if (isNear && this.isTouchEnabled()) this.attach()
     },
   }
@@ -163,7 +163,7 @@ export class TextField extends Node {
     engine.touches.unlisten(this, this.touchListener)
   }
 
-  private measureMiss(point: Readonly<Point>) {
+  private getMissDistance(point: Readonly<Point>) {
     return measureMiss(point, this.getSceneBox())
   }
 

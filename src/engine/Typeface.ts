@@ -23,7 +23,7 @@ export function isFullWidth(letter: string) {
 /** A system font, with the widths of its letters. */
 export class Typeface {
   private static readonly cache = new Map<string, Typeface>()
-  private static pen: CanvasRenderingContext2D | null = null
+  private static measurer: CanvasRenderingContext2D | null = null
 
   /** Font families as CSS writes them. */
   readonly family: string
@@ -55,8 +55,8 @@ export class Typeface {
   }
 
   measure(letter: string, pixelSize: number) {
-    Typeface.pen ??= DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D
-    Typeface.pen.font = `${pixelSize}px ${this.family}`
-    return Typeface.pen.measureText(letter)
+    Typeface.measurer ??= DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D
+    Typeface.measurer.font = `${pixelSize}px ${this.family}`
+    return Typeface.measurer.measureText(letter)
   }
 }

@@ -36,7 +36,7 @@ interface Box {
   top: number
 }
 
-const UNLIMITED: Readonly<Box> = {
+const UNLIMITED_BOX: Readonly<Box> = {
   left: 0,
   bottom: 0,
   right: Number.MAX_SAFE_INTEGER,
@@ -47,7 +47,8 @@ const UNLIMITED: Readonly<Box> = {
 class ClipPipe implements InstructionPipe<ClipInstruction> {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'clip' } as const
 
-  private readonly boxes: Box[] = []
+  /** The boxes of the running clips, the innermost last. */
+  private readonly clipBoxes: Box[] = []
 
   constructor(private readonly renderer: Renderer) {}
 
@@ -61,9 +62,9 @@ class ClipPipe implements InstructionPipe<ClipInstruction> {
 
   execute({ clip }: ClipInstruction) {
     const { gl } = this.renderer as WebGLRenderer
-    if (clip) this.boxes.push(this.measure(clip))
-    else this.boxes.pop()
-    const box = this.boxes.at(-1)
+    if (clip) this.clipBoxes.push(this.measure(clip))
+    else this.clipBoxes.pop()
+    const box = this.clipBoxes.at(-1)
     if (!box) {
       gl.disable(gl.SCISSOR_TEST)
       return
@@ -82,7 +83,7 @@ class ClipPipe implements InstructionPipe<ClipInstruction> {
     const { a, d, tx, ty } = clip.view.worldTransform
     const { width, height } = clip.box
     const { resolution, screen } = this.renderer
-    const outer = this.boxes.at(-1) ?? UNLIMITED
+    const outer = this.clipBoxes.at(-1) ?? UNLIMITED_BOX
     const originX = tx
     const oppositeX = tx + a * width
     // The renderer counts from the top, the scissor test from the bottom.

@@ -15,9 +15,9 @@ const WEBP_SIGNATURE = 0x57454250
 const WEBP_SIGNATURE_OFFSET = 8
 /** The last letter of the first chunk's name: "VP8X" (extended), "VP8L" (lossless) or "VP8 " (lossy). */
 const WEBP_FORMAT_OFFSET = 15
-const EXTENDED_OFFSETS = { width: 24, height: 27 }
-const LOSSLESS_OFFSET = 21
-const LOSSY_OFFSETS = { width: 26, height: 28 }
+const WEBP_EXTENDED_OFFSETS = { width: 24, height: 27 }
+const WEBP_LOSSLESS_OFFSET = 21
+const WEBP_LOSSY_OFFSETS = { width: 26, height: 28 }
 const WEBP_HEADER_LENGTH = 30
 
 const LAST_14_BITS = 0x3fff
@@ -62,17 +62,17 @@ function readWebpSize(view: DataView): Size {
   switch (String.fromCharCode(view.getUint8(WEBP_FORMAT_OFFSET))) {
     case 'X':
       return {
-        width: (readWord(EXTENDED_OFFSETS.width) & LAST_24_BITS) + 1,
-        height: (readWord(EXTENDED_OFFSETS.height) & LAST_24_BITS) + 1,
+        width: (readWord(WEBP_EXTENDED_OFFSETS.width) & LAST_24_BITS) + 1,
+        height: (readWord(WEBP_EXTENDED_OFFSETS.height) & LAST_24_BITS) + 1,
       }
     case 'L': {
-      const both = readWord(LOSSLESS_OFFSET)
+      const both = readWord(WEBP_LOSSLESS_OFFSET)
       return { width: (both & LAST_14_BITS) + 1, height: ((both >> 14) & LAST_14_BITS) + 1 }
     }
     default:
       return {
-        width: view.getUint16(LOSSY_OFFSETS.width, true) & LAST_14_BITS,
-        height: view.getUint16(LOSSY_OFFSETS.height, true) & LAST_14_BITS,
+        width: view.getUint16(WEBP_LOSSY_OFFSETS.width, true) & LAST_14_BITS,
+        height: view.getUint16(WEBP_LOSSY_OFFSETS.height, true) & LAST_14_BITS,
       }
   }
 }

@@ -167,6 +167,7 @@ export class GameFacade {
 
   // ---- tutorial and characters
 
+  /** Shows a step of the tutorial. */
   guideShow(guideId: number) {
     this.guideClickContainer ??= this.panels.make('GuideClickContainer')
     this.guideClickContainer?.showTip(guideId)

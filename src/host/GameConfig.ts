@@ -32,6 +32,7 @@ export interface GameConfig {
   lastServerUrl: string
   verUrl: string
   payUrl: string
+  /** Receives a report of each payment that the player begins. */
   billUrl: string
   uploadVoiceUrl: string
   downloadVoiceUrl: string

@@ -7,8 +7,8 @@ const TRANSFER_TIMEOUT_MS = 20000
 /** Formats for recording. The first one also plays on older phones. */
 const AUDIO_FORMATS = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4']
 
-const DONE = '0'
-const FAILED = '1'
+const TRANSFER_DONE = '0'
+const TRANSFER_FAILED = '1'
 
 /** Records, plays, uploads and downloads voice messages. They are stored in `engine.files.written`. */
 export class VoiceMessages {
@@ -70,10 +70,10 @@ export class VoiceMessages {
       // `slice` removes the MIME type, for which browsers would send a preflight request to a service on another host.
       const body = (await this.findFile(path)).slice()
       const answer = await this.transfer(`${url}?${query}`, { method: 'POST', body })
-      return `${DONE},${await answer.text()}`
+      return `${TRANSFER_DONE},${await answer.text()}`
     } catch (error) {
       console.warn(`${path} cannot be sent: ${error}`)
-      return FAILED
+      return TRANSFER_FAILED
     }
   }
 
@@ -81,10 +81,10 @@ export class VoiceMessages {
     try {
       const answer = await this.transfer(url)
       engine.files.written.set(path, Promise.resolve(await answer.blob()))
-      return DONE
+      return TRANSFER_DONE
     } catch (error) {
       console.warn(`${path} cannot be fetched: ${error}`)
-      return FAILED
+      return TRANSFER_FAILED
     }
   }
 

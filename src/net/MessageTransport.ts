@@ -15,6 +15,7 @@ export abstract class MessageTransport {
   protected closeCallback?: ConnectionCallback
   protected onConnectFail?: ConnectionCallback
   protected callbackTarget: unknown
+  /** See `setIsInSpecialPanel`. */
   protected inSpecialPanel = false
   readonly requests = new Requests(() => this.sendProbe())
   /** When the last message arrived, in milliseconds. */
