@@ -83,7 +83,7 @@ describe('the list of servers', () => {
     parse(2)
     account.setCurrent(account.getInfo(1, 12, true))
     parse(5)
-    expect(account.getCurrent()).toMatchObject({ id: 12, isMaintained: true })
+    expect(account.getCurrent()).toMatchObject({ id: 12, isUnderMaintenance: true })
     account.clearData()
     expect(account.getCurrent()).toBeUndefined()
   })
@@ -118,7 +118,7 @@ describe('the address of a server', () => {
   })
 })
 
-test('the report of the last server escapes the user name', () => {
+test('the URL that reports the chosen server contains the escaped user name', () => {
   account.parseServerList({ asl: { 3: area('三区', '1', { sid: 31 }) } }, true)
   account.userName = 'a&s=1'
   account.uploadLastServer()

@@ -142,6 +142,7 @@ export class AccountInfo extends EventDispatcher {
     return last ? this.getInfo(last.aid, last.sid, true) : this.getNewServerList(1)[0]
   }
 
+  /** Tells the login service which server the player has chosen. */
   uploadLastServer() {
     const server = this.getCurrent()
     const { isNoSdkOrTestSdk, lastServerUrl } = gameData.gameConfig

@@ -199,7 +199,7 @@ test('the reason that the server gives for a logout is stored', () => {
   expect(gameData.logoutType).toBe(200)
 })
 
-test('listeners hear how often club and daily tasks were finished', () => {
+test('the rewards for the last ring or club task of the day are announced', () => {
   const heard = listenTo(EventNames.common_taskClubAndDailyUpdate)
   server.send(codes.TASK_CLUB_DAILY_COMPLETE, '03 02 00000001 00000002 00000003 00000004')
   expect(heard).toEqual([

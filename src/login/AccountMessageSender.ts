@@ -42,6 +42,7 @@ export class AccountMessageSender {
   private roleListWait: Wait | null = null
   private roleCreationWait: Wait | null = null
 
+  /** Registers the handlers of all messages below. */
   add() {
     const handlers: readonly (readonly [code: number, handler: PacketHandler])[] = [
       [ProtocolCodes.SYS_MESS, this.systemMessageReturn],
@@ -131,6 +132,7 @@ export class AccountMessageSender {
     return passed > HEARTBEAT_INTERVAL_MS || passed < 0
   }
 
+  /** Reads the roles of the account. */
   private accountUserReturn(bytes: ByteArray) {
     if (!this.checkVersion(bytes)) return
     const roles = list(i16, record(RoleSummary)).read(bytes)
@@ -140,6 +142,7 @@ export class AccountMessageSender {
     gameData.accountInfo.setRoleList(roles)
   }
 
+  /** Enters the game with the new role, or shows why the server has refused it. */
   private accountCreateReturn(bytes: ByteArray) {
     const isCreated = bytes.readBoolean()
     const text = bytes.readString()
@@ -154,6 +157,7 @@ export class AccountMessageSender {
     }
   }
 
+  /** Reads the player's character, and enters the world. */
   private accountLoginReturn(bytes: ByteArray) {
     if (!this.checkVersion(bytes)) return
     gameData.openServerTime = bytes.readInt()
@@ -217,6 +221,7 @@ export class AccountMessageSender {
     facade.gameScene.restart()
   }
 
+  /** Synchronises the client's clock with the server. */
   private sysDateReturn(bytes: ByteArray) {
     const time = bytes.readInt()
     gameData.serverTime.setTimeZone(bytes.readShort())
@@ -354,6 +359,7 @@ export class AccountMessageSender {
     facade.messageManager.post(dailyRechargeRequest, { condition })
   }
 
+  /** Announces the rewards for the day's last ring or club task. */
   private taskClubAndDailyInfoReturn(bytes: ByteArray) {
     facade.dispatcher.tell(
       EventNames.common_taskClubAndDailyUpdate,

@@ -4,7 +4,7 @@ import { CommonStaticType } from '../data/CommonStaticType'
 
 /** Loading the map moves the loading bar up to here. The preloaded files share the next `PERCENT_RANGE`. */
 const START_PERCENT = 30
-const PERCENT_RANGE = 60
+const PRELOADED_FILES_PERCENT = 60
 const END_PERCENT = 98
 const PERCENT_PER_FRAME = 0.1
 const MIN_FRAMES_PER_FILE = 10
@@ -26,7 +26,7 @@ export class FirstPreLoad {
     if (!this._paths) {
       this._paths = listPaths()
       this._totalPath = this._paths.length
-      this._addProgress = PERCENT_RANGE / this._totalPath
+      this._addProgress = PRELOADED_FILES_PERCENT / this._totalPath
     }
     if (this.isComplete()) return
     facade.ticker.addTick(this.tick, this)
@@ -80,7 +80,7 @@ export class FirstPreLoad {
   }
 }
 
-/** The only file is the atlas with the glow of weapons. */
+/** Lists the files of the first fight, so far only the atlas with the glow of weapons. */
 function listPaths() {
   const { effectTemplateList } = gameData.allTemplates
   const glow = effectTemplateList.getEffect(effectTemplateList.WEAPON_TOP_EFFECT)

@@ -68,7 +68,7 @@ test('the queue also moves if the server does not report its speed', () => {
   expect(connect).toHaveBeenCalledOnce()
 })
 
-test('a jump ahead saves time, and the next one is possible only after a cooldown', () => {
+test('jumping ahead in the queue saves time, and is possible again after a cooldown', () => {
   const panel = open(600, 10)
   const button = panel.getChildByName('OKBtn__1')!
   const jump = () => new Finger().press(button)

@@ -22,7 +22,7 @@ export abstract class ServerButton extends QVNode {
   setServerInfo(server: ServerItem) {
     this._serverItemInfo = server
     this.find('serverName', QVLabel).text = server.name
-    const icon = server.isMaintained ? 3 : 2
+    const icon = server.isUnderMaintenance ? 3 : 2
     this.find('stateIcon', QVSprite).setFrame(`icon/ui_serverStateIcon${icon}.png`)
   }
 

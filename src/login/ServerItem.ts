@@ -73,7 +73,7 @@ export class ServerItem {
     return `${this.area.name}${this.title}服`
   }
 
-  get isMaintained() {
+  get isUnderMaintenance() {
     return this.state === MAINTENANCE_STATE
   }
 

@@ -404,8 +404,14 @@ export class StartController {
     this.startModule.loginQueuingPanel?.dispose()
   }
 
-  /** Closes all login screens and shows the loading panel until the world is open. */
+  /** Replaces the login screens by the loading panel, which stays until the world is open. */
   clearAllView() {
+    this.closeAllScreens()
+    facade.panelQuote.showLoadingPanel()
+    facade.panelQuote.setLoadingPercent(WORLD_OPENING_PERCENT)
+  }
+
+  private closeAllScreens() {
     this.closeLoginView()
     this.hideSelectServerView()
     this.hideCreateRolePanel()
@@ -413,8 +419,6 @@ export class StartController {
     this.hideDeleteRolePanel()
     this.backdrop.hide()
     facade.layerManager.showBack()
-    facade.panelQuote.showLoadingPanel()
-    facade.panelQuote.setLoadingPercent(WORLD_OPENING_PERCENT)
   }
 
   private showScreen(screen: QVPanel) {

@@ -147,7 +147,7 @@ export class StartLoginView extends QVPanel {
     const { quickTip } = facade.tipsManager
     if (this.getUserId() === '') quickTip.show(getText('start.loginTips1'))
     else if (!server) quickTip.show('请选择服务器')
-    else if (!server.isMaintained) this._controller.enterServer(server, this.getUserId())
+    else if (!server.isUnderMaintenance) this._controller.enterServer(server, this.getUserId())
     else if (server.msg) gameData.getAlert().show(AlertKind.ok, server.msg)
     else quickTip.show('服务器正在维护，请稍等')
   }
