@@ -72,10 +72,12 @@ export class AdvanceEquipGrid extends GoodsCell {
     this.setShowAddIcon(!this.equipInfo && !this.usablePiece && !this.nextPiece)
   }
 
+  /** Shows or hides the red dot. */
   setShowPop(value: boolean) {
     this.redDot.show(value)
   }
 
+  /** Shows or hides the plus sign in an empty slot. */
   setShowAddIcon(value: boolean) {
     if (value === (this.addIcon !== null)) return
     this.addIcon?.dispose()
@@ -107,6 +109,7 @@ export class AdvanceEquipGrid extends GoodsCell {
     else if (!this.equipInfo) openEquipmentCopies()
   }
 
+  /** Called by the tutorial. Opens the tip of a better piece for the first slot of the player's mount. */
   private guideHandler() {
     const isFirstMountSlot = this.panelType === CommonStaticType.style_Horse && this.place === 1
     if (!this.isMyEquip || !isFirstMountSlot) return

@@ -42,6 +42,7 @@ export class AwardPanel extends QVPanel {
     this.addListeners()
   }
 
+  /** Closes the panel after a touch outside of it. */
   override hideFormContainer() {
     this.dispose()
   }

@@ -51,6 +51,7 @@ export class AwardZhanChangPanel extends QVPanel {
     this.follow(gameData.rankInfo, EventNames.common_rankDoushenInfoUpdate, this.infoUpdateHandler)
   }
 
+  /** Closes the panel through the controller that has opened it. */
   override hideFormContainer() {
     this.controller.hideAwardZhanChangPanel()
   }

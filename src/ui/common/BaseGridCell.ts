@@ -73,6 +73,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
     return this.info
   }
 
+  /** Shows or hides the frame behind the icon. */
   setGround(value: boolean) {
     if (value === (this.background !== null)) return
     this.background?.dispose()

@@ -11,8 +11,8 @@ import { getPlayerTag } from './playerTag'
 
 const HEAD_SCALE = 0.85
 // The player's own portrait stands at the right edge of the row, and all others at the left edge.
-const OWN_HEAD = { frameX: -37, headX: -39 }
-const OTHER_HEAD = { frameX: 37, headX: 35 }
+const OWN_PORTRAIT = { frameX: -37, headX: -39 }
+const OTHERS_PORTRAIT = { frameX: 37, headX: 35 }
 // The position of the sender's name, above the speech bubble
 const NAME_X = 90
 const NAME_Y = -13
@@ -29,10 +29,10 @@ export class ChatHeadView extends QVNode {
     this.playerInfo = playerInfo
     const { userId, career, nick } = playerInfo
     if (userId === gameData.selfPlayerInfo?.userId) {
-      this.addHead(career, OWN_HEAD)
+      this.addHead(career, OWN_PORTRAIT)
       return
     }
-    const frame = this.addHead(career, OTHER_HEAD)
+    const frame = this.addHead(career, OTHERS_PORTRAIT)
     frame.addListenerInList(this, this.headClickHandler)
     this.addPicture(`icon/ui_careerIcon${career}.png`, 80, NAME_Y).setScale(0.8)
     const tag = getPlayerTag(playerInfo)
@@ -46,7 +46,7 @@ export class ChatHeadView extends QVNode {
   }
 
   /** Adds the portrait in its frame, and returns the frame, which receives the touches. */
-  private addHead(career: number, { frameX, headX }: typeof OTHER_HEAD) {
+  private addHead(career: number, { frameX, headX }: typeof OTHERS_PORTRAIT) {
     const frame = this.addPicture('cell/ui_cell2.png', frameX, -37)
     const head = this.addPicture(`sceneIcon/PlayerHeadIcon2_${career}.png`, headX, -27)
     for (const part of [frame, head]) part.setScale(HEAD_SCALE)

@@ -94,7 +94,7 @@ test('touching a portrait in the chat opens the menu of that player', () => {
   expect(facade.layerManager.panelLayer.children).toHaveLength(3)
 })
 
-test('empty, endless and wrongly marked messages neither throw errors nor leak objects', () => {
+test('messages with empty, endless or invalid text neither throw errors nor leak objects', () => {
   const texts = [
     '',
     ' ',

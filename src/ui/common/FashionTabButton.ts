@@ -11,7 +11,9 @@ import { QVSprite } from '../widgets/QVSprite'
 import { lightStars } from './lightStars'
 import { RedDot } from './RedDot'
 
-const ICON = { middle: 41, scale: 1.2 }
+/** The centre of the icon's cell, measured from its lower left corner. */
+const CELL_CENTRE = 41
+const ICON_SCALE = 1.2
 const RED_DOT_POSITION = { x: 306, y: 100 }
 
 const { style_fashion_cloth: CLOTH, style_fashion_horse: MOUNT } = CommonStaticType
@@ -26,8 +28,8 @@ export class FashionTabButton extends QVNode {
     readonly template: FashionTemplateInfo,
   ) {
     super('itemTabBtn.ExportJson')
-    this.icon.setPosition(ICON.middle, ICON.middle)
-    this.icon.setScale(ICON.scale)
+    this.icon.setPosition(CELL_CENTRE, CELL_CENTRE)
+    this.icon.setScale(ICON_SCALE)
     this.showPicture(this.icon, facade.resPath.getIconPath(template.iconPath, IconPathType.item))
     this.find('checkBox', QVCheckBox).setTouchEnabled(false)
     if (type === CLOTH) this.find('livePanel/moneyIcon', QVSprite).setFrame('icon/ui_moneyIcon4.png')
@@ -56,6 +58,7 @@ export class FashionTabButton extends QVNode {
     this.reveal(isUsed, 'tipImg')
   }
 
+  /** Shows or hides the red dot. */
   setShowPop(isShown: boolean) {
     this.redDot.show(isShown)
   }

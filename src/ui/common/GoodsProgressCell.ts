@@ -12,8 +12,10 @@ export class GoodsProgressCell extends QVNode {
   protected readonly goodsCell: Node = this.find('goodsCell')
   protected readonly lockIcon = this.find('lockIcon')
   protected readonly lockImg = this.find('lockImg')
-  protected readonly proValueLabel = this.find('proValue', QVLabel)
+  // The property that the item gives
+  protected readonly propertyValueLabel = this.find('proValue', QVLabel)
   protected readonly proName = this.find('proName', QVLabel)
+
   protected readonly upgradeIcon = this.find('upgradeIcon')
   protected readonly speedBg = this.find('speedBg')
   protected readonly speedBar = this.find('speedBar', QVProgressBar)

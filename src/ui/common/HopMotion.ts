@@ -27,11 +27,11 @@ export class HopMotion {
     const isResting = this.frameCount < this.restFrames
     if (isResting || this.frameCount % FRAMES_PER_POINT !== 0) return false
     this.height += this.direction
-    if (this.height < 0 || this.height > HOP_HEIGHT) this.turn()
+    if (this.height < 0 || this.height > HOP_HEIGHT) this.reverseDirection()
     return true
   }
 
-  private turn() {
+  private reverseDirection() {
     this.direction = this.direction === 1 ? -1 : 1
     this.turnCount++
     const startsResting = this.turnCount === TURNS_BEFORE_REST

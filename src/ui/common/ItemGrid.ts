@@ -49,7 +49,7 @@ export class ItemGrid extends GoodsCell {
   private levelIcon: QVSprite | null = null
   private levelView: NumberView | null = null
   private isShowCount = true
-  private isShowQHLevel = false
+  private showsStrengtheningLevel = false
   private equipFlagType: EquipFlag = 0
   private equipFlag: QVSprite | null = null
   /** The item that was created to show a reward with strengthening level and quality. */
@@ -64,8 +64,8 @@ export class ItemGrid extends GoodsCell {
   show(item: Item, { count, need, have, showsLevel }: ItemLook = {}) {
     if (showsLevel !== undefined) this.setIsShowQHLevel(showsLevel)
     const { info, template, ownCount } = resolveItem(item)
-    const isAward = info !== item
-    this.showResolved(info, template, isAward)
+    const isTemporary = info !== null && info !== item
+    this.showResolved(info, template, isTemporary)
     if (!template) {
       this.setCount(HIDDEN)
     } else if (need !== undefined) {
@@ -79,11 +79,11 @@ export class ItemGrid extends GoodsCell {
     }
   }
 
-  /** `isAward` means that `info` was only created to show a reward. The cell disposes it then. */
-  private showResolved(info: ItemInfo | null, template: ItemTemplateInfo | null, isAward: boolean) {
+  /** `isTemporary` means that `info` was only created to show a reward. The cell disposes it then. */
+  private showResolved(info: ItemInfo | null, template: ItemTemplateInfo | null, isTemporary: boolean) {
     if (info || this.itemInfo) this.setItemInfo(info)
     this.awardItem?.dispose()
-    this.awardItem = isAward ? info : null
+    this.awardItem = isTemporary ? info : null
     if (!info) this.setItemTemplateInfo(template)
   }
 
@@ -121,7 +121,7 @@ export class ItemGrid extends GoodsCell {
       return
     }
     this.clearStageFlag()
-    if (this.isShowQHLevel) this.setQHLevel(itemInfo.qhLevel)
+    if (this.showsStrengtheningLevel) this.setQHLevel(itemInfo.qhLevel)
   }
 
   /** Hides the count if it is negative. */
@@ -172,7 +172,7 @@ export class ItemGrid extends GoodsCell {
 
   /** Switches the strengthening level (强化) on or off. */
   setIsShowQHLevel(value: boolean) {
-    this.isShowQHLevel = value
+    this.showsStrengtheningLevel = value
     if (!value) this.setQHLevel(HIDDEN)
     else if (this.itemInfo) this.setQHLevel(this.itemInfo.qhLevel)
   }

@@ -52,7 +52,7 @@ test('animation steps run one after the other, call back at the end, and can run
   expect(facade.ticker.getTickCount()).toBe(ticks)
 })
 
-test('stopping the animation steps calls back, too', () => {
+test('the callback also runs when the animation steps are stopped early', () => {
   const end = vi.fn()
   steps.setInfo([new PropInfo(node, StepType.x, 0, 0, 20, 0, 0)])
   steps.setCallBack(end, end)

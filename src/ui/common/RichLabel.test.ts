@@ -77,7 +77,7 @@ describe('lines', () => {
     expect(layOut(text)).toMatchObject({ width: 100, height: lines * 30 })
   })
 
-  test('are aligned only at the end of a text with several lines', () => {
+  test('start at the left edge, except for the last of several lines, which is aligned', () => {
     expect(layOut(HAN, 100, 1).pieces).toEqual([[HAN, 0, 0]])
     expect(layOut(`${HAN}\n${HAN}`, 100, 1).pieces).toEqual([
       [HAN, 0, 0],

@@ -16,8 +16,8 @@ import { colored, pictureLink, quoteName, quoteWords, readMarkup } from './marku
 import { getPlayerTag } from './playerTag'
 
 export const LINE_HEIGHT = 30
-const FACE_WIDTH = 30
-const FACE_SCALE = 1.2
+const EMOJI_WIDTH = 30
+const EMOJI_SCALE = 1.2
 const SENDER_COLOR = '0xFFF100'
 /** Narrow letters are as wide as a digit, so that numbers in consecutive lines are aligned. */
 const MIN_LETTER_WIDTH = 12
@@ -123,11 +123,11 @@ export class RichLabel extends QVNode {
 
   /** An unknown emoji leaves a gap. */
   private addFace(sign: string) {
-    this.wrapIfTooWide(FACE_WIDTH)
-    const icon = new FaceIcon(FACE_SCALE)
+    this.wrapIfTooWide(EMOJI_WIDTH)
+    const icon = new FaceIcon(EMOJI_SCALE)
     const frames = gameData.faceInfo.faceList[CommonStaticType.faceSignList.indexOf(sign)]
     if (frames) icon.setFaceData(frames)
-    this.placePiece(icon, FACE_WIDTH)
+    this.placePiece(icon, EMOJI_WIDTH)
   }
 
   /** Players can insert any picture by its name, so each is scaled down to the height of a line. */

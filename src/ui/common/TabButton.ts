@@ -69,6 +69,7 @@ export class TabButton extends QVNode {
     this.setTouchEnabled(!value)
   }
 
+  /** Shows or hides the red dot. */
   setShowPop(value: boolean) {
     this.redDot.show(value)
   }

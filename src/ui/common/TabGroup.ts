@@ -73,6 +73,7 @@ export class TabGroup extends QVNode {
     return this.buttons[this.currentIndex]?.getIndex()
   }
 
+  /** Shows or hides the red dot of a tab. */
   setShowPop(tab: number, value: boolean) {
     this.getTabButton(tab)?.setShowPop(value)
   }

@@ -132,6 +132,7 @@ export class TabSheetButton extends QVImageView {
     this.label.color = color
   }
 
+  /** Shows or hides the red dot. */
   setShowPop(value: boolean) {
     this.redDot.show(value)
   }

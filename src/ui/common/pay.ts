@@ -57,14 +57,18 @@ export function pay(owner: QVNode, offer: () => Purchase | null): boolean {
   if (!purchase) return false
   const isPending = purchase.requestId !== undefined && warnIfPending(owner, purchase)
   if (isPending || !canPay(purchase)) return false
-  const { price, money = Money.anyDiamonds, question, asksAlways, noAlertKey } = purchase
-  if (question && (price > 0 || asksAlways)) {
-    const note = price > 0 && money === Money.anyDiamonds ? getText('moneyInfo.canBindGold') : ''
-    ask(owner, { text: question + note, noAlertKey, yes: () => buyAfterConsent(owner, price, offer) })
-  } else {
-    sendPurchase(owner, purchase)
-  }
+  const { price, question, asksAlways } = purchase
+  const needsConsent = question && (price > 0 || asksAlways)
+  if (needsConsent) askForConsent(owner, purchase, offer)
+  else sendPurchase(owner, purchase)
   return true
+}
+
+function askForConsent(owner: QVNode, purchase: Purchase, offer: () => Purchase | null) {
+  const { price, money = Money.anyDiamonds, question = '', noAlertKey } = purchase
+  const mayUseBoundDiamonds = price > 0 && money === Money.anyDiamonds
+  const text = mayUseBoundDiamonds ? question + getText('moneyInfo.canBindGold') : question
+  ask(owner, { text, noAlertKey, yes: () => buyAfterConsent(owner, price, offer) })
 }
 
 function buyAfterConsent(owner: QVNode, confirmedPrice: number, offer: () => Purchase | null) {

@@ -82,7 +82,7 @@ test('dragging a tab in a list scrolls the list without selecting the tab', () =
   expect(choose).toHaveBeenLastCalledWith(13)
 })
 
-test('a tab with a flag counts down to midnight, and leaks no objects', () => {
+test('the flag of a tab button counts down to midnight, and leaks no objects', () => {
   vi.spyOn(gameData.serverTime, 'getZeroPassTime').mockReturnValue(86370)
   const open = () => {
     const button = new TabSheetButton()

@@ -151,16 +151,16 @@ export class Alert extends QVPanel {
   }
 
   /** Sets the buttons. For an unknown kind the layout stays unchanged. */
-  private applyLayout(kind: AlertLayout | undefined) {
-    if (!kind) return
-    this.closeBtn.visible = kind.canClose ?? false
+  private applyLayout(layout: AlertLayout | undefined) {
+    if (!layout) return
+    this.closeBtn.visible = layout.canClose ?? false
     this.choices.forEach((choice, i) => {
-      const key = kind.captions[i]
+      const key = layout.captions[i]
       choice.button.visible = choice.label.visible = key !== undefined
       choice.label.text = choice.caption = getText(key)
     })
     const [first] = this.choices
-    if (first && kind.captions.length === 1) first.button.x = first.label.x = CENTRE_X
+    if (first && layout.captions.length === 1) first.button.x = first.label.x = CENTRE_X
   }
 
   private startCountdown(count: number) {

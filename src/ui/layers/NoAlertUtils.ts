@@ -32,6 +32,7 @@ export class NoAlertUtils {
     return serverTime.getBetweenTimeDay(switchedOff, serverTime.getSystemTimeSec()) !== 0
   }
 
+  /** Switches the question off until midnight. */
   setNotShow(key: string) {
     facade.sdk.writeKV(getAccountKey(key), String(gameData.serverTime.getSystemTimeSec()))
   }

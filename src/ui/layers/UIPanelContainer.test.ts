@@ -188,7 +188,7 @@ describe('the red dots of tabs', () => {
   })
 })
 
-test('another player is shown after three answers, and closing his view reopens the list', () => {
+test('an inspected player is shown after three answers, and closing leads back to the list', () => {
   const look = {
     initDataFinish1: true,
     initDataFinish2: true,

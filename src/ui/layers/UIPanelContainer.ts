@@ -84,9 +84,9 @@ export class UIPanelContainer extends Node {
   private currentTabInfo: TabInfo | null = null
   private currentGroup: readonly number[] | null = null
   /** The group that was open when the player last asked to inspect another player. */
-  private groupBeforeLook: readonly number[] | null = null
+  private groupBeforeInspection: readonly number[] | null = null
   /** The panels that were open when the player last asked to inspect another player. */
-  private panelsBeforeLook: readonly QVPanel[] = []
+  private panelsBeforeInspection: readonly QVPanel[] = []
   /** The tab whose panel has disposed itself in this frame. */
   private emptiedTab: TabInfo | null = null
 
@@ -119,16 +119,21 @@ export class UIPanelContainer extends Node {
     const isTabRequested = tab !== undefined && tabGroup.includes(tab)
     const canOpen = isTabRequested ? availableTabs.includes(tab) : availableTabs.length > 0
     if (!canOpen) return
-    facade.dispatcher.tell(EventNames.common_hideChatPanel)
-    facade.layerManager.hideNpcPanel()
-    this.clear()
-    const hasClosingPanelOpenedGroup = this.currentGroup !== null
-    if (hasClosingPanelOpenedGroup) this.clear()
+    this.closeOtherPanels()
     this.currentGroup = tabGroup
     this.createTabs(availableTabs, tabGroup.length > 1)
     this.showWindow()
     this.setSelect(this.findTab(tab) ?? this.tabInfos[0]!, data)
     this.popUpdate()
+  }
+
+  /** Closes the chat, the NPC dialogue and the group that was open before. */
+  private closeOtherPanels() {
+    facade.dispatcher.tell(EventNames.common_hideChatPanel)
+    facade.layerManager.hideNpcPanel()
+    this.clear()
+    const hasClosingPanelOpenedGroup = this.currentGroup !== null
+    if (hasClosingPanelOpenedGroup) this.clear()
   }
 
   private createTabs(tabs: readonly number[], hasButtons: boolean) {
@@ -192,8 +197,8 @@ export class UIPanelContainer extends Node {
    * else since.
    */
   rememberOpenPanels() {
-    this.groupBeforeLook = this.currentGroup
-    this.panelsBeforeLook = facade.layerManager.windows
+    this.groupBeforeInspection = this.currentGroup
+    this.panelsBeforeInspection = facade.layerManager.windows
   }
 
   /**
@@ -204,7 +209,7 @@ export class UIPanelContainer extends Node {
     const { lookInfo } = gameData
     const { initDataFinish1, initDataFinish2, initDataFinish3, lookType } = lookInfo
     const isComplete = initDataFinish1 && initDataFinish2 && initDataFinish3
-    if (!isComplete || this.hasOpenedOtherSinceLook()) return
+    if (!isComplete || this.hasOpenedOtherMeanwhile()) return
     const { lookCompare, lookRole, lookTab } = PanelTabType
     // The previously inspected player is closed first, because `initTabs` would keep the panels of an open group.
     if (this.currentGroup === lookTab) this.clear()
@@ -212,11 +217,11 @@ export class UIPanelContainer extends Node {
     lookInfo.lookType = LookType.inspect
   }
 
-  private hasOpenedOtherSinceLook() {
-    const { currentGroup, groupBeforeLook, panelsBeforeLook } = this
-    const isOtherGroup = currentGroup !== PanelTabType.lookTab && currentGroup !== groupBeforeLook
+  private hasOpenedOtherMeanwhile() {
+    const { currentGroup, groupBeforeInspection, panelsBeforeInspection } = this
+    const isOtherGroup = currentGroup !== PanelTabType.lookTab && currentGroup !== groupBeforeInspection
     if (currentGroup && isOtherGroup) return true
-    return facade.layerManager.windows.some(panel => !panelsBeforeLook.includes(panel))
+    return facade.layerManager.windows.some(panel => !panelsBeforeInspection.includes(panel))
   }
 
   clear() {

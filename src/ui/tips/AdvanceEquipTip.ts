@@ -77,7 +77,7 @@ export class AdvanceEquipTip extends GoodsTipBase {
     super.btnClickHandler(button)
   }
 
-  protected pressFirst() {
+  protected pressFirstButton() {
     const own = this.findOwnCompanion()
     if (!own) return
     const { quickTip } = facade.tipsManager
@@ -90,7 +90,7 @@ export class AdvanceEquipTip extends GoodsTipBase {
     }
   }
 
-  protected pressSecond() {
+  protected pressSecondButton() {
     this.openFurnace()
   }
 

@@ -24,6 +24,7 @@ export class FaceTip extends QVPanel {
     })
   }
 
+  /** Closes the picker after a touch outside of it. */
   override hideFormContainer() {
     facade.tipsManager.hide()
   }

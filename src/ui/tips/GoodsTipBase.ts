@@ -40,16 +40,17 @@ export abstract class GoodsTipBase extends ItemTipBase {
     this.board.blockTouches()
   }
 
+  /** Closes the tip after a touch outside of it. */
   override hideFormContainer() {
     facade.tipsManager.hide()
   }
 
-  protected abstract pressFirst(): void
-  protected abstract pressSecond(): void
+  protected abstract pressFirstButton(): void
+  protected abstract pressSecondButton(): void
 
   protected btnClickHandler(button: Node) {
-    if (button === this.firstButton) this.pressFirst()
-    else if (button === this.secondButton) this.pressSecond()
+    if (button === this.firstButton) this.pressFirstButton()
+    else if (button === this.secondButton) this.pressSecondButton()
     facade.tipsManager.hide()
   }
 

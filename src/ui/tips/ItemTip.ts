@@ -42,16 +42,16 @@ export class ItemTip extends GoodsTipBase {
     }
     this.setCaptions(Caption.use, template.sellPrice > 0 ? Caption.sell : Caption.discard)
     const growth = this.addText(template.description, ColorType.system) - MAX_TEXT_HEIGHT
-    if (growth > 0) this.grow(growth)
+    if (growth > 0) this.growAroundCentre(growth)
   }
 
-  protected pressFirst() {
+  protected pressFirstButton() {
     if (!this.itemInfo) return
     if (this.itemInfo.bagType === bagType_bagEquip) this.xiLianHandler()
     else if (this.itemInfo.bagType !== bagType_equip) facade.itemTester.useItem(this.itemInfo)
   }
 
-  protected pressSecond() {
+  protected pressSecondButton() {
     if (!this.itemInfo) return
     if (this.itemInfo.bagType === bagType_bagEquip) this.openFurnace()
     else if (this.itemInfo.bagType !== bagType_equip) facade.itemTester.sellItem(this.itemInfo)
@@ -100,13 +100,14 @@ export class ItemTip extends GoodsTipBase {
     return gameData.itemInfoList.getBodyEquipByType(categoryId)
   }
 
+  /** Called by the tutorial. Does the same as a press on the first button of a piece of equipment in the bag. */
   private guideHandler() {
     if (this.itemInfo?.bagType !== bagType_bagEquip) return
     this.xiLianHandler()
     facade.tipsManager.hide()
   }
 
-  private grow(growth: number) {
+  private growAroundCentre(growth: number) {
     this.y += growth / 2
     this.growDown(growth)
   }

@@ -19,9 +19,9 @@ const TEXT_WIDTH = 320
 const TEXT_SCALE = 0.9
 // Column widths in the property lines of equipment, in characters
 const VALUE_COLUMN_WIDTH = 7
-const ROLL_COLUMN_WIDTH = 10
+const REROLLED_COLUMN_WIDTH = 10
 /** The slots of the re-rolled properties. */
-const ROLL_SLOTS = [1, 2, 3, 4, 5]
+const REROLL_SLOTS = [1, 2, 3, 4, 5]
 
 /**
  * Items for companions have two other values at the start of `propertys`, and then pairs of a property id and its
@@ -99,7 +99,7 @@ function describeBaseProperties({ template, qhLevel }: ItemInfo) {
 function describeRolledProperties({ rollProperty }: ItemInfo, showsEmptySlots: boolean) {
   const emptySlot = colored(ColorType.itemColorStrList[0]!, getText('WeaponXiLianPanel.text5'))
   const lines: string[] = []
-  for (const slot of ROLL_SLOTS) {
+  for (const slot of REROLL_SLOTS) {
     const property = rollProperty.get(slot)
     if (property) lines.push(describeRolledProperty(property))
     else if (showsEmptySlots) lines.push(emptySlot)
@@ -109,7 +109,7 @@ function describeRolledProperties({ rollProperty }: ItemInfo, showsEmptySlots: b
 
 function describeRolledProperty({ id, value, quality, star }: RollPropertyInfo) {
   const nameAndValue = `${PropertyType.getNameByType(id)}+${value}`
-  const padding = facade.stringUtils.getPlaceStr(value, ROLL_COLUMN_WIDTH)
+  const padding = facade.stringUtils.getPlaceStr(value, REROLLED_COLUMN_WIDTH)
   return (
     ColorType.getColorStrByQuality(nameAndValue, quality) +
     padding +

@@ -13,21 +13,21 @@ export const PlayerMenuType = { stranger: 1, friend: 2, clubMember: 3 } as const
 
 const ICON_DISTANCE = 90
 const BORDER = 40
-const EMPTY_SIZE = 200
+const EMPTY_MENU_SIZE = 200
 /** Additional space at the bottom for the required levels below the last icons. */
 const LEVEL_HINT_HEIGHT = 8
 
-type Entry = readonly [frame: string, action: actions.PlayerAction, needLevel: number]
+type MenuEntry = readonly [frame: string, action: actions.PlayerAction, needLevel: number]
 
 const { shejiaoLevel } = LevelType
-const look: Entry = ['icon/ui_menuIcon4.png', actions.look, 1]
-const compare: Entry = ['icon/ui_menuIcon7.png', actions.compare, 1]
-const chat: Entry = ['icon/ui_menuIcon6.png', actions.chat, shejiaoLevel]
-const deleteFriend: Entry = ['icon/ui_menuIcon8.png', actions.deleteFriend, shejiaoLevel]
-const addFriend: Entry = ['icon/ui_menuIcon10.png', actions.addFriend, shejiaoLevel]
-const promote: Entry = ['icon/ui_menuIcon1.png', actions.promote, 1]
-const demote: Entry = ['icon/ui_menuIcon2.png', actions.demote, 1]
-const expel: Entry = ['icon/ui_menuIcon3.png', actions.expel, 1]
+const look: MenuEntry = ['icon/ui_menuIcon4.png', actions.look, 1]
+const compare: MenuEntry = ['icon/ui_menuIcon7.png', actions.compare, 1]
+const chat: MenuEntry = ['icon/ui_menuIcon6.png', actions.chat, shejiaoLevel]
+const deleteFriend: MenuEntry = ['icon/ui_menuIcon8.png', actions.deleteFriend, shejiaoLevel]
+const addFriend: MenuEntry = ['icon/ui_menuIcon10.png', actions.addFriend, shejiaoLevel]
+const promote: MenuEntry = ['icon/ui_menuIcon1.png', actions.promote, 1]
+const demote: MenuEntry = ['icon/ui_menuIcon2.png', actions.demote, 1]
+const expel: MenuEntry = ['icon/ui_menuIcon3.png', actions.expel, 1]
 
 function listEntries(type: number, { userId, job }: actions.MenuTarget) {
   if (type === PlayerMenuType.clubMember) return listClubEntries(gameData.selfPlayerInfo?.clubJob, job)
@@ -53,7 +53,7 @@ export class PlayerMenuTip extends QVPanel {
     const maxColumns = type === PlayerMenuType.clubMember ? 3 : 2
     const rows = Math.ceil(entries.length / maxColumns)
     const columns = Math.min(maxColumns, entries.length)
-    if (entries.length === 0) this.setContentSize(EMPTY_SIZE, EMPTY_SIZE)
+    if (entries.length === 0) this.setContentSize(EMPTY_MENU_SIZE, EMPTY_MENU_SIZE)
     else this.setContentSize(columns * ICON_DISTANCE + BORDER, rows * ICON_DISTANCE + BORDER)
     this.addOwn(makeTipBoard(this.width, this.height + LEVEL_HINT_HEIGHT)).y = -LEVEL_HINT_HEIGHT
     entries.forEach(([frame, action, needLevel], i) => {
@@ -73,6 +73,7 @@ export class PlayerMenuTip extends QVPanel {
     this.setPosition(x, Math.min(pos.y, winHeight - this.height))
   }
 
+  /** Closes the menu, for example after a touch outside of it. */
   override hideFormContainer() {
     facade.tipsManager.hide()
   }

@@ -7,13 +7,13 @@ import { SceneTipItemView } from './SceneTipItemView'
 const TIP_ORDER = 98
 
 // How long each message is visible, in frames
-const QUICK_TIP_LIFE = 90
-const SCENE_TIP_LIFE = 180
-const NOTICE_LIFE = 300
+const QUICK_TIP_FRAMES = 90
+const SCENE_TIP_FRAMES = 180
+const NOTICE_FRAMES = 300
 
 const RISE_PER_FRAME = 0.5
-const LOWEST_Y = 283
-const GAP = 1
+const LOWEST_TIP_Y = 283
+const TIP_GAP = 1
 
 /**
  * Short messages that disappear by themselves. Quick tips with the result of an action rise at the right, scene tips
@@ -29,23 +29,23 @@ export class QuickTip {
   private noticeFramesLeft = 0
 
   /**
-   * Shows a quick tip, unless three are already visible. `isKept` marks tips that can also be read in the chat, such as
-   * those about loot. They make room for other tips.
+   * Shows a quick tip, unless three are already visible. `isInChat` marks tips that can also be read in the chat, such
+   * as those about loot. They make room for other tips.
    */
-  show(content?: string | null, isKept = false) {
-    if (!content || !this.makeRoom(isKept)) return
-    const item = new QuickTipItem(content, isKept)
+  show(content?: string | null, isInChat = false) {
+    if (!content || !this.makeRoom(isInChat)) return
+    const item = new QuickTipItem(content, isInChat)
     item.setPosition(gameData.winWidth - 390, this.findFreeY(item))
     facade.layerManager.topLayer.addChild(item, TIP_ORDER)
     this.itemList.push(item)
     facade.ticker.addTick(this.tick, this)
   }
 
-  private makeRoom(isKept: boolean) {
+  private makeRoom(isInChat: boolean) {
     const { itemList } = this
     if (itemList.length < this.maxCount) return true
-    if (isKept) return false
-    const replaceable = itemList.find(item => item.isKept)
+    if (isInChat) return false
+    const replaceable = itemList.find(item => item.isInChat)
     if (!replaceable) return false
     itemList.splice(itemList.indexOf(replaceable), 1)
     replaceable.dispose()
@@ -58,9 +58,9 @@ export class QuickTip {
    */
   private findFreeY({ height }: QuickTipItem) {
     const { itemList } = this
-    const stackedY = itemList.reduce((y, other) => y + other.height + GAP, LOWEST_Y)
-    const placesAboveOthers = itemList.map(other => other.y + other.height + GAP)
-    const lowestFirst = [LOWEST_Y, ...placesAboveOthers.sort((one, other) => one - other)]
+    const stackedY = itemList.reduce((y, other) => y + other.height + TIP_GAP, LOWEST_TIP_Y)
+    const placesAboveOthers = itemList.map(other => other.y + other.height + TIP_GAP)
+    const lowestFirst = [LOWEST_TIP_Y, ...placesAboveOthers.sort((one, other) => one - other)]
     const isFree = (y: number) =>
       itemList.every(other => y >= other.y + other.height || y + height <= other.y)
     if (isFree(stackedY)) return stackedY
@@ -69,7 +69,7 @@ export class QuickTip {
 
   tick() {
     for (const item of [...this.itemList]) {
-      if (++item.count < QUICK_TIP_LIFE) {
+      if (++item.count < QUICK_TIP_FRAMES) {
         item.y += RISE_PER_FRAME
         continue
       }
@@ -88,7 +88,7 @@ export class QuickTip {
       facade.layerManager.topLayer.addChild(this.sceneTipItem, TIP_ORDER)
     }
     this.sceneTipItem.setString(content)
-    this.sceneTipFramesLeft = SCENE_TIP_LIFE
+    this.sceneTipFramesLeft = SCENE_TIP_FRAMES
     facade.ticker.addTick(this.sceneTipTick, this)
   }
 
@@ -106,7 +106,7 @@ export class QuickTip {
     this.noticeItem = new NoticeItem(content)
     this.noticeItem.setPosition(gameData.winWidth / 2, gameData.winHeight - 110)
     facade.layerManager.topLayer.addChild(this.noticeItem, TIP_ORDER)
-    this.noticeFramesLeft = NOTICE_LIFE
+    this.noticeFramesLeft = NOTICE_FRAMES
     facade.ticker.addTick(this.noticeTick, this)
   }
 

@@ -16,7 +16,7 @@ export class QuickTipItem extends QVNode {
 
   constructor(
     content: string,
-    readonly isKept: boolean,
+    readonly isInChat: boolean,
   ) {
     super()
     const label = facade.displayFactory.newRichLabel(WIDTH * TEXT_SCALE + 100, content)

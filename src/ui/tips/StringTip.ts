@@ -18,15 +18,15 @@ const MARGIN = 20
  */
 export class StringTip extends QVPanel {
   override modeValue = 100
-  private isFilled = false
+  private hasText = false
 
   constructor(private readonly stringWidth = 500) {
     super()
   }
 
   setString(content: string) {
-    if (this.isFilled) return
-    this.isFilled = true
+    if (this.hasText) return
+    this.hasText = true
     const label = facade.displayFactory.newRichLabel(this.stringWidth, content)
     const textHeight = label.getHeight()
     const width = this.stringWidth + 2 * BORDER_X
@@ -48,6 +48,7 @@ export class StringTip extends QVPanel {
     return view
   }
 
+  /** Closes the tip after a touch outside of it or on its close button. */
   override hideFormContainer() {
     facade.tipsManager.hide()
   }

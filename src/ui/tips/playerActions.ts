@@ -81,6 +81,7 @@ export function deleteFriend({ userId, nick = '' }: MenuTarget) {
 export function promote({ userId, job }: MenuTarget) {
   const ownJob = gameData.selfPlayerInfo?.clubJob
   const { member, leader, deputy } = ClubJob
+  // A promoted deputy becomes the leader, and the player is leader no longer.
   if (ownJob === leader && job === deputy) facade.clubMessageSender.sendClubMasterChange(userId)
   else if (ownJob === deputy || (ownJob === leader && job === member)) {
     facade.clubMessageSender.sendClubJobChange(userId, deputy)

@@ -188,15 +188,15 @@ export class QVMouse implements TouchListener {
    */
   private wouldClick(touch: Touch) {
     if (this.hasBecomeScroll(touch) || !this.widget.isShown()) return false
-    const { point } = touch
+    return this.isNear(touch.point) || this.isNearFormerPlace(touch.point)
+  }
+
+  /** Whether the point would hit the widget if that had not moved since the press began. */
+  private isNearFormerPlace(point: Readonly<Point>) {
     const corner = getCorner(this.widget)
-    // The widget may have moved since the press began. To test its former position, the point is moved by the same
-    // distance.
-    const pointBeforeMove = {
-      x: point.x + corner.x - this.pressCorner.x,
-      y: point.y + corner.y - this.pressCorner.y,
-    }
-    return this.isNear(point) || this.isNear(pointBeforeMove)
+    const movedX = corner.x - this.pressCorner.x
+    const movedY = corner.y - this.pressCorner.y
+    return this.isNear({ x: point.x + movedX, y: point.y + movedY })
   }
 
   /** Whether the point hits the widget. For a button a near miss is enough, see `measureMiss`. */

@@ -15,7 +15,7 @@ const MIN_FLICK_SPEED = 5
 export class QVScrollMoveController {
   /** The finger's last position; null while the view is not dragged. */
   protected lastPoint: Readonly<Point> | null = null
-  private canScrollWhenLess = false
+  private canDragShortContent = false
   private lastMove = 0
   private lastMoveTime = 0
   /** The current speed after a flick, in points per frame. Its sign is the direction. */
@@ -31,7 +31,7 @@ export class QVScrollMoveController {
 
   /** Allows dragging even if the content fits into the view. */
   setCanScrollWhenLess(value: boolean) {
-    this.canScrollWhenLess = value
+    this.canDragShortContent = value
   }
 
   downHandler(point: Readonly<Point>) {
@@ -95,7 +95,7 @@ export class QVScrollMoveController {
   }
 
   protected canDrag() {
-    if (this.canScrollWhenLess) return true
+    if (this.canDragShortContent) return true
     const { width, height } = this.scroll.getInnerSize()
     return this.isVertical() ? height > this.scroll.getShowHeight() : width > this.scroll.getShowWidth()
   }

@@ -146,7 +146,7 @@ describe('the pages of a scroll view', () => {
     expect(swipe(100)).toEqual([-140, 1])
   })
 
-  test('follow the position of the content, also after a jump or a change of its size', () => {
+  test('follow the position of the content, even if the game moves or shrinks it', () => {
     swipe(-120)
     swipe(-120)
     view.jumpToLeft()
@@ -167,7 +167,7 @@ describe('the pages of a scroll view', () => {
     expect([recordPositions(view, 'x').at(-1), shownPage]).toEqual([-800, 2])
   })
 
-  test('stop rolling after a jump', () => {
+  test('stop rolling when the game sets another scroll position', () => {
     new Finger().down(80, 50).move([-30, 50]).up(-30, 50)
     engine.step()
     view.jumpToLeft()

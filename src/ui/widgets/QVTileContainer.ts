@@ -92,7 +92,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
 
   /** Places all cells in view again. */
   refresh() {
-    this.resetRange()
+    this.forgetVisibleRange()
     this.scroll()
   }
 
@@ -174,7 +174,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
   clearAllItems() {
     for (const item of this.itemList.values()) item?.dispose()
     this.itemList.clear()
-    this.resetRange()
+    this.forgetVisibleRange()
   }
 
   override dispose() {
@@ -201,7 +201,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     return this.getScrollDir() === ScrollDir.horizontal
   }
 
-  private resetRange() {
+  private forgetVisibleRange() {
     this.startIndex = this.endIndex = -1
   }
 

@@ -250,7 +250,7 @@ describe('the cells of a long grid', () => {
     expect(seen(), 'as far down as there is something').toEqual(names(4, 24))
   })
 
-  test('that already exist are placed before the next frame after any jump', () => {
+  test('that already exist are visible in the next frame, wherever the grid is scrolled', () => {
     play(40)
     for (const wait of [0, 1, 2, 3, 4, 5, 6]) {
       list.jumpToPercent(100)

@@ -8,21 +8,21 @@ const GAMMA = 2.2
 
 /** Makes a text colour light enough for the dark backgrounds of panels. The hue stays the same. */
 export function toReadableColor(color: Readonly<Color>): Readonly<Color> {
-  // Light can only be added up in linear colours, whose parts go from 0 to 1.
-  const linear = mapParts(color, part => (part / 255) ** GAMMA)
+  // Light can only be added up in linear colours, whose channels go from 0 to 1.
+  const linear = mapChannels(color, channel => (channel / 255) ** GAMMA)
   const brightness = getBrightness(linear)
   const isInk = brightness < MAX_INK_BRIGHTNESS
   if (isInk || brightness >= MIN_BRIGHTNESS) return color
-  return mapParts(lighten(linear, brightness), part => Math.round(255 * part ** (1 / GAMMA)))
+  return mapChannels(lighten(linear, brightness), channel => Math.round(255 * channel ** (1 / GAMMA)))
 }
 
 /** Raises the brightness of a linear colour to `MIN_BRIGHTNESS`. */
 function lighten(color: Readonly<Color>, brightness: number) {
-  // Multiplying keeps the hue, but is only possible until the strongest part reaches 1. The rest is mixed with white.
+  // Multiplying keeps the hue, but is only possible until the strongest channel reaches 1. The rest is white.
   const factor = Math.min(MIN_BRIGHTNESS / brightness, 1 / Math.max(color.r, color.g, color.b))
   const multiplied = brightness * factor
   const whiteShare = Math.max(0, (MIN_BRIGHTNESS - multiplied) / (1 - multiplied))
-  return mapParts(color, part => part * factor * (1 - whiteShare) + whiteShare)
+  return mapChannels(color, channel => channel * factor * (1 - whiteShare) + whiteShare)
 }
 
 /** The perceived brightness of a linear colour. */
@@ -30,6 +30,6 @@ function getBrightness({ r, g, b }: Readonly<Color>) {
   return 0.2126 * r + 0.7152 * g + 0.0722 * b
 }
 
-function mapParts({ r, g, b }: Readonly<Color>, convert: (part: number) => number): Color {
+function mapChannels({ r, g, b }: Readonly<Color>, convert: (channel: number) => number): Color {
   return { r: convert(r), g: convert(g), b: convert(b) }
 }
