@@ -13,7 +13,7 @@ export class AdvanceItemList extends EventDispatcher {
   readonly list = new Map<number, AdvanceItem>()
   private isFirstUpdate = true
 
-  /** Reads any companions but the pet, which has messages of its own. */
+  /** Reads companions of all types except the pet, which has its own message. */
   init(bytes: ByteArray) {
     for (let count = bytes.readUByte(); count > 0; count--) this.readItem(bytes.readUByte(), bytes)
   }

@@ -39,6 +39,7 @@ export class FashionInfo extends EventDispatcher {
   readonly list = new Map<number, FashionItemInfo>()
   /** True until the first list after a login has been read. Until then, outfits fire no events. */
   isFirstUpdate = true
+  // The claimed rewards of the atlas and of the outfit sets, see `CollectionAwards`
   tuJianAwardRecord: readonly number[] = []
   huanZhuangAwardRecord: readonly number[] = []
 
@@ -51,6 +52,7 @@ export class FashionInfo extends EventDispatcher {
     this.isFirstUpdate = false
   }
 
+  /** Reads an outfit that is new or has another star. */
   updateInfo(bytes: ByteArray) {
     const { type, fashion } = new FashionRecord().readFrom(bytes)
     this.getOrAddFashion(type).updateInfo(fashion)
@@ -72,6 +74,7 @@ export class FashionInfo extends EventDispatcher {
     if (!this.isFirstUpdate) this.tell(EventNames.fashion_hauxingUpdate, [type, id])
   }
 
+  /** Reads which rewards of the atlas and of the outfit sets are claimed. */
   tuJianAwardRecordUpdate(bytes: ByteArray) {
     Object.assign(this, new CollectionAwards().readFrom(bytes))
     this.tell(EventNames.tuJian_awardUpdate)

@@ -28,6 +28,7 @@ export class FashionHuaxingInfo {
 
 /** The outfits of one type that the player owns, and the one that is worn (幻化). */
 export class FashionItemInfo extends EventDispatcher {
+  /** The owned outfits by template id. */
   readonly huaxingList = new Map<number, FashionHuaxingInfo>()
   /** The template id of the worn outfit, 0 for none. */
   currentHuaxing = 0

@@ -6,10 +6,10 @@ import { message } from '../../net/message'
 import { bool, i8, i16, i32 } from '../../net/wire'
 import { usedShape } from './FashionInfo'
 
-const outfit = { templateId: i32, type: i16 }
-export const activateFashionRequest = message(ProtocolCodes.FASHION_ACTIVE, outfit)
+const outfitFields = { templateId: i32, type: i16 }
+export const activateFashionRequest = message(ProtocolCodes.FASHION_ACTIVE, outfitFields)
 /** Upgrades an outfit by one star. */
-export const raiseFashionRequest = message(ProtocolCodes.FASHION_UPSTAR, outfit)
+export const raiseFashionRequest = message(ProtocolCodes.FASHION_UPSTAR, outfitFields)
 /** Puts on or takes off an outfit, or the shape of a companion's stage. */
 export const wearRequest = message(ProtocolCodes.FASHION_MOVEEQUIP, {
   /** The outfit; 0 for the shape of a stage. */

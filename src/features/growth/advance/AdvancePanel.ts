@@ -11,26 +11,26 @@ import { AdvanceShapePanel } from './AdvanceShapePanel'
 /** The window shows another player's companions, read-only. */
 const OTHER_PLAYER_MODE = 1
 
-const RACE_FLAG = 'flag/ui_huoFlag.png'
-const GIFT_FLAG = 'flag/ui_liFlag.png'
+const STAR_RACE_FLAG = 'flag/ui_huoFlag.png'
+const WEEKDAY_FLAG = 'flag/ui_liFlag.png'
 /**
  * A star race (冲阶) gives rewards for the stars of one companion. This is the `showType` of the race for the first
  * companion. The numbers of the other races follow in the order of the tabs.
  */
 const FIRST_RACE_TYPE = 3
 /** The text for a player who has no companion yet, in the middle of the empty page. */
-const HINT = { size: 24, x: 560, y: 320 }
+const NO_COMPANION_HINT = { size: 24, x: 560, y: 320 }
 
 /** The upgrade window with a page for each companion, either the player's own or those of another player. */
 export class AdvancePanel extends QVPanel {
   private readonly pages: TabPages
   private readonly isOtherPlayer: boolean
-  private readonly hint = this.addOwn(facade.displayFactory.newQVLabel(HINT.size))
+  private readonly noCompanionHint = this.addOwn(facade.displayFactory.newQVLabel(NO_COMPANION_HINT.size))
 
   constructor(_controller: unknown, index = 1, mode = 0) {
     super('waiGuanPanel.ExportJson')
     this.isOtherPlayer = mode === OTHER_PLAYER_MODE
-    this.hint.setPosition(HINT.x, HINT.y)
+    this.noCompanionHint.setPosition(NO_COMPANION_HINT.x, NO_COMPANION_HINT.y)
     this.reveal(!this.isOtherPlayer, 'moneyLayer')
     this.reveal(this.isOtherPlayer, 'addFriendBtn', 'addIcon', 'tipLabel')
     this.pages = this.makePages()
@@ -70,7 +70,7 @@ export class AdvancePanel extends QVPanel {
     const { advanceItemList, lookInfo } = gameData
     const companions = this.isOtherPlayer ? lookInfo.advanceItemList : advanceItemList
     const companion = companions.getItemByType(type)
-    this.hint.text = ''
+    this.noCompanionHint.text = ''
     if (companion) return new AdvanceShapePanel(companion, this.isOtherPlayer)
     if (!this.isOtherPlayer) this.explainActivation()
     return null
@@ -80,7 +80,7 @@ export class AdvancePanel extends QVPanel {
     const text = getText('AdvancePanel.text1')
     const isPageOpen = this.pages.getCurrent() !== null
     if (isPageOpen) facade.tipsManager.quickTip.show(text)
-    else this.hint.text = text
+    else this.noCompanionHint.text = text
   }
 
   /** Marks the companions that have a star race today. If there is none, it marks the companion of the weekday. */
@@ -90,8 +90,8 @@ export class AdvancePanel extends QVPanel {
     const tabs = advanceTabs.map((_, i) => i + 1)
     const racingTabs = tabs.filter(tab => runningEvents.includes(FIRST_RACE_TYPE + tab - 1))
     const findFlag = (tab: number) => {
-      if (racingTabs.length === 0) return tab === today ? GIFT_FLAG : null
-      return racingTabs.includes(tab) ? RACE_FLAG : null
+      if (racingTabs.length === 0) return tab === today ? WEEKDAY_FLAG : null
+      return racingTabs.includes(tab) ? STAR_RACE_FLAG : null
     }
     for (const tab of tabs) this.pages.setFlag(tab, findFlag(tab), FlagKind.upright)
   }

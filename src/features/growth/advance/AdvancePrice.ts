@@ -9,9 +9,9 @@ import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import type { AdvanceItem } from '../AdvanceItem'
 
-const UPGRADE_FRAME = 'btn/ui_btn1_2.png'
-const BUY_FRAME = 'btn/ui_btn1_3.png'
-const DISABLED_FRAME = 'btn/ui_btn1_4.png'
+const UPGRADE_BUTTON_FRAME = 'btn/ui_btn1_2.png'
+const BUY_BUTTON_FRAME = 'btn/ui_btn1_3.png'
+const DISABLED_BUTTON_FRAME = 'btn/ui_btn1_4.png'
 /** Says what the diamonds buy, or that the companion has reached its highest stage. */
 const TIP_LABEL = 'btnView/buyTipsLabel'
 const UPGRADE_BUTTON = 'btnView/upBtn'
@@ -24,8 +24,8 @@ const BUTTON_PARTS = [
   'btnView/moneyIcon',
   'btnView/upBtnLabel',
 ] as const
-const ONE_MATERIAL = 'btnView/materialPanel'
-const TWO_MATERIALS = 'btnView/materialPanel2'
+const ONE_MATERIAL_PANEL = 'btnView/materialPanel'
+const TWO_MATERIALS_PANEL = 'btnView/materialPanel2'
 const HIGHEST_STAGE_TEXT = { x: 65, y: 43, color: { r: 255, g: 244, b: 92 } }
 
 /** The price of a companion's next star, payable with materials, or with diamonds for the missing ones. */
@@ -37,20 +37,20 @@ export class AdvancePrice {
     private readonly owner: QVNode,
     private readonly item: AdvanceItem,
   ) {
-    owner.onPress({ [UPGRADE_BUTTON]: () => this.advance(), [BUY_BUTTON]: () => this.buyMissing() })
+    owner.onPress({ [UPGRADE_BUTTON]: () => this.advance(), [BUY_BUTTON]: () => this.buyMissingMaterials() })
     this.update()
   }
 
   update() {
     const { owner, isNewStage } = this
-    owner.reveal(!isNewStage, ONE_MATERIAL)
-    owner.reveal(isNewStage, TWO_MATERIALS)
+    owner.reveal(!isNewStage, ONE_MATERIAL_PANEL)
+    owner.reveal(isNewStage, TWO_MATERIALS_PANEL)
     owner.setTexts({ 'btnView/upBtnLabel': this.getUpgradeName() })
     const hasAllStars = this.hasAllStars()
     if (isNewStage) this.showTwoMaterials(hasAllStars)
     else this.showOneMaterial(hasAllStars)
     owner.reveal(!hasAllStars, ...BUTTON_PARTS)
-    if (hasAllStars) this.showHighestStage()
+    if (hasAllStars) this.showHighestStageReached()
     else this.showButtons()
   }
 
@@ -87,23 +87,26 @@ export class AdvancePrice {
     if (!material) return
     const { id, need, owned } = material
     const template = gameData.allTemplates.itemTemplateList.getItem(id)
-    showItem(owner, `${ONE_MATERIAL}/materialCell`, id, NO_COUNT)
+    showItem(owner, `${ONE_MATERIAL_PANEL}/materialCell`, id, NO_COUNT)
     owner.setTexts({
-      [`${ONE_MATERIAL}/nameLabel`]: [template?.name, ColorType.getColorByQuality(template?.quality ?? 0)],
-      [`${ONE_MATERIAL}/countLabel`]: hasAllStars ? owned : `${owned}/${need}`,
+      [`${ONE_MATERIAL_PANEL}/nameLabel`]: [
+        template?.name,
+        ColorType.getColorByQuality(template?.quality ?? 0),
+      ],
+      [`${ONE_MATERIAL_PANEL}/countLabel`]: hasAllStars ? owned : `${owned}/${need}`,
     })
     const ownedPercent = Math.min(100, Math.floor((owned * 100) / Math.max(1, need)))
-    owner.find(`${ONE_MATERIAL}/countBar`, QVProgressBar).setPercent(hasAllStars ? 0 : ownedPercent)
+    owner.find(`${ONE_MATERIAL_PANEL}/countBar`, QVProgressBar).setPercent(hasAllStars ? 0 : ownedPercent)
   }
 
   private showTwoMaterials(hasAllStars: boolean) {
     this.materials.slice(0, 2).forEach(({ id, need }, i) => {
       const options = hasAllStars ? NO_COUNT : { need }
-      showItem(this.owner, `${TWO_MATERIALS}/materialCell${i + 1}`, id, options)
+      showItem(this.owner, `${TWO_MATERIALS_PANEL}/materialCell${i + 1}`, id, options)
     })
   }
 
-  private showHighestStage() {
+  private showHighestStageReached() {
     const { owner } = this
     const { x, y, color } = HIGHEST_STAGE_TEXT
     owner.setTexts({ [TIP_LABEL]: [getText('AdvanceShapePanel.text12'), color] })
@@ -123,12 +126,12 @@ export class AdvancePrice {
       [TIP_LABEL]: getText(`AdvanceShapePanel.${this.isNewStage ? 'text5' : 'text6'}`),
     })
     owner.reveal(!hasAll, TIP_LABEL)
-    setEnabled(owner, UPGRADE_BUTTON, hasAll, UPGRADE_FRAME)
-    setEnabled(owner, BUY_BUTTON, !hasAll, BUY_FRAME)
+    setEnabled(owner, UPGRADE_BUTTON, hasAll, UPGRADE_BUTTON_FRAME)
+    setEnabled(owner, BUY_BUTTON, !hasAll, BUY_BUTTON_FRAME)
     lightButton(owner, UPGRADE_BUTTON, hasAll)
   }
 
-  private buyMissing() {
+  private buyMissingMaterials() {
     const { type, starCount } = this.item
     const upgradeName = this.getUpgradeName()
     pay(this.owner, () => {
@@ -159,5 +162,5 @@ function priceOf(templateId: number) {
 function setEnabled(owner: QVNode, name: string, isEnabled: boolean, enabledFrame: string) {
   const button = owner.find(name, QVImageView)
   button.setTouchEnabled(isEnabled)
-  button.setFrame(isEnabled ? enabledFrame : DISABLED_FRAME)
+  button.setFrame(isEnabled ? enabledFrame : DISABLED_BUTTON_FRAME)
 }

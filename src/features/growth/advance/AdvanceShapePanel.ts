@@ -30,7 +30,7 @@ const GROUND_LIGHT = { x: 162, y: 69 }
 const PILL_Z_ORDER = 11
 const EQUIP_SLOTS = [1, 2, 3, 4]
 const SKILL_CELLS = [1, 2, 3]
-const SKILL_CENTER = 43
+const HALF_SKILL_SIZE = 43
 const PROPERTY_ROWS = [1, 2, 3, 4, 5]
 /** The player can look this many stages ahead. */
 const PREVIEWED_STAGES = 3
@@ -69,11 +69,11 @@ const formatPercent = (hundredths: number) => `${hundredths / 100}%`
 export class AdvanceShapePanel extends QVNode {
   /** A star of the stage that is shown. Stars are numbered on from stage to stage; 0 before a stage is shown. */
   private shownStar = 0
-  private shape: Disposable | null = null
+  private shownShape: Disposable | null = null
   private readonly starView = this.addOwn(new StarView(), STARS.zOrder)
-  private readonly equips = EQUIP_SLOTS.map(slot => this.put(`equipCell${slot}`, new AdvanceEquipGrid()))
-  private readonly skills = SKILL_CELLS.map(place =>
-    this.put(`skillView/skillCell${place}`, new SkillGrid(false, SKILL_CENTER, SKILL_CENTER)),
+  private readonly equipCells = EQUIP_SLOTS.map(slot => this.put(`equipCell${slot}`, new AdvanceEquipGrid()))
+  private readonly skillCells = SKILL_CELLS.map(place =>
+    this.put(`skillView/skillCell${place}`, new SkillGrid(false, HALF_SKILL_SIZE, HALF_SKILL_SIZE)),
   )
   private readonly pills: readonly PillIcon[]
   private readonly price: AdvancePrice | null
@@ -118,7 +118,11 @@ export class AdvanceShapePanel extends QVNode {
     const { item } = this
     const { dispatcher } = facade
     const { advanceItemList, itemInfoList } = gameData
-    this.onPress({ useBtn: this.wear, leftBtn: () => this.turnPage(-1), rightBtn: () => this.turnPage(1) })
+    this.onPress({
+      useBtn: this.wearShownShape,
+      leftBtn: () => this.turnPage(-1),
+      rightBtn: () => this.turnPage(1),
+    })
     onSwipe(this.find('charaterView', QVImageView), this.turnPage, this)
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, () => {
       this.price?.update()
@@ -151,7 +155,11 @@ export class AdvanceShapePanel extends QVNode {
     this.updatePills()
     this.showSkills()
     for (const slot of EQUIP_SLOTS) this.showEquip(slot)
-    // Makes `showStage` redraw the stage even if it is already shown.
+    this.redrawReachedStage()
+  }
+
+  private redrawReachedStage() {
+    // Otherwise `setStage` would skip a stage that is already shown.
     this.shownStar = 0
     this.setStage(this.item.starCount)
   }
@@ -160,12 +168,12 @@ export class AdvanceShapePanel extends QVNode {
     for (const pill of this.pills) pill.update()
   }
 
-  private get table() {
+  private get stageTable() {
     return gameData.allTemplates.advanceTemplateList
   }
 
   private getStage(star: number) {
-    return this.table.getStageByStar(star)
+    return this.stageTable.getStageByStar(star)
   }
 
   // ---- the stages, one page each
@@ -179,9 +187,9 @@ export class AdvanceShapePanel extends QVNode {
     this.shownStar = star
     this.grey(stagesAhead === PREVIEWED_STAGES, 'rightBtn')
     this.reveal(stage > 1 && !this.isOtherPlayer, 'leftBtn')
-    this.reveal(stage < this.table.getMaxStage(type) && !this.isOtherPlayer, 'rightBtn')
+    this.reveal(stage < this.stageTable.getMaxStage(type) && !this.isOtherPlayer, 'rightBtn')
     this.showNumeral(stage)
-    const row = this.table.getStageInfo(type, star)
+    const row = this.stageTable.getStageInfo(type, star)
     if (row) this.showLook(row, star)
     this.updateWearButton()
   }
@@ -189,12 +197,12 @@ export class AdvanceShapePanel extends QVNode {
   private showLook(row: AdvanceStageInfo, star: number) {
     const { type, starCount } = this.item
     const stage = this.getStage(star)
-    const litStars = stage > this.getStage(starCount) ? 0 : this.table.getCurrentStar(star)
+    const litStars = stage > this.getStage(starCount) ? 0 : this.stageTable.getCurrentStar(star)
     const color = Math.min(Math.floor(stage / 2) + 1, LAST_COLOR)
     this.starView.setInfo(STARS.count, litStars, color)
     this.setTexts({ nameLabel: [row.name, ColorType.itemColorList[color]!] })
-    this.shape = this.drop(this.shape)
-    this.shape = showShape(this, 'show_panel', type, row, star)
+    this.shownShape = this.drop(this.shownShape)
+    this.shownShape = showShape(this, 'show_panel', type, row, star)
   }
 
   /** The labels' font begins with the numeral one: the digit 0 is drawn as one, 9 as ten. */
@@ -211,7 +219,7 @@ export class AdvanceShapePanel extends QVNode {
   /** Direction 1 turns to the next stage, -1 to the previous one. */
   private turnPage(direction: number) {
     const stage = this.getStage(this.shownStar) + direction
-    if (stage < 1 || stage > this.table.getMaxStage(this.item.type)) return
+    if (stage < 1 || stage > this.stageTable.getMaxStage(this.item.type)) return
     this.setStage(this.chooseShownStar(stage))
   }
 
@@ -220,8 +228,8 @@ export class AdvanceShapePanel extends QVNode {
     const { starCount } = this.item
     const reachedStage = this.getStage(starCount)
     if (stage === reachedStage) return starCount
-    const starsBefore = this.table.getTotalStarByStage(stage - 1)
-    return stage < reachedStage ? this.table.getTotalStarByStage(stage) : starsBefore + 1
+    const starsBefore = this.stageTable.getTotalStarByStage(stage - 1)
+    return stage < reachedStage ? this.stageTable.getTotalStarByStage(stage) : starsBefore + 1
   }
 
   // ---- the shape that is worn
@@ -251,7 +259,7 @@ export class AdvanceShapePanel extends QVNode {
     return findSkinType(this.item.type) ?? 0
   }
 
-  private wear() {
+  private wearShownShape() {
     const { shownStar: star, skinType } = this
     const { type } = this.item
     if (!skinType) {
@@ -267,13 +275,13 @@ export class AdvanceShapePanel extends QVNode {
   private showProperties() {
     const { type, starCount, template, fight } = this.item
     const properties = template?.baseAttrs.slice(0, PROPERTY_ROWS.length) ?? []
-    const nextStar = this.isOtherPlayer ? undefined : this.table.getStarInfo(type, starCount + 1)
+    const nextStar = this.isOtherPlayer ? undefined : this.stageTable.getStarInfo(type, starCount + 1)
     const firstLocked = properties.findIndex(({ id }) => this.isLockedPercentage(id))
     const isAnyLocked = firstLocked >= 0
     PROPERTY_ROWS.forEach((row, i) => {
       const property = properties[i]
       if (!property) {
-        this.clearProperty(row)
+        this.clearPropertyRow(row)
         return
       }
       // The first percentage that is still locked shows no gain, nor do the percentages below it.
@@ -287,10 +295,10 @@ export class AdvanceShapePanel extends QVNode {
 
   /** A companion gets its percentage properties only at a later stage. Until then they are 0. */
   private isLockedPercentage(id: number) {
-    return PropertyType.isPerProperty(id) && this.getOwnedAmount(id) === 0
+    return PropertyType.isPerProperty(id) && this.getPropertyValue(id) === 0
   }
 
-  private getOwnedAmount(propertyId: number) {
+  private getPropertyValue(propertyId: number) {
     return this.item.attList.find(({ id }) => id === propertyId)?.value ?? 0
   }
 
@@ -301,14 +309,14 @@ export class AdvanceShapePanel extends QVNode {
     const format = PropertyType.isPerProperty(id) ? formatPercent : String
     this.setTexts({
       [nameLabel]: `${PropertyType.getNameByType(id)}：`,
-      [valueLabel]: this.isLockedPercentage(id) ? '' : format(this.getOwnedAmount(id)),
+      [valueLabel]: this.isLockedPercentage(id) ? '' : format(this.getPropertyValue(id)),
       [`propertyView/proPlusValue${row}`]: gain === null ? '' : `+${format(gain)}`,
     })
     const name = this.find(nameLabel)
     this.find(valueLabel).x = name.x + name.width
   }
 
-  private clearProperty(row: number) {
+  private clearPropertyRow(row: number) {
     this.setTexts({
       [`propertyView/proName${row}`]: '',
       [`propertyView/proValue${row}`]: '',
@@ -318,7 +326,7 @@ export class AdvanceShapePanel extends QVNode {
 
   private showSkills() {
     const templates = gameData.allTemplates.skillTemplateList.getList(this.item.type) ?? []
-    this.skills.forEach((cell, i) => {
+    this.skillCells.forEach((cell, i) => {
       const template = templates[i]
       if (!template) return
       const skill = this.item.skillList.get(template.templateId)
@@ -333,7 +341,7 @@ export class AdvanceShapePanel extends QVNode {
 
   private showEquip(slot: number) {
     const { type, equipList } = this.item
-    this.equips[slot - 1]?.setEquipInfo(equipList.get(slot), type, slot, !this.isOtherPlayer)
+    this.equipCells[slot - 1]?.setEquipInfo(equipList.get(slot), type, slot, !this.isOtherPlayer)
   }
 }
 

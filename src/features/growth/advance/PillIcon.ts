@@ -26,7 +26,7 @@ export const growthPill = { place: 2, kind: PillKind.growth, x: 527, y: 169 } as
 export class PillIcon extends QVNode {
   private glow: OpacityEffect | null = null
   private isTipShown = false
-  private downPos: Readonly<Point> = { x: 0, y: 0 }
+  private touchStart: Readonly<Point> = { x: 0, y: 0 }
 
   constructor(
     private readonly owner: QVNode,
@@ -91,14 +91,14 @@ export class PillIcon extends QVNode {
     const { id, edible, eaten, max } = this.countPills()
     const template = gameData.allTemplates.itemTemplateList.getItem(id)
     if (!template || edible > 0) return
-    this.downPos = point
+    this.touchStart = point
     this.isTipShown = true
     const mode = this.isOtherPlayer ? OTHER_PLAYER_MODE : 0
     facade.tipsManager.showDanTempFlashTip(template, this.item.type, eaten, max, point, mode)
   }
 
   private hideTipAfterDrag(_icon: Node, _phase: TouchPhase, { x, y }: Readonly<Point>) {
-    if (this.downPos.x - x > MAX_TIP_DRAG || this.downPos.y - y > MAX_TIP_DRAG) this.hideTip()
+    if (this.touchStart.x - x > MAX_TIP_DRAG || this.touchStart.y - y > MAX_TIP_DRAG) this.hideTip()
   }
 
   private hideTip() {

@@ -28,7 +28,7 @@ const EFFECTS: Readonly<Record<number, { x: number; y: number }>> = {
   [CommonStaticType.style_ZhengLing]: { x: 164, y: 160 },
   [CommonStaticType.style_ShenJian]: { x: 164, y: 110 },
 }
-const FOOT_PRINTS = { x: 24, y: 120 }
+const FOOTPRINTS_POSITION = { x: 24, y: 120 }
 
 /**
  * Shows the shape of a companion's stage. The caller must dispose of the returned effect before it shows another shape;
@@ -52,6 +52,6 @@ export function showShape(
   const effect = EFFECTS[type]
   if (effect) return showEffect(owner, name, figureId, { ...effect, zOrder: 1 })
   const steps = owner.put(name, new FootShowEffect(star), 1)
-  steps.setPosition(FOOT_PRINTS.x, FOOT_PRINTS.y)
+  steps.setPosition(FOOTPRINTS_POSITION.x, FOOTPRINTS_POSITION.y)
   return steps
 }

@@ -12,7 +12,7 @@ import type { StarLookup } from '../../player/bonuses'
 
 const TABS_TOP = 540
 const COLUMNS = 3
-const CELL = { x: -17, y: 205, width: 160, height: 210 }
+const CARD_CELL = { x: -17, y: 205, width: 160, height: 210 }
 /** The layout of the atlas has only the first four of these labels. */
 const BONUS_LABELS = [1, 2, 3, 4, 5, 6].map(place => `starProValue${place}`)
 
@@ -43,12 +43,12 @@ export abstract class CollectionPanel extends QVPanel {
   /** The page that is shown. */
   protected currentPage: TuJianTemplateInfo | null = null
   private cards: readonly QVNode[] = []
-  private readonly boxes: AwardBoxes
+  private readonly rewardBoxes: AwardBoxes
 
   protected constructor(private readonly collection: Collection) {
     super(collection.layoutName)
     const { boxTitleKey, awardKind } = collection
-    this.boxes = new AwardBoxes(this, {
+    this.rewardBoxes = new AwardBoxes(this, {
       requestId: `collection ${awardKind}`,
       caption: 'progressLabel#',
       bar: 'loadingBar',
@@ -56,7 +56,7 @@ export abstract class CollectionPanel extends QVPanel {
       claim: ({ id }) => facade.fashionMessageSender.sendTuJianAward(awardKind, id),
     })
     this.onPress({ getBtn: this.goToSource })
-    this.follow(gameData.fashionInfo, EventNames.tuJian_awardUpdate, this.showBoxes)
+    this.follow(gameData.fashionInfo, EventNames.tuJian_awardUpdate, this.showRewardBoxes)
   }
 
   /** The progress of all pages together. */
@@ -87,12 +87,12 @@ export abstract class CollectionPanel extends QVPanel {
     cards.forEach((card, i) => {
       const column = i % COLUMNS
       const row = Math.floor(i / COLUMNS)
-      card.setPosition(CELL.x + column * CELL.width, CELL.y - row * CELL.height)
+      card.setPosition(CARD_CELL.x + column * CARD_CELL.width, CARD_CELL.y - row * CARD_CELL.height)
       this.put('itemPanel', card)
     })
   }
 
-  protected showBoxes() {
+  protected showRewardBoxes() {
     const total = this.getTotalProgress()
     this.setTexts({ totalLabel: total })
     const awards = gameData.allTemplates.awardTemplateList.getTypeList(this.collection.awardType)
@@ -103,7 +103,7 @@ export abstract class CollectionPanel extends QVPanel {
       const items = awardList.map(([templateId = 0, count = 0]) => ({ templateId, count }))
       return { id, need, awards: items, isClaimed: claimed.includes(need) }
     })
-    this.boxes.show(boxes, total)
+    this.rewardBoxes.show(boxes, total)
   }
 
   /** Lists the bonuses of a page. They all raise the same property, and those that are not unlocked yet are grey. */

@@ -32,7 +32,7 @@ export class HuanZhuangPanel extends CollectionPanel {
       combatLabel: sumFight(getOutfitSetBonuses(gameData.allTemplates, isMale(), getOwnStar)),
     })
     this.addTabs(set => `${set.name} ${countPieces(set)}/${set.fashionIdList.length}`)
-    this.showBoxes()
+    this.showRewardBoxes()
   }
 
   /** A piece that belongs to two sets counts twice. */

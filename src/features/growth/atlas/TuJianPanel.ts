@@ -67,16 +67,16 @@ export class TuJianPanel extends CollectionPanel {
   /** The card with the fewest stars decides which bonuses of the page are unlocked, even if it is not shown. */
   private showProperties(page: TuJianTemplateInfo) {
     const cards = this.listCards(page)
-    const propertyId = cards[0]?.stars.get(1)?.attrStr[0]?.id ?? 0
-    const total = cards.reduce((sum, card) => sum + getOwnValue(card), 0)
+    const propertyId = findRaisedProperty(cards)
+    const valueOfAllCards = cards.reduce((sum, card) => sum + getOwnValue(card), 0)
     const fewestStars = Math.min(...cards.map(({ type, templateId }) => getOwnStar(type, templateId)))
-    this.setTexts({ baseProValue: `${PropertyType.getNameByType(propertyId)} +${total}` })
+    this.setTexts({ baseProValue: `${PropertyType.getNameByType(propertyId)} +${valueOfAllCards}` })
     this.showBonuses(page, propertyId, fewestStars)
   }
 
   private showTotals() {
     this.countUp('combatLabel', getAtlasFight(gameData.allTemplates, getOwnStar))
-    this.showBoxes()
+    this.showRewardBoxes()
   }
 
   /** Called after a card has gained a star. It may be on a page that is no longer shown. */
@@ -86,6 +86,12 @@ export class TuJianPanel extends CollectionPanel {
     if (this.currentPage?.id === type) this.showProperties(this.currentPage)
     this.showTotals()
   }
+}
+
+/** The id of the property that the cards of a page raise. It is the same for all of them. */
+function findRaisedProperty([firstCard]: readonly FashionTemplateInfo[]) {
+  const firstStar = firstCard?.stars.get(1)
+  return firstStar?.attrStr[0]?.id ?? 0
 }
 
 /** What a card adds to the property of its page; 0 for a card that the player does not own. */

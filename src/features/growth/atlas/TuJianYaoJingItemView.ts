@@ -4,7 +4,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const STARS = [1, 2, 3, 4, 5]
-const STAR_COLOR = 1
+const FIRST_STAR_COLOR = 1
 /** The picture of a card's back. */
 const BACK = '0'
 
@@ -35,7 +35,7 @@ export class TuJianYaoJingItemView extends QVNode {
     const { template } = this
     const star = template ? gameData.fashionInfo.getStar(template.type, template.templateId) : 0
     this.grey(template !== null && star === 0, 'bg')
-    facade.stringUtils.setQVStarListColor(this.stars, star, STAR_COLOR)
+    facade.stringUtils.setQVStarListColor(this.stars, star, FIRST_STAR_COLOR)
   }
 
   setPopIcon(isShown: boolean) {

@@ -27,10 +27,10 @@ const PROPERTY_ROWS = [1, 2, 3, 4, 5, 6, 7]
 
 /** The fairy cards (妖精), eight on a page. Each of the first seven belongs to a day of the week, from Monday on. */
 export class TuJianYaoJingPanel extends QVPanel {
-  private readonly cards = gameData.allTemplates.fashionTemplateList.getList(FAIRIES) ?? []
-  private readonly views = SLOTS.map(slot => this.makeView(slot))
+  private readonly fairies = gameData.allTemplates.fashionTemplateList.getList(FAIRIES) ?? []
+  private readonly cardViews = SLOTS.map(slot => this.makeView(slot))
   private readonly pageDots = this.addOwn(
-    new PageDotView(Math.ceil(this.cards.length / SLOTS.length), PAGE_DOTS.interval),
+    new PageDotView(Math.ceil(this.fairies.length / SLOTS.length), PAGE_DOTS.interval),
   )
   /** The shown page, counted from 0; -1 before the first one. */
   private page = -1
@@ -68,16 +68,16 @@ export class TuJianYaoJingPanel extends QVPanel {
   }
 
   private getCard(slot: number) {
-    return this.cards[this.page * SLOTS.length + slot] ?? null
+    return this.fairies[this.page * SLOTS.length + slot] ?? null
   }
 
   private setPage(page: number) {
-    const lastPage = Math.max(0, Math.ceil(this.cards.length / SLOTS.length) - 1)
+    const lastPage = Math.max(0, Math.ceil(this.fairies.length / SLOTS.length) - 1)
     const newPage = Math.min(lastPage, Math.max(0, page))
     if (newPage === this.page) return
     this.page = newPage
     this.pageDots.setPage(newPage)
-    this.views.forEach((view, slot) => {
+    this.cardViews.forEach((view, slot) => {
       view.setData(this.getCard(slot))
     })
     this.showRedDots()
@@ -87,7 +87,7 @@ export class TuJianYaoJingPanel extends QVPanel {
   }
 
   private showRedDots() {
-    this.views.forEach((view, slot) => {
+    this.cardViews.forEach((view, slot) => {
       const card = this.getCard(slot)
       view.setPopIcon(card !== null && this.hasStones(card))
     })
@@ -111,7 +111,7 @@ export class TuJianYaoJingPanel extends QVPanel {
   private select(slot: number) {
     const card = this.getCard(slot)
     if (card) {
-      const { x, y } = this.views[slot]!
+      const { x, y } = this.cardViews[slot]!
       this.find('selectImg').setPosition(x + FRAME_OFFSET.x, y + FRAME_OFFSET.y)
       this.selected = card
     }
@@ -124,13 +124,13 @@ export class TuJianYaoJingPanel extends QVPanel {
     const hasNextStar = selected !== null && this.getCost(selected) !== undefined
     this.reveal(selected !== null, 'selectImg', 'upBtn')
     this.showProperties()
-    this.setTexts({ upBtn: this.getCaption() })
+    this.setTexts({ upBtn: this.getUpgradeCaption() })
     this.enable(hasNextStar, 'upBtn')
     lightButton(this, 'upBtn', canUpgrade)
     if (selected) this.findView(selected)?.setPopIcon(canUpgrade)
   }
 
-  private getCaption() {
+  private getUpgradeCaption() {
     const { selected } = this
     if (selected && !this.getCost(selected)) return '已满级'
     if (selected && getOwnStar(selected.type, selected.templateId) > 0) return '升星'
@@ -161,12 +161,12 @@ export class TuJianYaoJingPanel extends QVPanel {
   }
 
   private findView(card: FashionTemplateInfo) {
-    return this.views.find((_, slot) => this.getCard(slot) === card)
+    return this.cardViews.find((_, slot) => this.getCard(slot) === card)
   }
 
   /** Called after a fairy has gained a star. */
   private update(templateId: number) {
-    const card = this.cards.find(each => each.templateId === templateId)
+    const card = this.fairies.find(each => each.templateId === templateId)
     if (card) this.findView(card)?.updateView()
     this.showSelected()
     this.showCombatPower()
@@ -184,7 +184,7 @@ export class TuJianYaoJingPanel extends QVPanel {
 
   /** Tells the player where to get fairy cards. For the fairy of the weekday he can go to the daily recharge gifts. */
   private explainSource(card: FashionTemplateInfo) {
-    const isFairyOfToday = this.cards.indexOf(card) + 1 === gameData.serverTime.getWeekDay()
+    const isFairyOfToday = this.fairies.indexOf(card) + 1 === gameData.serverTime.getWeekDay()
     if (isFairyOfToday) {
       ask(this, { text: '完成每日首充可领取妖精卡片，是否前往？', yes: this.openDailyFirstRecharge })
     } else facade.tipsManager.quickTip.show('妖精卡可通过每日首充获得')

@@ -30,7 +30,7 @@ export class Constellation {
   private ringStep = PULSE.step
 
   constructor(private readonly owner: QVNode) {
-    owner.eachFrame(() => this.pulse())
+    owner.eachFrame(() => this.pulseRing())
   }
 
   show(type: number, level: number, isMaxLevel: boolean) {
@@ -61,7 +61,7 @@ export class Constellation {
     this.lights[index] = { effectId, effect }
   }
 
-  private pulse() {
+  private pulseRing() {
     if (this.ringSize === PULSE.min || this.ringSize === PULSE.max) this.ringStep = -this.ringStep
     this.ringSize += this.ringStep
     this.owner.find(RING).setScale(this.ringSize / 100)

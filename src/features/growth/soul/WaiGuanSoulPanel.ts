@@ -94,7 +94,7 @@ export class WaiGuanSoulPanel extends QVPanel {
     this.update({ isOtherType: true })
   }
 
-  private get table() {
+  private get soulTable() {
     return gameData.allTemplates.hunPoTemplateList
   }
 
@@ -104,7 +104,7 @@ export class WaiGuanSoulPanel extends QVPanel {
   }
 
   private isMaxLevel() {
-    return this.level >= this.table.getMaxLevel(this.type)
+    return this.level >= this.soulTable.getMaxLevel(this.type)
   }
 
   private update({ isOtherType } = { isOtherType: false }) {
@@ -112,16 +112,16 @@ export class WaiGuanSoulPanel extends QVPanel {
     this.constellation.show(this.type, this.level, this.isMaxLevel())
     this.showProperties()
     // The number rolls to its new value after an upgrade, but not from one companion to another.
-    const fight = this.table.getFightByLevel(this.type, this.level)
+    const fight = this.soulTable.getFightByLevel(this.type, this.level)
     this.countUp('combatView/combatLabel', fight, { jumps: isOtherType })
   }
 
   private showProperties() {
-    const { table, type, level } = this
-    const propertyIds = table.getProTypeList(type)
-    const values = table.getTotalPropertyByLevel(type, level)
+    const { soulTable, type, level } = this
+    const propertyIds = soulTable.getProTypeList(type)
+    const values = soulTable.getTotalPropertyByLevel(type, level)
     const showsGains = !this.isOtherPlayer && !this.isMaxLevel()
-    const nextValues = showsGains ? table.getTotalPropertyByLevel(type, level + 1) : null
+    const nextValues = showsGains ? soulTable.getTotalPropertyByLevel(type, level + 1) : null
     PROPERTY_ROWS.forEach((row, i) => {
       const id = propertyIds[i]
       if (!id) {
@@ -148,7 +148,7 @@ export class WaiGuanSoulPanel extends QVPanel {
     const isMaxLevel = this.isMaxLevel()
     // At the highest level the pill of the last upgrade is shown.
     const pricedLevel = isMaxLevel ? this.level : this.level + 1
-    const [pillId = 0] = this.table.getInfoByLevel(this.type, pricedLevel)?.needItem ?? []
+    const [pillId = 0] = this.soulTable.getInfoByLevel(this.type, pricedLevel)?.needItem ?? []
     const owned = gameData.itemInfoList.getCountByTempId(pillId)
     this.hasPill = !isMaxLevel && owned > 0
     showItem(this, 'materialView/materialCell', pillId, NO_COUNT)

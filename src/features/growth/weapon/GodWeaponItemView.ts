@@ -93,16 +93,16 @@ export class GodWeaponItemView extends QVNode {
     this.setTexts({ liveLabel: activation && getText(activation) })
     this.reveal(isInactive, 'liveLabel')
     this.reveal(isInactive && isPaidWeapon, 'liveImg', 'liveImg2')
-    if (isInactive) this.showButton(isPaidWeapon ? TEXTS.recharge : TEXTS.upgrade, isPaidWeapon)
+    if (isInactive) this.showUpgradeButton(isPaidWeapon ? TEXTS.recharge : TEXTS.upgrade, isPaidWeapon)
   }
 
   private showUpgrade(nextStar: FashionStarTemplateInfo | undefined) {
     this.showCost(nextStar)
-    if (nextStar) this.showButton(TEXTS.upgrade, true)
-    else this.showButton(TEXTS.allStars, false)
+    if (nextStar) this.showUpgradeButton(TEXTS.upgrade, true)
+    else this.showUpgradeButton(TEXTS.allStars, false)
   }
 
-  private showButton(caption: string, isEnabled: boolean) {
+  private showUpgradeButton(caption: string, isEnabled: boolean) {
     this.setTexts({ upBtn: getText(`GodWeaponItemView.${caption}`) })
     this.enable(isEnabled, 'upBtn')
   }
