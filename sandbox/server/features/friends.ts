@@ -2,8 +2,8 @@ import { LevelType } from '../../../src/data/LevelType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import {
   AddFriendResult,
-  acceptAllRequest,
-  acceptFriendRequest,
+  answerFriendRequests,
+  answerFriendRequest,
   addFriendReply,
   addFriendRequest,
   deleteFriendRequest,
@@ -12,7 +12,7 @@ import {
   friendsReply,
   MAX_FRIENDS,
   recommendCountReply,
-  recommendedReply,
+  recommendedPlayersReply,
 } from '../../../src/features/social/friendMessages'
 import { isSpouse } from '../bonds'
 import {
@@ -54,8 +54,8 @@ export default function addFriends(world: World) {
     if (flag === RECOMMENDED && !useDailyRecommendation(player)) return player.tip('今日推荐次数已用完')
     askForFriendship(player, findByNick(world, nick))
   })
-  world.answer(acceptFriendRequest, (player, { userId, isAgree }) => answerRequest(player, userId, isAgree))
-  world.answer(acceptAllRequest, (player, { userIds, isAgree }) => {
+  world.answer(answerFriendRequest, (player, { userId, isAgree }) => answerRequest(player, userId, isAgree))
+  world.answer(answerFriendRequests, (player, { userIds, isAgree }) => {
     for (const userId of userIds) answerRequest(player, userId, isAgree === 1)
   })
   world.answer(deleteFriendRequest, ({ role }, { userId }) => {
@@ -69,7 +69,7 @@ export default function addFriends(world: World) {
     player.post(recommendCountReply, { count: recommendationOf(player.role).usedAt > 0 ? 0 : 1 })
   })
   world.answerCode(ProtocolCodes.RECOMMEND_FRIEND_LIST, player => {
-    player.post(recommendedReply, { players: listRecommended(player.role).map(describeRecommended) })
+    player.post(recommendedPlayersReply, { players: listRecommended(player.role).map(describeRecommended) })
   })
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) recommendationOf(role).usedAt = 0

@@ -17,7 +17,7 @@ import {
 } from '../../../src/features/social/bondMessages'
 import { chatReply, chatRequest } from '../../../src/features/social/chatMessages'
 import {
-  acceptFriendRequest,
+  answerFriendRequest,
   addFriendReply,
   addFriendRequest,
   deleteFriendRequest,
@@ -73,9 +73,9 @@ test('a friendship begins when the asked player accepts, and both are told', () 
   expect(['甲', '林', '云'].map(nick => addFriend(lin, nick))).toEqual([4, 3, 2])
   expect(yun.hear(friendRequestReply)).toMatchObject([{ userId: lin.role.id, nick: '林' }])
   // Only the player who was asked can accept.
-  xia.post(acceptFriendRequest, { userId: lin.role.id, isAgree: true })
+  xia.post(answerFriendRequest, { userId: lin.role.id, isAgree: true })
   expect(areFriends(xia.role, lin.role)).toBe(false)
-  yun.post(acceptFriendRequest, { userId: lin.role.id, isAgree: true })
+  yun.post(answerFriendRequest, { userId: lin.role.id, isAgree: true })
   expect(lin.hear(friendsReply)).toMatchObject([
     { friends: [{ userId: yun.role.id, friend: { nick: '云', online: 1 } }] },
   ])
@@ -89,7 +89,7 @@ test('a friendship begins when the asked player accepts, and both are told', () 
 test('a player with a full list of friends gets no new ones', () => {
   for (let i = 0; i < MAX_FRIENDS; i++) befriend(yun.role, world.addRole('', 301, `友${i}`, 1))
   addFriend(lin, '云')
-  yun.post(acceptFriendRequest, { userId: lin.role.id, isAgree: true })
+  yun.post(answerFriendRequest, { userId: lin.role.id, isAgree: true })
   expect([friendsOf(yun.role).size, friendsOf(lin.role).size]).toEqual([MAX_FRIENDS, 0])
 })
 

@@ -19,10 +19,12 @@ export class FigurePlayerInfo extends BasePlayerInfo {
   teamId = 0
   /** 1 if the player is married. */
   isMarry = 0
+  /** The grade of the ring; 0 without a spouse. */
   marryType = 0
   marryName = ''
   /** 1 if the player has sworn brothers. */
   isOath = 0
+  /** The grade of the token; 0 without an oath. */
   oathType = 0
   /** The immortal rank (仙位), which requires a certain level and combat power; 0 until the server has sent it. */
   xianwei = 0

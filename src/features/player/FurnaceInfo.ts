@@ -30,6 +30,7 @@ export class FurnaceInfo extends EventDispatcher {
     this.tell(EventNames.weapon_godInfoUpdate)
   }
 
+  /** Reads the experience of the gems. */
   updateStoneInfo(bytes: ByteArray) {
     console.log('宝石信息更新')
     facade.playerDataReader.setStoneInfo(this.stoneInfoList, bytes)
@@ -42,6 +43,7 @@ export class FurnaceInfo extends EventDispatcher {
     this.tell(EventNames.weapon_soulInfoUpdate)
   }
 
+  /** Sets the level and the experience of the furnace. */
   updatePotInfo(level: number, exp: number) {
     this.weaponPotLevel = level
     this.weaponPotExp = exp
@@ -64,6 +66,7 @@ export class FurnaceInfo extends EventDispatcher {
     return this.currentShenBin?.type ?? -1
   }
 
+  /** The experience of a gem in an equipment slot. */
   getStoneExpByType(categoryId: number, stoneType: number) {
     return this.stoneInfoList.get(categoryId)?.get(stoneType) ?? 0
   }

@@ -15,9 +15,9 @@ const EDGE_DISTANCE = 50
 
 /** Flight time that passes with each tick. Speeds are in pixels per unit of flight time. */
 const TIME_PER_TICK = 0.15
-// The acceleration towards the upper left corner
-const PULL_LEFT = 24
-const PULL_UP = 15
+// The icon is accelerated towards the upper left corner.
+const ACCELERATION_LEFT = 24
+const ACCELERATION_UP = 15
 
 const randomBetween = (min: number, max: number) => min + Math.random() * (max - min)
 
@@ -81,9 +81,9 @@ export class GetItemEffect {
   }
 
   private fly() {
-    this.vx -= TIME_PER_TICK * PULL_LEFT
+    this.vx -= TIME_PER_TICK * ACCELERATION_LEFT
     this.x += this.vx * TIME_PER_TICK
-    this.vy -= TIME_PER_TICK * PULL_UP
+    this.vy -= TIME_PER_TICK * ACCELERATION_UP
     this.y += this.vy * TIME_PER_TICK
     this.icon.setPosition(this.x, gameData.winHeight - this.y)
     this.icon.visible = !facade.layerManager.hasQuestion

@@ -9,7 +9,7 @@ const DIAMONDS = 0
 const BOUND_DIAMONDS = 1
 const COPPER = 2
 const RECHARGE_SCORE = 3
-const SECOND_SCORE = 4 // unused
+const UNUSED_SCORE = 4
 const HONOUR = 5
 const AMOUNT_COUNT = 6
 
@@ -25,7 +25,7 @@ const INDEX_BY_TYPE: Readonly<Record<number, number>> = {
   3: COPPER,
   6: HONOUR,
   9: RECHARGE_SCORE,
-  10: SECOND_SCORE,
+  10: UNUSED_SCORE,
 }
 
 /** The number at the end of the text keys `money.name…` and `moneyInfo.tips…`, by money type. */
@@ -47,6 +47,7 @@ const UNKNOWN = -1
 
 /** The local player's money. Gains are written to the chat, except for the first amounts after a login. */
 export class MoneyInfo extends EventDispatcher {
+  /** The amounts, in the order of the indexes above. */
   list = makeUnknownAmounts()
   // The recharge score (充值) and the spending score (消费) at the beginning of each day: 1 is today, 2 yesterday.
   readonly chongZhiScore = new Map<number, number>()
@@ -65,7 +66,7 @@ export class MoneyInfo extends EventDispatcher {
     }
     readScores(data, this.chongZhiScore)
     readScores(data, this.xiaoFeiScore)
-    this.tellChange()
+    this.announceChange()
   }
 
   /** Sets the club contribution, which has a message of its own. */
@@ -73,7 +74,7 @@ export class MoneyInfo extends EventDispatcher {
     if (this.banggong === value) return
     if (this.banggong >= 0 && value > this.banggong) writeGainToChat(value - this.banggong, '贡献')
     this.banggong = value
-    this.tellChange()
+    this.announceChange()
   }
 
   /** Whether the player can pay all prices. `prices` has the same order as `list`. */
@@ -156,7 +157,7 @@ export class MoneyInfo extends EventDispatcher {
     if (itemId && gameData.isShowGetTip) facade.commonTick.addGetItemEffect(itemId, ORDINARY_GAIN)
   }
 
-  private tellChange() {
+  private announceChange() {
     this.tell(EventNames.playerInfo_moneyUpdate)
   }
 }

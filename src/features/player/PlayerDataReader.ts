@@ -27,6 +27,7 @@ export type GodWeaponTable = Map<number, WeaponGodInfo>
 
 /** Copies the records that many messages share into players and items. */
 export class PlayerDataReader {
+  /** Reads what a player's figure is made of, with the buff that transforms it in some events. */
   getPlayerStyleBin(bytes: ByteArray, warState = 0) {
     return addTransformBuff(styleList.read(bytes), warState)
   }

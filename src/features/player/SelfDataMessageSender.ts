@@ -5,9 +5,9 @@ import type { PacketHandler } from '../../net/MessageTransport'
 import { message } from '../../net/message'
 import { str } from '../../net/wire'
 import {
-  acceptAllRequest,
-  acceptFriendRequest,
   addFriendRequest,
+  answerFriendRequest,
+  answerFriendRequests,
   deleteFriendRequest,
 } from '../social/friendMessages'
 import { claimMailsRequest, readMailRequest, removeMailsRequest } from '../social/mailMessages'
@@ -137,12 +137,12 @@ export class SelfDataMessageSender {
   }
 
   sendAcceptFriend(userId: number, isAgree: boolean) {
-    facade.messageManager.post(acceptFriendRequest, { userId, isAgree })
+    facade.messageManager.post(answerFriendRequest, { userId, isAgree })
   }
 
   /** Accepts or declines several friend requests at once. */
   sendBatchAddFriend(isAgree: number, userIds: number[]) {
-    facade.messageManager.post(acceptAllRequest, { isAgree, userIds })
+    facade.messageManager.post(answerFriendRequests, { isAgree, userIds })
   }
 
   /** Asks for recommended friends (推荐). */

@@ -135,6 +135,7 @@ export class StatInfo extends EventDispatcher {
     this.tell(EventNames.returnGiftInfo)
   }
 
+  /** Sets the state of the gift for downloading an extension pack. */
   setKuozhanGiftInfo(state: number) {
     if (this.kuozhanGiftState === state) return
     this.kuozhanGiftState = state

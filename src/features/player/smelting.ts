@@ -28,15 +28,15 @@ export class SmeltGroup {
 export function findSmeltable(): [worse: SmeltGroup, equal: SmeltGroup] {
   const worse = new SmeltGroup()
   const equal = new SmeltGroup()
-  const betterByTemplateId = new Map<number, ItemInfo[]>()
-  for (const item of gameData.itemInfoList.bagTypeList[CommonStaticType.bagType_bagEquip]!) {
+  const betterForCompanions: ItemInfo[] = []
+  const equipmentBag = gameData.itemInfoList.bagTypeList[CommonStaticType.bagType_bagEquip]!
+  for (const item of equipmentBag) {
     const comparison = compareWithWorn(item)
     if (comparison === 'worse') worse.add(item)
     if (comparison === 'equal') equal.add(item)
-    if (comparison === 'betterForCompanion') addToList(betterByTemplateId, item.templateId, item)
+    if (comparison === 'betterForCompanion') betterForCompanions.push(item)
   }
-  const templateIds = [...betterByTemplateId.keys()].sort((one, other) => one - other)
-  for (const templateId of templateIds) addAllButBest(betterByTemplateId.get(templateId)!, worse)
+  for (const samePieces of groupByTemplate(betterForCompanions)) addAllButBest(samePieces, worse)
   return [worse, equal]
 }
 
@@ -56,6 +56,14 @@ function isNoBetterThanCompanions(item: ItemInfo, categoryId: number) {
   const [type = 0, slot = 0] = CategoryType.getAdvanceEquipPlace(categoryId) ?? []
   const worn = gameData.advanceItemList.getItemByType(type)?.equipList.get(slot)
   return worn !== undefined && item.getWaiXingFight() <= worn.getWaiXingFight()
+}
+
+/** Lists pieces with the same template together, the lowest template id first. */
+function groupByTemplate(items: readonly ItemInfo[]) {
+  const itemsByTemplateId = new Map<number, ItemInfo[]>()
+  for (const item of items) addToList(itemsByTemplateId, item.templateId, item)
+  const groups = [...itemsByTemplateId].sort(([oneId], [otherId]) => oneId - otherId)
+  return groups.map(([_templateId, sameItems]) => sameItems)
 }
 
 /** Adds all pieces, but spares the best one for each number of stars: the player may still want to use it. */

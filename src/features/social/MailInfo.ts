@@ -39,13 +39,13 @@ export class MailInfo extends MailRecord {
   setFetchFlag(state: number) {
     if (this.fetchState === state) return
     this.fetchState = state
-    this.tellChange(EventNames.common_mailFetchUpdate)
+    this.announceChange(EventNames.common_mailFetchUpdate)
   }
 
   setRead(value: boolean) {
     if (this.read === value) return
     this.read = value
-    this.tellChange(EventNames.common_mailReadUpdate)
+    this.announceChange(EventNames.common_mailReadUpdate)
   }
 
   private makeItems() {
@@ -67,7 +67,7 @@ export class MailInfo extends MailRecord {
     return items.filter(({ count }) => count > 0)
   }
 
-  private tellChange(type: number) {
+  private announceChange(type: number) {
     facade.dispatcher.tell(type, this.id)
     gameData.mailItemList.updateMailCount()
   }

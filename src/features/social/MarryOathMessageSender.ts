@@ -17,7 +17,7 @@ import {
   tokenRequest,
 } from './bondMessages'
 
-const MARRY_RESULTS: Readonly<Record<number, string>> = {
+const MARRY_RESULT_TIPS: Readonly<Record<number, string>> = {
   0: '结缘请求已发出',
   1: '等级不够',
   2: '对方不在线',
@@ -31,7 +31,7 @@ const MARRY_RESULTS: Readonly<Record<number, string>> = {
   17: '操作中,请稍后',
 }
 
-const OATH_RESULTS: Readonly<Record<number, string>> = {
+const OATH_RESULT_TIPS: Readonly<Record<number, string>> = {
   0: '结义请求已发出',
   1: '等级不够',
   2: '结义成员有人不在线',
@@ -48,28 +48,28 @@ const OATH_RESULTS: Readonly<Record<number, string>> = {
 }
 
 // A marriage or an oath is broken at once, unless the player cannot pay for it.
-const MARRY_BREAK_RESULTS: Readonly<Record<number, string>> = { 1: '铜币不足，解缘失败' }
-const OATH_BREAK_RESULTS: Readonly<Record<number, string>> = { 1: '铜币不足，解义失败' }
+const MARRY_BREAK_RESULT_TIPS: Readonly<Record<number, string>> = { 1: '铜币不足，解缘失败' }
+const OATH_BREAK_RESULT_TIPS: Readonly<Record<number, string>> = { 1: '铜币不足，解义失败' }
 
 /** Sends and receives the messages about marriages and oaths (sworn brotherhood). */
 export class MarryOathMessageSender {
   add() {
     const { messageManager } = facade
-    messageManager.hear(marryResultReply, ({ result }) => showTip(MARRY_RESULTS[result]))
+    messageManager.hear(marryResultReply, ({ result }) => showTip(MARRY_RESULT_TIPS[result]))
     messageManager.hear(marryProposalReply, ({ userId, ringType, nick, isAA }) =>
       openAnswerPanel(PanelTabType.sheJiao_marryAccept, [userId, ringType, nick, isAA]),
     )
-    messageManager.hear(divorceReply, ({ result }) => showTip(MARRY_BREAK_RESULTS[result]))
+    messageManager.hear(divorceReply, ({ result }) => showTip(MARRY_BREAK_RESULT_TIPS[result]))
     messageManager.addSocketHandler(ProtocolCodes.MARRY_INFOUPDATE, bytes =>
       gameData.marryOathInfo.marryInfoUpate(bytes),
     )
 
-    messageManager.hear(oathResultReply, ({ result }) => showTip(OATH_RESULTS[result]))
+    messageManager.hear(oathResultReply, ({ result }) => showTip(OATH_RESULT_TIPS[result]))
     messageManager.hear(oathProposalReply, request =>
       openAnswerPanel(PanelTabType.sheJiao_oathAccept, request),
     )
     messageManager.addSocketHandler(ProtocolCodes.OATH_TIPS, () => showTip('结义成功'))
-    messageManager.hear(breakOathReply, ({ result }) => showTip(OATH_BREAK_RESULTS[result]))
+    messageManager.hear(breakOathReply, ({ result }) => showTip(OATH_BREAK_RESULT_TIPS[result]))
     messageManager.addSocketHandler(ProtocolCodes.OATH_INFO, bytes =>
       gameData.marryOathInfo.oathInfoUpdate(bytes),
     )

@@ -10,19 +10,19 @@ import { ChatItemInfo } from './ChatItemInfo'
 
 type ItemCounts = readonly (readonly [id: number, count: number])[]
 
-/** Text keys for kill streaks. The numbers of kills in `textByCount` are announced, and all that are higher. */
+/** Text keys for kill streaks, by the number of kills. Lower numbers that are not listed are not announced. */
 interface StreakTexts {
   readonly textByCount: Readonly<Record<number, string>>
   /** The highest number in `textByCount`. All higher numbers of kills have the text `textAbove`. */
   readonly highest: number
   readonly textAbove: string
 }
-const KILL_STREAK: StreakTexts = {
+const KILL_STREAK_TEXTS: StreakTexts = {
   textByCount: { 5: 'text3', 10: 'text4' },
   highest: 10,
   textAbove: 'text5',
 }
-const KINGS_STREAK: StreakTexts = {
+const WAR_OF_KINGS_STREAK_TEXTS: StreakTexts = {
   textByCount: { 5: 'text27', 10: 'text28', 15: 'text29' },
   highest: 15,
   textAbove: 'text30',
@@ -129,7 +129,7 @@ export class PlayerNoticeManager {
 
   /** A player has a kill streak in the war of kings. */
   warOfKingsLianZhanNotice(nick: string, count: number) {
-    const key = findStreakText(KINGS_STREAK, count)
+    const key = findStreakText(WAR_OF_KINGS_STREAK_TEXTS, count)
     if (key) addWorldNotice(getNotice(key, yellow(nick), yellow(count)))
   }
 
@@ -170,7 +170,7 @@ export class PlayerNoticeManager {
 
   /** A player has a kill streak. */
   warKillCount(nick: string, count: number) {
-    const key = findStreakText(KILL_STREAK, count)
+    const key = findStreakText(KILL_STREAK_TEXTS, count)
     if (key) showSceneTip(getNotice(key, nick, count))
   }
 

@@ -25,8 +25,8 @@ export const MAX_FRIENDS = 35
 /** Asks another player to become a friend. `flag` is 1 if the server has recommended him, otherwise 0. */
 export const addFriendRequest = message(ProtocolCodes.FRIEND_UPDATE, { serverId: i16, flag: i8, nick: str })
 export const deleteFriendRequest = message(ProtocolCodes.FRIEND_DELETE, { userId: num64 })
-export const acceptFriendRequest = message(ProtocolCodes.FRIEND_ACCEPT, { userId: num64, isAgree: bool })
-export const acceptAllRequest = message(ProtocolCodes.BATCH_FRIEND_ACCPET, {
+export const answerFriendRequest = message(ProtocolCodes.FRIEND_ACCEPT, { userId: num64, isAgree: bool })
+export const answerFriendRequests = message(ProtocolCodes.BATCH_FRIEND_ACCPET, {
   isAgree: i8,
   userIds: list(i16, num64),
 })
@@ -58,7 +58,7 @@ export const friendRequestReply = message(ProtocolCodes.FRIEND_RESPONSE, {
 
 /** How many times the player can still send requests to recommended players today. */
 export const recommendCountReply = message(ProtocolCodes.FRIEND_RECOMMEND_COUNT, { count: i8 })
-export const recommendedReply = message(ProtocolCodes.RECOMMEND_FRIEND_LIST, {
+export const recommendedPlayersReply = message(ProtocolCodes.RECOMMEND_FRIEND_LIST, {
   players: list(
     i8,
     struct({

@@ -10,7 +10,7 @@ import {
   friendsReply,
   offLineMessagesReply,
   recommendCountReply,
-  recommendedReply,
+  recommendedPlayersReply,
 } from './friendMessages'
 
 /** Text keys for the results of a friend request. */
@@ -35,7 +35,7 @@ export function addFriendReplies() {
     friendList.addResponseInfo([userId, nick, vipLevel, combat, serverId, career, false]),
   )
   messageManager.hear(recommendCountReply, ({ count }) => friendList.setTuiJianCount(count))
-  messageManager.hear(recommendedReply, ({ players }) =>
+  messageManager.hear(recommendedPlayersReply, ({ players }) =>
     friendList.setTuiJianList(
       players.map(({ userId, nick, level, vipLevel, combat, serverId, career }) => {
         return [userId, nick, level, vipLevel, combat, serverId, career]

@@ -45,7 +45,7 @@ export class LookFashionItem extends QVNode {
     this.reveal(template !== undefined, 'combatNum', 'fightBg', 'labName', 'starView')
     this.reveal(!template, 'imgMestry')
     if (template) this.showOutfit(type, template)
-    else this.announceOutfit()
+    else this.showComingSoon()
   }
 
   private showOutfit(type: number, { templateId, name, stars, figureId }: FashionTemplateInfo) {
@@ -64,7 +64,7 @@ export class LookFashionItem extends QVNode {
     this.showCharacter(type, figureId)
   }
 
-  private announceOutfit() {
+  private showComingSoon() {
     this.reveal(false, 'imgNoGet')
     this.setTexts({ labFight: '', waitLabel: getText('HuanZhuangItemView.text1') })
     showFigure(this, 'layer', null)

@@ -20,7 +20,7 @@ const TABS = [
 ] as const
 const TABS_TOP = 515
 
-const CARDS = [0, 1, 2, 3, 4, 5]
+const CARD_SLOTS = [0, 1, 2, 3, 4, 5]
 const COLUMNS = 3
 const CARD_DISTANCE = { x: 224, y: 255 }
 const FIRST_ROW_Y = 260
@@ -28,10 +28,10 @@ const PAGE_DOTS = { x: 558, y: 25, interval: 30 }
 
 /** The outfits of another player: a tab for each type, with pages of six cards. */
 export class LookFashionPanel extends QVPanel {
-  private readonly cards = CARDS.map(i => this.makeCard(i))
+  private readonly cards = CARD_SLOTS.map(i => this.makeCard(i))
   private readonly pageDots = this.addOwn(new PageDotView(0, PAGE_DOTS.interval))
   private type: number = TABS[0].type
-  private templates: readonly FashionTemplateInfo[] = []
+  private outfits: readonly FashionTemplateInfo[] = []
   private page = 0
 
   constructor() {
@@ -71,7 +71,7 @@ export class LookFashionPanel extends QVPanel {
     this.type = TABS[tab - 1]!.type
     const getStar = ({ templateId }: FashionTemplateInfo) =>
       lookInfo.getFashionInfo(this.type, templateId)?.star ?? 0
-    this.templates = sortFashions(this.listOutfits(), getStar)
+    this.outfits = sortFashions(this.listOutfits(), getStar)
     this.pageDots.resetCount(this.pageCount)
     this.setPage(0)
   }
@@ -85,14 +85,14 @@ export class LookFashionPanel extends QVPanel {
   }
 
   private get pageCount() {
-    return Math.ceil(this.templates.length / CARDS.length)
+    return Math.ceil(this.outfits.length / CARD_SLOTS.length)
   }
 
   private setPage(page: number) {
     this.page = Math.max(0, Math.min(page, this.pageCount - 1))
     this.pageDots.setPage(this.page)
     this.cards.forEach((card, i) => {
-      card.setData(this.type, this.templates[this.page * CARDS.length + i])
+      card.setData(this.type, this.outfits[this.page * CARD_SLOTS.length + i])
     })
   }
 }

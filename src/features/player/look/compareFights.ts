@@ -27,43 +27,42 @@ export interface ComparedGroup extends Comparison {
   rows: readonly Comparison[]
 }
 
-type Pair = readonly [own: number, other: number]
+type FightPair = readonly [own: number, other: number]
 
-const types = CommonStaticType
 /** The companions, in the order of their names in `compareNameList`. */
-const ADVANCE_TYPES = [
-  types.style_Horse,
-  types.style_Pet,
-  types.style_Wind,
-  types.style_Foot,
-  types.style_FaBao,
-  types.style_ZhengLing,
-  types.style_ShenJian,
+const COMPANION_TYPES = [
+  CommonStaticType.style_Horse,
+  CommonStaticType.style_Pet,
+  CommonStaticType.style_Wind,
+  CommonStaticType.style_Foot,
+  CommonStaticType.style_FaBao,
+  CommonStaticType.style_ZhengLing,
+  CommonStaticType.style_ShenJian,
 ]
 const FASHION_TYPES = [
-  types.style_fashion_horse,
-  types.style_fashion_pet,
-  types.style_fashion_wing,
-  types.style_fashion_cloth,
+  CommonStaticType.style_fashion_horse,
+  CommonStaticType.style_fashion_pet,
+  CommonStaticType.style_fashion_wing,
+  CommonStaticType.style_fashion_cloth,
 ]
 
 /** Compares the combat power of the local player with that of the player he looks at, in groups of several rows. */
 export function compareFights(): readonly ComparedGroup[] {
   // In the order of the names in `compareNameList`
   const groups = [
-    compareAdvance(),
+    compareCompanions(),
     compareSouls(),
     compareFashions(),
     compareEquipment(),
     compareAtlas(),
-    compareOthers(),
+    compareOtherSources(),
   ]
   return NameType.compareNameList.map(([groupName = '', ...rowNames], i) =>
     makeGroup(groupName, rowNames, groups[i] ?? []),
   )
 }
 
-function makeGroup(name: string, rowNames: readonly string[], pairs: readonly Pair[]): ComparedGroup {
+function makeGroup(name: string, rowNames: readonly string[], pairs: readonly FightPair[]): ComparedGroup {
   const rows = rowNames.map((rowName, i) => {
     const [own, other] = pairs[i] ?? [0, 0]
     return { name: rowName, own, other }
@@ -73,26 +72,26 @@ function makeGroup(name: string, rowNames: readonly string[], pairs: readonly Pa
   return { name, own, other, rows }
 }
 
-function compareBoth(getFight: (wearer: Wearer) => number): Pair {
+function compareBoth(getFight: (wearer: Wearer) => number): FightPair {
   return [getFight(ownWearer), getFight(gameData.lookInfo)]
 }
 
 // ---- companions and their souls
 
-function compareAdvanceTypes(getFight: (list: AdvanceItemList, type: number) => number) {
+function compareEachCompanion(getFight: (list: AdvanceItemList, type: number) => number) {
   const { advanceItemList, lookInfo } = gameData
-  return ADVANCE_TYPES.map(
-    (type): Pair => [getFight(advanceItemList, type), getFight(lookInfo.advanceItemList, type)],
+  return COMPANION_TYPES.map(
+    (type): FightPair => [getFight(advanceItemList, type), getFight(lookInfo.advanceItemList, type)],
   )
 }
 
-function compareAdvance() {
-  return compareAdvanceTypes((list, type) => list.getItemByType(type)?.fight ?? 0)
+function compareCompanions() {
+  return compareEachCompanion((list, type) => list.getItemByType(type)?.fight ?? 0)
 }
 
 function compareSouls() {
   const { hunPoTemplateList } = gameData.allTemplates
-  return compareAdvanceTypes((list, type) => {
+  return compareEachCompanion((list, type) => {
     const values = hunPoTemplateList.getTotalPropertyByLevel(type, list.getSoulLevelByType(type))
     const propertyIds = hunPoTemplateList.getProTypeList(type)
     return sumFight(propertyIds.map(id => new PropertyValue(id, values.get(id) ?? 0)))
@@ -112,20 +111,23 @@ function compareFashions() {
   )
 }
 
-function compareAtlas(): Pair[] {
+function compareAtlas(): FightPair[] {
   const { allTemplates, lookInfo, selfPlayerInfo } = gameData
   const getStar = makeStarLookup(ownWearer)
   const isMale = selfPlayerInfo!.getSex()
   return [
     [getAtlasFight(allTemplates, getStar), lookInfo.tujianFight],
     [sumFight(getOutfitSetBonuses(allTemplates, isMale, getStar)), lookInfo.huanZhuangFight],
-    [getFashionFight(allTemplates, types.style_tuJianYaoJing, getStar), lookInfo.tuJianYaoJingFight],
+    [
+      getFashionFight(allTemplates, CommonStaticType.style_tuJianYaoJing, getStar),
+      lookInfo.tuJianYaoJingFight,
+    ],
   ]
 }
 
 // ---- equipment
 
-function compareEquipment(): Pair[] {
+function compareEquipment(): FightPair[] {
   const { allTemplates, furnaceInfo, lookInfo, selfPlayerInfo } = gameData
   const ownGems = getGemBonuses(allTemplates, selfPlayerInfo!.level, ownWearer.getStoneExpByType)
   return [
@@ -160,7 +162,7 @@ const getFurnaceFight = (level: number) => sumFight(getFurnaceBonuses(gameData.a
 
 // ---- VIP level, daily activity, club skills and titles
 
-function compareOthers(): Pair[] {
+function compareOtherSources(): FightPair[] {
   const { lookInfo, activityInfo, clubInfo } = gameData
   return [
     compareBoth(getVipFight),

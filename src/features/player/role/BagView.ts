@@ -32,10 +32,8 @@ const BAGS: readonly Bag[] = [
 /** An index into `BAGS`. */
 const EQUIPMENT_TAB = 2
 
-// The marks of equipment in the bag
-const NO_FLAG = 0
-const IS_BETTER = 1
-const CAN_REROLL = 2
+/** The marks of equipment in the bag, compared with the worn piece. */
+const EquipMark = { none: 0, isBetter: 1, canReroll: 2 } as const
 
 const COLUMNS = 4
 const CELL_SIZE = [82, 82] as const
@@ -46,7 +44,7 @@ export class BagView extends QVNode {
   /** The items of the shown bag. */
   private readonly rows = new RowList(this, 'cellPanel__1', {
     make: (item: ItemInfo) => this.makeCell(item),
-    fill: (cell: ItemGrid, item: ItemInfo) => cell.setEquipFlagType(chooseFlag(item)),
+    fill: (cell: ItemGrid, item: ItemInfo) => cell.setEquipFlagType(chooseMark(item)),
     id: item => item.id,
     columns: COLUMNS,
     size: CELL_SIZE,
@@ -104,10 +102,10 @@ export class BagView extends QVNode {
 }
 
 /** Chooses the mark of an item. A piece of the same quality as the worn one can be used to re-roll its properties. */
-function chooseFlag(item: ItemInfo): EquipFlag {
+function chooseMark(item: ItemInfo): EquipFlag {
   const categoryId = item.template?.categoryId ?? 0
   const worn = CategoryType.isEquip(categoryId) && gameData.itemInfoList.getBodyEquipByType(categoryId)
-  if (!worn || item.getQuality() < worn.getQuality()) return NO_FLAG
-  if (item.getQuality() === worn.getQuality()) return CAN_REROLL
-  return item.isForOwnCareer() ? IS_BETTER : NO_FLAG
+  if (!worn || item.getQuality() < worn.getQuality()) return EquipMark.none
+  if (item.getQuality() === worn.getQuality()) return EquipMark.canReroll
+  return item.isForOwnCareer() ? EquipMark.isBetter : EquipMark.none
 }

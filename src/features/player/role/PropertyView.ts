@@ -11,7 +11,7 @@ const SKILL_CELLS = [1, 2, 3, 4]
 const HALF_SKILL_SIZE = 43
 /** The view redraws this long after a change, so that several changes in a row cause only one redraw. */
 const REDRAW_DELAY_FRAMES = 60
-const NONE = '无'
+const NONE_TEXT = '无'
 /** The experience rate without any bonus, 100%, in hundredths of a percent. */
 const BASE_EXP_RATE = 10000
 
@@ -47,7 +47,7 @@ const ROWS: readonly PropertyRow[] = [
  * experience is shown, too.
  */
 export class PropertyView extends QVNode {
-  private readonly skills = SKILL_CELLS.map(place =>
+  private readonly skillCells = SKILL_CELLS.map(place =>
     this.put(`skillCell${place}`, new SkillGrid(false, HALF_SKILL_SIZE, HALF_SKILL_SIZE)),
   )
   private redrawTimer: ReturnType<PropertyView['afterFrames']> | null = null
@@ -87,10 +87,10 @@ export class PropertyView extends QVNode {
     this.showProperties()
     this.showSkills()
     if (this.inspected) {
-      this.showBondsOf(this.inspected)
+      this.showClubAndPartnersOf(this.inspected)
       return
     }
-    this.showOwnBonds()
+    this.showOwnClubAndPartners()
     this.showExperience()
   }
 
@@ -103,11 +103,11 @@ export class PropertyView extends QVNode {
     })
   }
 
-  private showBondsOf({ playerInfo, marryName, oathNamelist }: LookInfo) {
-    this.showBonds(playerInfo.clubName, marryName, oathNamelist.length <= 2 ? oathNamelist : [])
+  private showClubAndPartnersOf({ playerInfo, marryName, oathNamelist }: LookInfo) {
+    this.showClubAndPartners(playerInfo.clubName, marryName, oathNamelist.length <= 2 ? oathNamelist : [])
   }
 
-  private showOwnBonds() {
+  private showOwnClubAndPartners() {
     const { clubInfo, marryOathInfo, selfPlayerInfo } = gameData
     const { marryId, marryName, oathPos, oathBrotherList } = marryOathInfo
     const otherBrothers = [...oathBrotherList.values()]
@@ -116,14 +116,14 @@ export class PropertyView extends QVNode {
     const clubName = clubInfo.id > 0 ? clubInfo.name : ''
     const spouse = marryId > 0 ? marryName : ''
     const hasOath = oathPos > 0
-    this.showBonds(clubName, spouse, hasOath ? otherBrothers.map(({ nick }) => nick) : [])
+    this.showClubAndPartners(clubName, spouse, hasOath ? otherBrothers.map(({ nick }) => nick) : [])
   }
 
-  private showBonds(clubName: string, spouse: string, brothers: readonly string[]) {
+  private showClubAndPartners(clubName: string, spouse: string, brothers: readonly string[]) {
     this.setTexts({
-      clubLabel: clubName || NONE,
-      marryLabel: spouse || NONE,
-      jieyiLabel: brothers.join('、') || NONE,
+      clubLabel: clubName || NONE_TEXT,
+      marryLabel: spouse || NONE_TEXT,
+      jieyiLabel: brothers.join('、') || NONE_TEXT,
     })
   }
 
@@ -138,7 +138,7 @@ export class PropertyView extends QVNode {
     const skillIds = skillTemplateList.getSkillListByCareer(this.wearer.playerInfo.career)
     const [_basicAttack, ...shownIds] = skillIds
     const godWeaponType = Math.max(0, this.wearer.getUseGodWeaponType())
-    this.skills.forEach((cell, i) => {
+    this.skillCells.forEach((cell, i) => {
       const id = shownIds[i] ?? 0
       cell.setSkillTemplateInfo(skillTemplateList.getSkill(id), godWeaponType)
       cell.setLevel(this.wearer.getSkillLevel(id))

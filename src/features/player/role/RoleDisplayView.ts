@@ -42,8 +42,8 @@ export class RoleDisplayView extends QVNode {
     }
     this.reveal(!inspected, 'renameBtn', 'renameIcon')
     this.setTexts({ fightLabel: this.wearer.playerInfo.combat })
-    this.showRank()
-    this.layOutRank()
+    this.showImmortalRank()
+    this.layOutImmortalRank()
     this.showCharacter()
     this.showName()
     this.showVip()
@@ -71,7 +71,7 @@ export class RoleDisplayView extends QVNode {
     this.follow(playerInfo, EventNames.playerInfo_levelUpdate, this.showName)
     this.follow(playerInfo, EventNames.playerInfo_nick, this.showName)
     this.follow(playerInfo, EventNames.playerInfo_vipUpdate, this.showVip)
-    this.follow(playerInfo, EventNames.playerInfo_xianweiUpdate, this.showRank)
+    this.follow(playerInfo, EventNames.playerInfo_xianweiUpdate, this.showImmortalRank)
     this.follow(playerInfo.characterInfo, EventNames.playerInfo_styleReload, this.showCharacter)
     this.follow(furnaceInfo, EventNames.weapon_godInfoUpdate, this.showGodWeapons)
     const openGodWeapons = () => facade.layerManager.uiPanelContainer?.initTabs(PanelTabType.weaponTabGroup)
@@ -85,7 +85,7 @@ export class RoleDisplayView extends QVNode {
   }
 
   /** Places the name of the immortal rank, for the local player with a button that explains the next rank. */
-  private layOutRank() {
+  private layOutImmortalRank() {
     const { totalXianWeiNum: highestRank } = gameData.allTemplates.xianWeiTemplateList
     const hasNextRank = this.wearer.playerInfo.xianwei < highestRank
     const rank = this.find('xianWeiLabel', QVLabel)
@@ -116,7 +116,7 @@ export class RoleDisplayView extends QVNode {
     this.setTexts({ vipLabel: vipLevel > 0 ? `VIP${vipLevel}` : '' })
   }
 
-  private showRank() {
+  private showImmortalRank() {
     this.setTexts({ xianWeiLabel: NameType.getXianweiName(this.wearer.playerInfo.xianwei) })
   }
 
@@ -130,29 +130,29 @@ export class RoleDisplayView extends QVNode {
     this.cells.forEach((cell, i) => {
       cell.setItemInfo(this.wearer.getBodyEquipByType(CategoryType.equipList[i]!) ?? null)
     })
-    this.showUpgradeMarks()
+    this.showGodWeaponUpgradeMarks()
   }
 
   /** Another player's god weapons have stars. Those of the local player have a mark: "in use" or "can be activated". */
   private showGodWeapons() {
     for (const type of this.godWeaponTypes) {
       const weapon = this.wearer.getGodWeaponInfoByType(type)
-      this.showStars(type, this.inspected ? weapon : undefined)
+      this.showGodWeaponStars(type, this.inspected ? weapon : undefined)
       const hasMark = !this.inspected && (!weapon || weapon.isUse)
       this.reveal(hasMark, `markImg${type}`)
       this.find(`markImg${type}`, QVSprite).setFrame(weapon ? 'flag/word_shiyong.png' : 'flag/word_jihuo.png')
     }
-    this.showUpgradeMarks()
+    this.showGodWeaponUpgradeMarks()
   }
 
-  private showStars(type: number, weapon: WeaponGodInfo | undefined) {
+  private showGodWeaponStars(type: number, weapon: WeaponGodInfo | undefined) {
     const names = STARS.map(star => `starIcon${type}${star}`)
     const icons = names.map(name => this.find(name, QVSprite))
     this.reveal(weapon !== undefined, ...names)
     facade.stringUtils.setQVStarListColor(icons, weapon?.level ?? 0)
   }
 
-  private showUpgradeMarks() {
+  private showGodWeaponUpgradeMarks() {
     for (const type of this.godWeaponTypes) this.reveal(this.canUpgradeGodWeapon(type), `tipImg${type}`)
   }
 

@@ -36,7 +36,7 @@ export class TitlePanel extends QVPanel {
     gap: [0, 12],
   })
   private tab = -1
-  private chosen: TitleTemplateInfo | null = null
+  private chosenTitle: TitleTemplateInfo | null = null
   /** Shows the time that is left for the chosen title. */
   private chosenCountdown: Disposable | null = null
   /** Runs until the next owned title expires. */
@@ -77,7 +77,7 @@ export class TitlePanel extends QVPanel {
   private chooseTab(index: number) {
     if (index === this.tab) return
     this.tab = index
-    this.chosen = null
+    this.chosenTitle = null
     for (const [i, button] of this.tabs.entries()) button.setSelected(i === index)
     this.update({ isOtherTab: true })
   }
@@ -86,17 +86,17 @@ export class TitlePanel extends QVPanel {
 
   private makeRow(title: TitleTemplateInfo) {
     const row = new TitleItemView(title)
-    onClickInList(row, () => this.choose(title), this)
-    row.setSelect(title === this.chosen)
+    onClickInList(row, () => this.chooseTitle(title), this)
+    row.setSelect(title === this.chosenTitle)
     return row
   }
 
-  private choose(title: TitleTemplateInfo) {
-    if (title === this.chosen) return
-    if (this.chosen) this.rows.getRow(this.chosen.id)?.setSelect(false)
-    this.chosen = title
+  private chooseTitle(title: TitleTemplateInfo) {
+    if (title === this.chosenTitle) return
+    if (this.chosenTitle) this.rows.getRow(this.chosenTitle.id)?.setSelect(false)
+    this.chosenTitle = title
     this.rows.getRow(title.id)?.setSelect(true)
-    this.showChosen(title)
+    this.showChosenTitle(title)
   }
 
   /** The list of another tab begins at its top. */
@@ -105,9 +105,9 @@ export class TitlePanel extends QVPanel {
     this.removeExpired()
     this.showCounts()
     const titles = titleTemplateList.getTitlesByType(TABS[this.tab]!.kind) ?? []
-    this.chosen ??= titles[0] ?? null
+    this.chosenTitle ??= titles[0] ?? null
     this.rows.show(titles, { fromStart: isOtherTab })
-    if (this.chosen) this.showChosen(this.chosen)
+    if (this.chosenTitle) this.showChosenTitle(this.chosenTitle)
   }
 
   /** Shows on each tab how many of its titles the player owns. */
@@ -128,7 +128,7 @@ export class TitlePanel extends QVPanel {
     this.expiryTimer = this.countDown(null, secondsToNext, { onEnd: () => this.update() })
   }
 
-  private showChosen(title: TitleTemplateInfo) {
+  private showChosenTitle(title: TitleTemplateInfo) {
     const { titleList } = gameData
     const isOwned = titleList.getTitle(title.id) !== undefined
     const isWorn = title.id === titleList.currentTitleId
@@ -158,8 +158,8 @@ export class TitlePanel extends QVPanel {
 
   /** Puts the chosen title on or takes it off. */
   private toggleWorn() {
-    if (!this.chosen) return
-    const { id, type } = this.chosen
+    if (!this.chosenTitle) return
+    const { id, type } = this.chosenTitle
     const isWorn = id === gameData.titleList.currentTitleId
     const send = () => facade.selfDataMessageSender.sendTitleChange(type, isWorn ? 0 : id)
     sendOnce(this, { requestId: 'title', send, button: 'Btn_get' })

@@ -17,7 +17,7 @@ const RECOUNT_DELAY_FRAMES = 51
 
 /** The furnace (熔炼), in which equipment is smelted for experience. Its level raises some of the player's properties. */
 export class WeaponPotPanel extends QVPanel {
-  private readonly checkBox = this.find('checkBox', QVCheckBox)
+  private readonly includeEqualBox = this.find('checkBox', QVCheckBox)
   /** The smeltable pieces that were counted last. */
   private groups: readonly [worse: SmeltGroup, equal: SmeltGroup] = gameData.furnaceInfo.getPotEquipList()
   private recountTimer: Disposable | null = null
@@ -28,7 +28,7 @@ export class WeaponPotPanel extends QVPanel {
     super('weaponPotPanel.ExportJson')
     this.showPicture('bg', 'outPic/strength_bg3.png')
     this.put('moneyLayer', new MoneyView())
-    this.checkBox.setString('支持同品质人物装备熔炼')
+    this.includeEqualBox.setString('支持同品质人物装备熔炼')
     this.setTexts({
       descLabel1: getText('WeaponPotPanel.text1'),
       descLabel2: getText('WeaponPotPanel.text2'),
@@ -102,7 +102,7 @@ export class WeaponPotPanel extends QVPanel {
 
   private askToSmelt() {
     const [worse, allEqual] = this.groups
-    const includesEqual = this.checkBox.getSelected()
+    const includesEqual = this.includeEqualBox.getSelected()
     const equal = includesEqual ? allEqual : new SmeltGroup()
     if (worse.count + equal.count === 0) {
       showNothingToSmelt()

@@ -48,7 +48,7 @@ export class WeaponSoulPanel extends QVPanel {
     this.updateView()
   }
 
-  private get table() {
+  private get soulTable() {
     return gameData.allTemplates.wuhunTemplateList
   }
 
@@ -65,24 +65,26 @@ export class WeaponSoulPanel extends QVPanel {
   }
 
   private get hasNextLevel() {
-    return this.table.getNeedCopperByLevel(this.shownLevel + 1) !== undefined
+    return this.soulTable.getNeedCopperByLevel(this.shownLevel + 1) !== undefined
   }
 
   /** The index of the property that the next level raises. Those before it are already raised in this round. */
   private get nextProperty() {
-    return this.shownLevel % this.table.levelPerRound
+    return this.shownLevel % this.soulTable.levelPerRound
   }
 
   private showProperty(index: number, { id, value }: PropertyValue) {
     const name = PropertyType.getNameByType(id)
-    const completedRounds = Math.floor(this.shownLevel / this.table.levelPerRound)
+    const completedRounds = Math.floor(this.shownLevel / this.soulTable.levelPerRound)
     const propertyLevel = index < this.nextProperty ? completedRounds + 1 : completedRounds
     const isNext = this.hasNextLevel && index === this.nextProperty
     this.setTexts({
       [`proName${index + 1}`]: name,
       [`proLabel${index + 1}`]: `${name}Lv${propertyLevel}`,
       [`proValue${index + 1}`]: value,
-      [`proPlusValue${index + 1}`]: isNext ? `+${this.table.getAddPropertyByLevel(this.shownLevel + 1)}` : '',
+      [`proPlusValue${index + 1}`]: isNext
+        ? `+${this.soulTable.getAddPropertyByLevel(this.shownLevel + 1)}`
+        : '',
     })
   }
 
@@ -93,7 +95,7 @@ export class WeaponSoulPanel extends QVPanel {
   }
 
   private getCostText() {
-    const cost = this.table.getNeedCopperByLevel(this.shownLevel + 1)
+    const cost = this.soulTable.getNeedCopperByLevel(this.shownLevel + 1)
     if (cost === undefined) return 'Max'
     const costText = facade.stringUtils.getNeedCount(cost)
     const count = this.getUpLevel()
@@ -102,12 +104,12 @@ export class WeaponSoulPanel extends QVPanel {
 
   /** How many levels one press buys: as many as the player can pay, up to the end of the round. */
   private getUpLevel() {
-    const { levelPerRound } = this.table
+    const { levelPerRound } = this.soulTable
     const level = gameData.furnaceInfo.weaponSoulLevel
     const levelsLeftInRound = levelPerRound - (level % levelPerRound)
     let totalCost = 0
     for (let count = 0; count < levelsLeftInRound; count++) {
-      const cost = this.table.getNeedCopperByLevel(level + count + 1)
+      const cost = this.soulTable.getNeedCopperByLevel(level + count + 1)
       if (cost === undefined) return count
       totalCost += cost
       if (!gameData.selfPlayerInfo!.moneyInfo.money2Enough(totalCost)) return count
@@ -117,7 +119,7 @@ export class WeaponSoulPanel extends QVPanel {
 
   private upgrade() {
     const { weaponSoulLevel } = gameData.furnaceInfo
-    if (this.levelAnimation || this.table.getNeedCopperByLevel(weaponSoulLevel + 1) === undefined) return
+    if (this.levelAnimation || this.soulTable.getNeedCopperByLevel(weaponSoulLevel + 1) === undefined) return
     const count = this.getUpLevel()
     if (count === 0) {
       facade.tipsManager.quickTip.show('铜币不足')

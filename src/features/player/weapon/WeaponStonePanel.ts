@@ -11,7 +11,7 @@ const CELL_NUMBERS = [1, 2, 3]
 
 /** Upgrades the gems (宝石) of the worn equipment. */
 export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
-  private readonly cells = CELL_NUMBERS.map(place => this.makeCell(place))
+  private readonly gemCells = CELL_NUMBERS.map(place => this.makeGemCell(place))
   private selectedCell: StoneGrid | null = null
 
   constructor() {
@@ -24,7 +24,7 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
     this.selectInitialButton()
   }
 
-  private makeCell(place: number) {
+  private makeGemCell(place: number) {
     const cell = this.put(`stonePanel${place}`, new StoneGrid())
     onClick(cell, () => this.selectIfOpen(cell), this)
     return cell
@@ -43,7 +43,7 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
   /** Shows the gem slots of a piece and returns their cells. */
   private showGems(categoryId: number) {
     const row = gameData.allTemplates.baoShiEquipTemplateList.getTemplateInfoByType(categoryId)
-    return this.cells.filter((cell, i) => {
+    return this.gemCells.filter((cell, i) => {
       const slot = row?.baoshiList[i]
       cell.visible = slot !== undefined
       if (slot) cell.setInfo(categoryId, slot)
@@ -59,7 +59,7 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
   }
 
   private selectIfOpen(cell: StoneGrid) {
-    console.log('选择宝石', this.cells.indexOf(cell))
+    console.log('选择宝石', this.gemCells.indexOf(cell))
     if (cell.checkIsOpen()) this.setSelectItem(cell)
     else facade.tipsManager.quickTip.show('该宝石未解锁')
   }

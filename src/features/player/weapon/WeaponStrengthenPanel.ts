@@ -19,7 +19,7 @@ const MATERIAL_CELLS = [1, 2, 3]
 
 /** Strengthens the worn equipment (强化), one level with each press. */
 export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
-  private readonly nextCell = this.put('nextEquipCell', new WornGrid())
+  private readonly nextLevelCell = this.put('nextEquipCell', new WornGrid())
   /** A copy of the selected piece with the next strengthening level. */
   private nextItem: ItemInfo | null = null
   private cost: StrengthCostTemplateInfo | null = null
@@ -68,7 +68,7 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
     const previous = this.nextItem
     this.nextItem = item && this.own(item.getClone())
     if (this.nextItem) this.nextItem.qhLevel++
-    this.nextCell.setItemInfo(this.nextItem)
+    this.nextLevelCell.setItemInfo(this.nextItem)
     this.drop(previous)
   }
 

@@ -13,13 +13,13 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ItemInfo } from '../ItemInfo'
 import { RESTORE_PROPERTY_PRICE, RerollChoice } from '../weaponMessages'
 
-const SLOTS = [1, 2, 3, 4, 5]
+const PROPERTY_SLOTS = [1, 2, 3, 4, 5]
 
 // The highlight that runs over the material's properties before it stops at the drawn one
 const FIRST_ROW_Y = 366
 const ROW_HEIGHT = 42
-const FRAMES_PER_ROW = 5
-const MIN_STEPS = 15
+const HIGHLIGHT_FRAMES_PER_ROW = 5
+const MIN_HIGHLIGHT_STEPS = 15
 /** If the server does not answer within this time, the player can close the panel. */
 const ANSWER_TIMEOUT_FRAMES = 480
 
@@ -27,10 +27,10 @@ const ANSWER_TIMEOUT_FRAMES = 480
 const QUALITY_WEIGHT = 1000
 
 // The numbers of the panel's two sides, as in the names of its widgets
-const WORN = 1
-const MATERIAL = 2
+const WORN_SIDE = 1
+const MATERIAL_SIDE = 2
 
-type Properties = ReadonlyMap<number, RollPropertyInfo>
+type PropertiesBySlot = ReadonlyMap<number, RollPropertyInfo>
 
 /**
  * Re-rolls a property of a worn piece (洗炼). The player chooses one of its slots, and the server replaces the property
@@ -41,7 +41,7 @@ export class WeaponXiLianPanel extends QVPanel {
   /** In the steps 'choosing', 'done' and 'failed' the player can close the panel. */
   private step: 'choosing' | 'waiting' | 'animating' | 'deciding' | 'done' | 'failed' = 'choosing'
   /** A copy of the material's properties: the material itself is gone before they are shown. */
-  private readonly properties: Properties
+  private readonly properties: PropertiesBySlot
   private readonly worn: ItemInfo | undefined
   /** The slot of the worn piece whose property is replaced. */
   private slot = 0
@@ -53,10 +53,10 @@ export class WeaponXiLianPanel extends QVPanel {
     super('weaponXiLianView.ExportJson', { mask: 160, closesWithMap: true })
     this.properties = new Map([...material.rollProperty].map(([slot, each]) => [slot, each.getClone()]))
     this.worn = gameData.itemInfoList.getBodyEquipByType(material.template?.categoryId ?? 0)
-    this.showSide(MATERIAL, material, this.properties)
-    this.showWorn()
-    if (this.worn) this.follow(this.worn, EventNames.common_itemInfoUpdate, this.showWorn)
-    for (const slot of SLOTS) {
+    this.showSide(MATERIAL_SIDE, material, this.properties)
+    this.showWornPiece()
+    if (this.worn) this.follow(this.worn, EventNames.common_itemInfoUpdate, this.showWornPiece)
+    for (const slot of PROPERTY_SLOTS) {
       this.find(`checkBox1${slot}`, QVCheckBox).setTouchEnabled(false)
       this.onPress({ [`checkBoxBtn1${slot}`]: () => this.chooseSlot(slot) })
     }
@@ -74,27 +74,27 @@ export class WeaponXiLianPanel extends QVPanel {
     this.follow(dispatcher, EventNames.guide_confirmXiLianPro, this.confirm)
     this.follow(dispatcher, EventNames.guide_confirmXiLianAgain, this.confirm)
     this.follow(dispatcher, EventNames.guide_closeXiLianPanel, () => {
-      if (this.canLeave) this.dispose()
+      if (this.canClose) this.dispose()
     })
   }
 
-  private get canLeave() {
+  private get canClose() {
     return ['choosing', 'done', 'failed'].includes(this.step)
   }
 
   // ---- the worn piece and the material
 
-  private showWorn() {
-    if (this.worn) this.showSide(WORN, this.worn, this.worn.rollProperty)
+  private showWornPiece() {
+    if (this.worn) this.showSide(WORN_SIDE, this.worn, this.worn.rollProperty)
     this.showChosenProperty()
   }
 
-  private showSide(side: number, item: ItemInfo | null, properties: Properties) {
-    showItem(this, `cell${side}`, item, { ...NO_COUNT, showsLevel: side === WORN })
+  private showSide(side: number, item: ItemInfo | null, properties: PropertiesBySlot) {
+    showItem(this, `cell${side}`, item, { ...NO_COUNT, showsLevel: side === WORN_SIDE })
     const level = item && item.qhLevel > 0 ? ` +${item.qhLevel}` : ''
     const name = item ? item.getName() + level : ''
     this.setTexts({ [`nameLabel${side}`]: [name, ColorType.getColorByQuality(item?.getQuality() ?? 0)] })
-    for (const slot of SLOTS) {
+    for (const slot of PROPERTY_SLOTS) {
       const property = properties.get(slot)
       const color = ColorType.getColorByQuality(property?.quality ?? 0)
       this.setTexts({
@@ -112,15 +112,15 @@ export class WeaponXiLianPanel extends QVPanel {
       const { quality = 0, star = 0 } = this.worn?.rollProperty.get(slot) ?? {}
       return quality * QUALITY_WEIGHT + star
     }
-    const worst = SLOTS.reduce((lowest, slot) => (rate(slot) < rate(lowest) ? slot : lowest))
-    for (const slot of SLOTS) this.reveal(slot === worst, `flag1${slot}`)
+    const worst = PROPERTY_SLOTS.reduce((lowest, slot) => (rate(slot) < rate(lowest) ? slot : lowest))
+    for (const slot of PROPERTY_SLOTS) this.reveal(slot === worst, `flag1${slot}`)
     this.chooseSlot(worst)
   }
 
   private chooseSlot(slot: number) {
     if (this.step !== 'choosing') return
     this.slot = slot
-    for (const each of SLOTS) this.find(`checkBox1${each}`, QVCheckBox).setSelected(each === slot)
+    for (const each of PROPERTY_SLOTS) this.find(`checkBox1${each}`, QVCheckBox).setSelected(each === slot)
     this.showChosenProperty()
   }
 
@@ -142,7 +142,7 @@ export class WeaponXiLianPanel extends QVPanel {
     }
     // The button is disabled during the animation, but the tutorial can skip it.
     if (this.step === 'animating') this.showDrawnProperty()
-    if (this.step === 'deciding') this.sendChoice(RerollChoice.keep, 'WeaponXiLianPanel.text6')
+    if (this.step === 'deciding') this.sendRerollChoice(RerollChoice.keep, 'WeaponXiLianPanel.text6')
   }
 
   private requestReroll() {
@@ -172,7 +172,7 @@ export class WeaponXiLianPanel extends QVPanel {
   /** Moves the highlight from row to row until it stops at the drawn property. */
   private animateDraw(drawn: number) {
     if (this.step !== 'waiting' && this.step !== 'failed') return
-    if (!SLOTS.includes(drawn)) {
+    if (!PROPERTY_SLOTS.includes(drawn)) {
       this.setStep('failed')
       return
     }
@@ -182,11 +182,11 @@ export class WeaponXiLianPanel extends QVPanel {
     let frames = 0
     this.highlightAnimation = this.eachFrame(() => {
       frames++
-      if (frames % FRAMES_PER_ROW !== 0) return
-      const position = 1 + frames / FRAMES_PER_ROW
+      if (frames % HIGHLIGHT_FRAMES_PER_ROW !== 0) return
+      const position = 1 + frames / HIGHLIGHT_FRAMES_PER_ROW
       const isAtDrawn = rowOf(position) === drawn
       this.moveHighlight(position)
-      if (isAtDrawn && position > MIN_STEPS) this.showDrawnProperty()
+      if (isAtDrawn && position > MIN_HIGHLIGHT_STEPS) this.showDrawnProperty()
     })
   }
 
@@ -209,14 +209,14 @@ export class WeaponXiLianPanel extends QVPanel {
     pay(this, () => ({
       price: RESTORE_PROPERTY_PRICE,
       question: getText('WeaponXiLianPanel.text8'),
-      send: () => this.sendChoice(RerollChoice.restore, 'WeaponXiLianPanel.text7'),
+      send: () => this.sendRerollChoice(RerollChoice.restore, 'WeaponXiLianPanel.text7'),
     }))
   }
 
-  private sendChoice(choice: number, text: string) {
+  private sendRerollChoice(choice: number, text: string) {
     if (this.step !== 'deciding') return
     facade.accountMessageSender.sendChooseXilian(choice)
-    this.showSide(MATERIAL, null, new Map())
+    this.showSide(MATERIAL_SIDE, null, new Map())
     this.setStep('done')
     facade.tipsManager.quickTip.show(getText(text))
   }
@@ -235,7 +235,7 @@ export class WeaponXiLianPanel extends QVPanel {
 
   private showStep() {
     const { step } = this
-    this.reveal(this.canLeave, 'closeBtn')
+    this.reveal(this.canClose, 'closeBtn')
     this.reveal(step === 'animating' || step === 'deciding', 'selectImg')
     this.enable(step === 'choosing' || step === 'deciding', 'xilianBtn')
     const hasOldProperty = this.worn?.rollProperty.has(this.slot) === true
@@ -245,7 +245,7 @@ export class WeaponXiLianPanel extends QVPanel {
 }
 
 /** After the last row the highlight starts again at the first one: position 6 is row 1. */
-const rowOf = (position: number) => ((position - 1) % SLOTS.length) + 1
+const rowOf = (position: number) => ((position - 1) % PROPERTY_SLOTS.length) + 1
 
 function formatProperty(property: RollPropertyInfo | undefined) {
   if (!property) return getText('WeaponXiLianPanel.text2')

@@ -29,8 +29,8 @@ const PLEDGE_INDEXES = [0, 1]
  * whether he pays for it alone, or the partners split the price.
  */
 export abstract class BondApplyPanel extends QVPanel {
-  /** User ids of the friends whom the player has picked. The keys are the `pos` of `marry_chooseFriend`. */
-  protected readonly chosen = new Map<number, number>()
+  /** User ids of the friends whom the player has picked, by slot: the `pos` of `marry_chooseFriend`. */
+  protected readonly friendIdBySlot = new Map<number, number>()
   /** Index of the selected ring or token. */
   private selected = -1
 

@@ -6,8 +6,8 @@ import { marriage } from './bonds'
 import { listPartners, PickerKind } from './MarryFriendListPanel'
 import type { MarryOathController } from './MarryOathController'
 
-/** The key of the future spouse in `chosen`. */
-const SPOUSE_KEY = 1
+/** The panel's only slot for a friend. */
+const SPOUSE_SLOT = 1
 
 /** The panel in which the player proposes marriage to a friend of the other career. */
 export class MarryApplyPanel extends BondApplyPanel {
@@ -27,21 +27,21 @@ export class MarryApplyPanel extends BondApplyPanel {
   }
 
   protected override choose(_pos: number, userId: number) {
-    this.chosen.set(SPOUSE_KEY, userId)
+    this.friendIdBySlot.set(SPOUSE_SLOT, userId)
     this.showMember(2, gameData.friendList.getFriend(userId)?.info)
   }
 
   protected override findRefusal() {
-    return this.chosen.has(SPOUSE_KEY) ? null : getText('MarryApplyPanel.text4')
+    return this.friendIdBySlot.has(SPOUSE_SLOT) ? null : getText('MarryApplyPanel.text4')
   }
 
   protected override send({ id }: MarryOathTemplateInfo, isAA: boolean) {
-    facade.marryOathMessageSender.sendMarryApply(this.chosen.get(SPOUSE_KEY)!, id, isAA)
+    facade.marryOathMessageSender.sendMarryApply(this.friendIdBySlot.get(SPOUSE_SLOT)!, id, isAA)
   }
 
   private openFriends() {
     const hasCandidates = listPartners(PickerKind.marriage).length > 0
-    if (hasCandidates) this.controller.showMarryFreindListPanel(PickerKind.marriage, SPOUSE_KEY)
+    if (hasCandidates) this.controller.showMarryFreindListPanel(PickerKind.marriage, SPOUSE_SLOT)
     else facade.tipsManager.quickTip.show(getText('MarryApplyPanel.text5'))
   }
 }

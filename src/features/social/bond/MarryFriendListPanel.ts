@@ -12,7 +12,7 @@ import type { FriendInfo } from '../FriendInfo'
 /** What the friend is picked for. */
 export const PickerKind = { marriage: 1, oath: 2 } as const
 
-const MIN_LEVELS: Readonly<Record<number, number>> = {
+const MIN_FRIEND_LEVELS: Readonly<Record<number, number>> = {
   [PickerKind.marriage]: LevelType.marryLevel,
   [PickerKind.oath]: LevelType.jieYiLevel,
 }
@@ -49,7 +49,7 @@ export class MarryFriendListPanel extends QVPanel {
   }
 
   private choose(friend: FriendInfo) {
-    const minLevel = MIN_LEVELS[this.kind] ?? 0
+    const minLevel = MIN_FRIEND_LEVELS[this.kind] ?? 0
     if (friend.info.level < minLevel) {
       facade.tipsManager.quickTip.show(getText('MarryFriendListPanel.text1', minLevel))
       return

@@ -6,9 +6,9 @@ import { oath } from './bonds'
 import { listPartners, PickerKind } from './MarryFriendListPanel'
 import type { MarryOathController } from './MarryOathController'
 
-/** The keys of the two friends in `chosen`. Their positions in the oath are 2 and 3: the player is the first. */
-const SECOND_MEMBER_KEY = 1
-const THIRD_MEMBER_KEY = 2
+/** The slots for two friends. Their positions in the oath are 2 and 3: the player is the first. */
+const SECOND_MEMBER_SLOT = 1
+const THIRD_MEMBER_SLOT = 2
 
 /** The panel in which the player asks two friends to become sworn brothers. */
 export class OathApplyPanel extends BondApplyPanel {
@@ -22,27 +22,27 @@ export class OathApplyPanel extends BondApplyPanel {
       question: 'OathApplyPanel.text3',
     })
     this.showBrother(1, gameData.selfPlayerInfo)
-    for (const pos of [SECOND_MEMBER_KEY, THIRD_MEMBER_KEY]) {
+    for (const pos of [SECOND_MEMBER_SLOT, THIRD_MEMBER_SLOT]) {
       this.onPress({ [`drowDownBtn${pos + 1}`]: () => this.openFriends(pos) })
       this.showBrother(pos + 1, null)
     }
   }
 
   protected override choose(pos: number, userId: number) {
-    this.chosen.set(pos, userId)
+    this.friendIdBySlot.set(pos, userId)
     this.showBrother(pos + 1, gameData.friendList.getFriend(userId)?.info)
   }
 
   protected override findRefusal() {
-    const second = this.chosen.get(SECOND_MEMBER_KEY)
-    const third = this.chosen.get(THIRD_MEMBER_KEY)
+    const second = this.friendIdBySlot.get(SECOND_MEMBER_SLOT)
+    const third = this.friendIdBySlot.get(THIRD_MEMBER_SLOT)
     if (!second || !third) return getText('OathApplyPanel.text1')
     return second === third ? getText('OathApplyPanel.text2') : null
   }
 
   protected override send({ id }: MarryOathTemplateInfo, isAA: boolean) {
-    const second = this.chosen.get(SECOND_MEMBER_KEY)!
-    const third = this.chosen.get(THIRD_MEMBER_KEY)!
+    const second = this.friendIdBySlot.get(SECOND_MEMBER_SLOT)!
+    const third = this.friendIdBySlot.get(THIRD_MEMBER_SLOT)!
     facade.marryOathMessageSender.sendOathApply(second, third, id, isAA)
   }
 

@@ -27,7 +27,7 @@ export class ChatPanel extends QVPanel {
   private readonly lines = this.own(
     new ChatLines(this.find('chatView', QVScrollView), { width: MESSAGE_WIDTH }),
   )
-  private readonly checkBox = this.find('checkBox', QVCheckBox)
+  private readonly autoVoiceBox = this.find('checkBox', QVCheckBox)
   private readonly input: ChatInput
   /** Index of the shown channel in `channelList`; -1 only while the panel is created. */
   private index = -1
@@ -42,7 +42,7 @@ export class ChatPanel extends QVPanel {
     channelList.forEach((_code, i) => {
       this.onPress({ [`channelBtn${i + 1}`]: () => this.setChannelType(i) })
     })
-    this.checkBox.setStateCB(this, this.setAutoVoice)
+    this.autoVoiceBox.setStateCB(this, this.setAutoVoice)
     this.input = this.own(
       new ChatInput(this, {
         canSend: () => gameData.chatInfo.checkCanSendChat(this.writableChannel),
@@ -91,8 +91,8 @@ export class ChatPanel extends QVPanel {
   private showAutoVoice() {
     const { isAutoVoice1: playsWorld, isAutoVoice2: playsClub } = gameData.chatInfo
     const isClub = this.currentType === club
-    this.checkBox.setSelected(isClub ? playsClub : playsWorld)
-    this.checkBox.setString(isClub ? '自动播放家族语音' : '自动播放世界语音')
+    this.autoVoiceBox.setSelected(isClub ? playsClub : playsWorld)
+    this.autoVoiceBox.setString(isClub ? '自动播放家族语音' : '自动播放世界语音')
   }
 
   private setAutoVoice(box: QVCheckBox) {

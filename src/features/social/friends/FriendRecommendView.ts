@@ -23,7 +23,7 @@ export class FriendRecommendView extends QVNode {
 
   constructor() {
     super('sjTuiJianView.ExportJson')
-    this.onPress({ addBtn: this.addAll })
+    this.onPress({ addBtn: this.addTickedPlayers })
     this.follow(gameData.friendList, EventNames.commom_friendTJListUpdate, () =>
       this.rows.show(gameData.friendList.tuiJianList, { fromStart: true }),
     )
@@ -36,7 +36,7 @@ export class FriendRecommendView extends QVNode {
     return row
   }
 
-  private addAll() {
+  private addTickedPlayers() {
     const { selfDataMessageSender, tipsManager } = facade
     const players = this.getTickedPlayers()
     if (players.length === 0) {

@@ -16,13 +16,12 @@ const FULL_TEXT_HEIGHT = 265
 const SHORT_TEXT_HEIGHT = 145
 /** After the attachments were claimed, the button is disabled for this many frames. */
 const DISABLED_FRAMES = 40
-// Frames of the button
-const CLAIM_BUTTON = 'btn/ui_btn1_2.png'
-const DELETE_BUTTON = 'btn/ui_btn1_3.png'
+const CLAIM_BUTTON_FRAME = 'btn/ui_btn1_2.png'
+const DELETE_BUTTON_FRAME = 'btn/ui_btn1_3.png'
 
 /** An opened mail. Its button claims the attachments. If there are none left, it deletes the mail. */
 export class MailContentView extends QVNode {
-  private readonly cells = new RowList(this, 'itemLayer', {
+  private readonly attachmentCells = new RowList(this, 'itemLayer', {
     make: () => new ItemGrid(true),
     fill: (cell, item: ItemInfo) => cell.show(item),
     size: [82, 82],
@@ -61,10 +60,10 @@ export class MailContentView extends QVNode {
     const textHeight = hasAttachments ? SHORT_TEXT_HEIGHT : FULL_TEXT_HEIGHT
     this.setTexts({ titleLabel: title, contentLabel: content })
     this.find('contentLabel', QVLabel).setDimensions(TEXT_WIDTH, textHeight)
-    this.cells.show(canClaim ? items : [])
+    this.attachmentCells.show(canClaim ? items : [])
     this.reveal(hasAttachments && !canClaim, 'acceptFlag')
     this.setTexts({ okBtn: getText(canClaim ? 'mail.btnLabel1' : 'mail.btnLabel2') })
-    this.find('okBtn', QVImageView).setFrame(canClaim ? CLAIM_BUTTON : DELETE_BUTTON)
+    this.find('okBtn', QVImageView).setFrame(canClaim ? CLAIM_BUTTON_FRAME : DELETE_BUTTON_FRAME)
   }
 
   private claimOrDelete() {

@@ -92,14 +92,14 @@ export class YaoqingPanel extends QVPanel {
     const secondsLeft = COOLDOWN_SECONDS - passedSeconds
     this.enable(secondsLeft <= 0, 'yaoqingBtn1', 'yaoqingBtn2')
     if (secondsLeft <= 0) {
-      this.showSeconds('')
+      this.showSecondsLeft('')
       return
     }
-    this.showSeconds(secondsLeft)
-    this.countDown(null, secondsLeft, { onSecond: this.showSeconds, onEnd: this.updateCooldown })
+    this.showSecondsLeft(secondsLeft)
+    this.countDown(null, secondsLeft, { onSecond: this.showSecondsLeft, onEnd: this.updateCooldown })
   }
 
-  private showSeconds(seconds: number | '') {
+  private showSecondsLeft(seconds: number | '') {
     this.setTexts({ yaoqingBtn1: `邀请族员${seconds}`, yaoqingBtn2: `邀请好友${seconds}` })
   }
 }
