@@ -2,10 +2,10 @@ import { LevelType } from '../../../src/data/LevelType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import {
   AddFriendResult,
-  answerFriendRequests,
-  answerFriendRequest,
   addFriendReply,
   addFriendRequest,
+  answerFriendRequest,
+  answerFriendRequests,
   deleteFriendRequest,
   friendRequestReply,
   friendStateReply,

@@ -17,9 +17,9 @@ import {
 } from '../../../src/features/social/bondMessages'
 import { chatReply, chatRequest } from '../../../src/features/social/chatMessages'
 import {
-  answerFriendRequest,
   addFriendReply,
   addFriendRequest,
+  answerFriendRequest,
   deleteFriendRequest,
   friendRequestReply,
   friendStateReply,

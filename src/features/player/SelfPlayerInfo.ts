@@ -3,6 +3,7 @@ import { EventNames } from '../../data/EventNames'
 import type { TriggerInfo } from '../../data/TriggerInfo'
 import type { Point } from '../../engine/geometry'
 import type { ByteArray } from '../../net/ByteArray'
+import { TreasureTab } from '../club/FamilyTreasuresInfo'
 import { MoneyInfo } from './MoneyInfo'
 import { PlayerDetailInfo } from './PlayerDetailInfo'
 
@@ -66,7 +67,7 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
     if (this.clubId === this.handledClubId) return
     this.handledClubId = this.clubId
     gameData.taskList.checkAutoAccept()
-    for (const treasure of [1, 2, 3]) gameData.familyTreasuresInfo.updatePopState(treasure)
+    for (const tab of Object.values(TreasureTab)) gameData.familyTreasuresInfo.updatePopState(tab)
     if (this.clubId <= 0) this.clearClubData()
   }
 

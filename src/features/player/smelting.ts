@@ -71,13 +71,12 @@ function addAllButBest(items: readonly ItemInfo[], group: SmeltGroup) {
   const bestByStars = new Map<number, ItemInfo>()
   for (const item of items) {
     const best = bestByStars.get(item.quality)
-    if (best && item.qhLevel <= best.qhLevel) {
-      group.add(item)
-      continue
-    }
-    if (best) group.add(best)
-    bestByStars.set(item.quality, item)
+    const isNewBest = !best || item.qhLevel > best.qhLevel
+    const worseOne = isNewBest ? best : item
+    if (worseOne) group.add(worseOne)
+    if (isNewBest) bestByStars.set(item.quality, item)
   }
+  // Of a stack, a single piece is spared.
   for (const item of bestByStars.values()) if (item.count > 1) group.add(item, item.count - 1)
 }
 

@@ -6,8 +6,8 @@ import { formatMessageTime } from './formatMessageTime'
 import { makeOwnMessage } from './makeOwnMessage'
 
 /** The shortest and the longest voice message. */
-const MIN_SECONDS = 1
-const MAX_SECONDS = 10
+const MIN_VOICE_SECONDS = 1
+const MAX_VOICE_SECONDS = 10
 /** If the device does not report the end of playback, the next message starts after the message's length plus this. */
 const EXTRA_PLAYBACK_SECONDS = 2
 const FRAMES_PER_SECOND = 60
@@ -76,7 +76,7 @@ export abstract class ChatVoices extends EventDispatcher {
 
   /** Ends the recording and uploads it. Its message appears in the chat after the upload. */
   sendVioce(channel: number, userId: number) {
-    const seconds = Math.max(MIN_SECONDS, this.getVoiceTime())
+    const seconds = Math.max(MIN_VOICE_SECONDS, this.getVoiceTime())
     const recording = this.takeRecording()
     console.log('--发送录音', recording?.file)
     if (!recording) return
@@ -274,5 +274,5 @@ function findRecipient({ channel, toUserId, playerInfo }: ChatItemInfo) {
 }
 
 function clampSeconds(seconds: number) {
-  return Math.min(MAX_SECONDS, Math.max(MIN_SECONDS, seconds))
+  return Math.min(MAX_VOICE_SECONDS, Math.max(MIN_VOICE_SECONDS, seconds))
 }

@@ -119,16 +119,16 @@ export class AdvancePrice {
   private showButtons() {
     const { owner } = this
     const missing = this.materials.filter(({ owned, need }) => owned < need)
-    const hasAll = missing.length === 0
+    const hasAllMaterials = missing.length === 0
     this.diamonds = missing.reduce((sum, { id, owned, need }) => sum + priceOf(id) * (need - owned), 0)
     owner.setTexts({
       'btnView/moneyLabel': this.diamonds,
       [TIP_LABEL]: getText(`AdvanceShapePanel.${this.isNewStage ? 'text5' : 'text6'}`),
     })
-    owner.reveal(!hasAll, TIP_LABEL)
-    setEnabled(owner, UPGRADE_BUTTON, hasAll, UPGRADE_BUTTON_FRAME)
-    setEnabled(owner, BUY_BUTTON, !hasAll, BUY_BUTTON_FRAME)
-    lightButton(owner, UPGRADE_BUTTON, hasAll)
+    owner.reveal(!hasAllMaterials, TIP_LABEL)
+    setEnabled(owner, UPGRADE_BUTTON, hasAllMaterials, UPGRADE_BUTTON_FRAME)
+    setEnabled(owner, BUY_BUTTON, !hasAllMaterials, BUY_BUTTON_FRAME)
+    lightButton(owner, UPGRADE_BUTTON, hasAllMaterials)
   }
 
   private buyMissingMaterials() {

@@ -190,11 +190,11 @@ export class AdvanceShapePanel extends QVNode {
     this.reveal(stage < this.stageTable.getMaxStage(type) && !this.isOtherPlayer, 'rightBtn')
     this.showNumeral(stage)
     const row = this.stageTable.getStageInfo(type, star)
-    if (row) this.showLook(row, star)
+    if (row) this.showNameStarsAndShape(row, star)
     this.updateWearButton()
   }
 
-  private showLook(row: AdvanceStageInfo, star: number) {
+  private showNameStarsAndShape(row: AdvanceStageInfo, star: number) {
     const { type, starCount } = this.item
     const stage = this.getStage(star)
     const litStars = stage > this.getStage(starCount) ? 0 : this.stageTable.getCurrentStar(star)

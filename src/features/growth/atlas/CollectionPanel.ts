@@ -115,15 +115,15 @@ export abstract class CollectionPanel extends QVPanel {
       const text = value === undefined ? '' : `${propertyName} +${value}`
       this.setTexts({ [label]: [text, needed <= progress ? ColorType.system : ColorType.gray] })
     })
-    const neededForAll = propertyList.slice(0, labels.length).map(([needed = 0]) => needed)
-    this.showNextBonus(neededForAll.filter(needed => needed > progress))
+    const thresholds = propertyList.slice(0, labels.length).map(([needed = 0]) => needed)
+    this.showNextBonus(thresholds.filter(needed => needed > progress))
   }
 
-  /** Says which progress unlocks the next bonus, given what each locked bonus needs. */
-  private showNextBonus(needed: readonly number[]) {
-    const hasNext = needed.length > 0
+  /** Says which progress unlocks the next bonus. `thresholds` has the progress that each locked bonus needs. */
+  private showNextBonus(thresholds: readonly number[]) {
+    const hasNext = thresholds.length > 0
     this.reveal(hasNext, 'tipsLabel')
-    if (hasNext) this.setTexts({ tipsLabel: getText(this.collection.nextBonusKey, Math.min(...needed)) })
+    if (hasNext) this.setTexts({ tipsLabel: getText(this.collection.nextBonusKey, Math.min(...thresholds)) })
   }
 
   private setTab(tab: number) {

@@ -42,10 +42,10 @@ export class HuanZhuangItemView extends QVNode {
       nameLabel: template?.name,
       hasGotLabel: isOwned ? '' : getText('HuanZhuangItemView.text2'),
     })
-    if (template) this.showLook(type, template.figureId)
+    if (template) this.showOutfitFigure(type, template.figureId)
   }
 
-  private showLook(type: number, figureId: number) {
+  private showOutfitFigure(type: number, figureId: number) {
     const stand = STANDS[type]
     if (!stand) return
     const figure = gameData.allTemplates.figureTemplateList.getFigure(figureId)?.getFigureTemplate()

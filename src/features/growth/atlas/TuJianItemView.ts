@@ -40,11 +40,11 @@ export class TuJianItemView extends QVNode {
       if (type === template.type && templateId === template.templateId) this.update()
     })
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.update)
-    this.showLook()
+    this.showPictureOrFigure()
     this.update()
   }
 
-  private showLook() {
+  private showPictureOrFigure() {
     const { type, iconPath, figureId } = this.template
     const isPicture = PICTURE_TYPES.includes(type)
     this.reveal(isPicture, 'characterImg')

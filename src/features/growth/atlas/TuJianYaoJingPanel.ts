@@ -27,10 +27,10 @@ const PROPERTY_ROWS = [1, 2, 3, 4, 5, 6, 7]
 
 /** The fairy cards (妖精), eight on a page. Each of the first seven belongs to a day of the week, from Monday on. */
 export class TuJianYaoJingPanel extends QVPanel {
-  private readonly fairies = gameData.allTemplates.fashionTemplateList.getList(FAIRIES) ?? []
-  private readonly cardViews = SLOTS.map(slot => this.makeView(slot))
+  private readonly fairyCards = gameData.allTemplates.fashionTemplateList.getList(FAIRIES) ?? []
+  private readonly cardViews = SLOTS.map(slot => this.makeCardView(slot))
   private readonly pageDots = this.addOwn(
-    new PageDotView(Math.ceil(this.fairies.length / SLOTS.length), PAGE_DOTS.interval),
+    new PageDotView(Math.ceil(this.fairyCards.length / SLOTS.length), PAGE_DOTS.interval),
   )
   /** The shown page, counted from 0; -1 before the first one. */
   private page = -1
@@ -52,12 +52,12 @@ export class TuJianYaoJingPanel extends QVPanel {
       if (type === FAIRIES) this.update(templateId)
     })
     this.follow(facade.dispatcher, EventNames.common_testerItemUpdate, this.showRedDots)
-    this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.showSelected)
+    this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.showSelectedCard)
     this.showCombatPower()
     this.setPage(0)
   }
 
-  private makeView(slot: number) {
+  private makeCardView(slot: number) {
     const view = this.put('itemView', new TuJianYaoJingItemView())
     view.setPosition(
       CARD.x + CARD.width * (slot % COLUMNS),
@@ -68,11 +68,11 @@ export class TuJianYaoJingPanel extends QVPanel {
   }
 
   private getCard(slot: number) {
-    return this.fairies[this.page * SLOTS.length + slot] ?? null
+    return this.fairyCards[this.page * SLOTS.length + slot] ?? null
   }
 
   private setPage(page: number) {
-    const lastPage = Math.max(0, Math.ceil(this.fairies.length / SLOTS.length) - 1)
+    const lastPage = Math.max(0, Math.ceil(this.fairyCards.length / SLOTS.length) - 1)
     const newPage = Math.min(lastPage, Math.max(0, page))
     if (newPage === this.page) return
     this.page = newPage
@@ -115,10 +115,10 @@ export class TuJianYaoJingPanel extends QVPanel {
       this.find('selectImg').setPosition(x + FRAME_OFFSET.x, y + FRAME_OFFSET.y)
       this.selected = card
     }
-    this.showSelected()
+    this.showSelectedCard()
   }
 
-  private showSelected() {
+  private showSelectedCard() {
     const { selected } = this
     const canUpgrade = this.canUpgrade()
     const hasNextStar = selected !== null && this.getCost(selected) !== undefined
@@ -127,7 +127,7 @@ export class TuJianYaoJingPanel extends QVPanel {
     this.setTexts({ upBtn: this.getUpgradeCaption() })
     this.enable(hasNextStar, 'upBtn')
     lightButton(this, 'upBtn', canUpgrade)
-    if (selected) this.findView(selected)?.setPopIcon(canUpgrade)
+    if (selected) this.findCardView(selected)?.setPopIcon(canUpgrade)
   }
 
   private getUpgradeCaption() {
@@ -160,15 +160,15 @@ export class TuJianYaoJingPanel extends QVPanel {
     return gameData.itemInfoList.getCountByTempId(stoneId) >= needed
   }
 
-  private findView(card: FashionTemplateInfo) {
+  private findCardView(card: FashionTemplateInfo) {
     return this.cardViews.find((_, slot) => this.getCard(slot) === card)
   }
 
   /** Called after a fairy has gained a star. */
   private update(templateId: number) {
-    const card = this.fairies.find(each => each.templateId === templateId)
-    if (card) this.findView(card)?.updateView()
-    this.showSelected()
+    const card = this.fairyCards.find(each => each.templateId === templateId)
+    if (card) this.findCardView(card)?.updateView()
+    this.showSelectedCard()
     this.showCombatPower()
   }
 
@@ -178,13 +178,13 @@ export class TuJianYaoJingPanel extends QVPanel {
 
   private upgrade() {
     if (!this.selected) return
-    if (this.canUpgrade()) raiseFashion(this, this.selected, 'upBtn', this.showSelected)
+    if (this.canUpgrade()) raiseFashion(this, this.selected, 'upBtn', this.showSelectedCard)
     else this.explainSource(this.selected)
   }
 
   /** Tells the player where to get fairy cards. For the fairy of the weekday he can go to the daily recharge gifts. */
   private explainSource(card: FashionTemplateInfo) {
-    const isFairyOfToday = this.fairies.indexOf(card) + 1 === gameData.serverTime.getWeekDay()
+    const isFairyOfToday = this.fairyCards.indexOf(card) + 1 === gameData.serverTime.getWeekDay()
     if (isFairyOfToday) {
       ask(this, { text: '完成每日首充可领取妖精卡片，是否前往？', yes: this.openDailyFirstRecharge })
     } else facade.tipsManager.quickTip.show('妖精卡可通过每日首充获得')

@@ -69,17 +69,17 @@ export class GodWeaponItemView extends QVNode {
     return gameData.furnaceInfo.getGodWeaponInfoByType(this.type)
   }
 
-  private get starRows() {
+  private get starTemplates() {
     return gameData.allTemplates.fashionTemplateList.getList(this.type)?.[0]?.stars
   }
 
   private update() {
-    const { info, starRows } = this
+    const { info, starTemplates } = this
     const star = info?.level ?? 0
-    const nextStar = starRows?.get(star + 1)
+    const nextStar = starTemplates?.get(star + 1)
     this.find('checkBox', QVCheckBox).setSelected(info?.isUse ?? false)
     facade.stringUtils.setQVStarListColor(this.stars, star)
-    this.showProperties(starRows?.get(star), nextStar)
+    this.showProperties(starTemplates?.get(star), nextStar)
     this.showActivation()
     if (info) this.showUpgrade(nextStar)
     else this.showCost(undefined)
@@ -141,7 +141,7 @@ export class GodWeaponItemView extends QVNode {
       return
     }
     const { level } = this.info
-    const nextStar = this.starRows?.get(level + 1)
+    const nextStar = this.starTemplates?.get(level + 1)
     if (!nextStar) return
     const { owned, needed } = countMaterial(nextStar)
     if (owned < needed) showTip(TEXTS.notEnoughIron)

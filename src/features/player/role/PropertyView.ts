@@ -104,7 +104,9 @@ export class PropertyView extends QVNode {
   }
 
   private showClubAndPartnersOf({ playerInfo, marryName, oathNamelist }: LookInfo) {
-    this.showClubAndPartners(playerInfo.clubName, marryName, oathNamelist.length <= 2 ? oathNamelist : [])
+    // An oath has at most two members besides the player. A longer list is invalid and is not shown.
+    const brothers = oathNamelist.length <= 2 ? oathNamelist : []
+    this.showClubAndPartners(playerInfo.clubName, marryName, brothers)
   }
 
   private showOwnClubAndPartners() {

@@ -65,11 +65,9 @@ export class TitlePanel extends QVPanel {
 
   private layOutTabs() {
     const list = this.find('btn_ScrollView__1', QVTileContainer)
-    list.setCallbacks(
-      index => this.tabs[index] ?? null,
-      index => index,
-      this,
-    )
+    const getTab = (index: number) => this.tabs[index] ?? null
+    const getTabId = (index: number) => index
+    list.setCallbacks(getTab, getTabId, this)
     list.setPadding(TAB_PADDING.x, TAB_PADDING.y)
     list.setFormat(1, TABS.length, TAB_SIZE, TAB_GAP, TAB_GAP)
   }

@@ -22,7 +22,7 @@ export abstract class EquipTabButton extends QVNode {
     this.cell.setIsShowCount(false)
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.itemsUpdate)
     this.setSelect(false)
-    this.setItemInfo(this.findWorn())
+    this.setItemInfo(this.findWornPiece())
   }
 
   abstract canUpgrade(): boolean
@@ -57,12 +57,12 @@ export abstract class EquipTabButton extends QVNode {
 
   /** Called after any change in the bags, which may have changed the worn piece, too. */
   private itemsUpdate() {
-    const worn = this.findWorn()
+    const worn = this.findWornPiece()
     if (worn === this.item) this.itemInfoUpdate()
     else this.setItemInfo(worn)
   }
 
-  private findWorn() {
+  private findWornPiece() {
     return gameData.itemInfoList.getBodyEquipByType(this.categoryId) ?? null
   }
 }

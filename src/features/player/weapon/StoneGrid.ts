@@ -11,9 +11,9 @@ import { OpacityEffect } from '../../../ui/common/OpacityEffect'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-const HALF_SIZE = 41
+const HALF_CELL_SIZE = 41
 const BADGE_Z_ORDER = 5
-const LEVEL_DIGITS = 3
+const LEVEL_DIGIT_SET = 3
 const SELECTION_EFFECT = { frame: 'effect/effect_12.png', speed: -5 }
 
 /** A gem slot. It shows the gem, its level, and how far the materials in the bags would upgrade it. */
@@ -30,7 +30,7 @@ export class StoneGrid extends GoodsProgressCell {
 
   constructor() {
     super()
-    this.setContentSize(2 * HALF_SIZE, 2 * HALF_SIZE)
+    this.setContentSize(2 * HALF_CELL_SIZE, 2 * HALF_CELL_SIZE)
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.showProgress)
   }
 
@@ -48,7 +48,7 @@ export class StoneGrid extends GoodsProgressCell {
     this.selectionEffect = this.drop(this.selectionEffect)
     if (!isSelected) return
     this.selectionEffect = this.addOwn(new OpacityEffect(SELECTION_EFFECT.frame, SELECTION_EFFECT.speed))
-    this.selectionEffect.move(HALF_SIZE, HALF_SIZE)
+    this.selectionEffect.move(HALF_CELL_SIZE, HALF_CELL_SIZE)
   }
 
   /** What the gem adds to the combat power. */
@@ -150,7 +150,7 @@ class LevelBadge extends QVNode {
     const icon = this.addOwn(new QVSprite())
     icon.setFrame('flag/ui_levelIcon.png')
     icon.setPosition(22, 66)
-    this.number.setType(LEVEL_DIGITS)
+    this.number.setType(LEVEL_DIGIT_SET)
     this.number.setAnchorPoint(0, 0.5)
     this.number.setPosition(35, 66)
   }

@@ -53,7 +53,7 @@ export class WeaponXiLianPanel extends QVPanel {
     super('weaponXiLianView.ExportJson', { mask: 160, closesWithMap: true })
     this.properties = new Map([...material.rollProperty].map(([slot, each]) => [slot, each.getClone()]))
     this.worn = gameData.itemInfoList.getBodyEquipByType(material.template?.categoryId ?? 0)
-    this.showSide(MATERIAL_SIDE, material, this.properties)
+    this.showItemOnSide(MATERIAL_SIDE, material, this.properties)
     this.showWornPiece()
     if (this.worn) this.follow(this.worn, EventNames.common_itemInfoUpdate, this.showWornPiece)
     for (const slot of PROPERTY_SLOTS) {
@@ -85,11 +85,11 @@ export class WeaponXiLianPanel extends QVPanel {
   // ---- the worn piece and the material
 
   private showWornPiece() {
-    if (this.worn) this.showSide(WORN_SIDE, this.worn, this.worn.rollProperty)
+    if (this.worn) this.showItemOnSide(WORN_SIDE, this.worn, this.worn.rollProperty)
     this.showChosenProperty()
   }
 
-  private showSide(side: number, item: ItemInfo | null, properties: PropertiesBySlot) {
+  private showItemOnSide(side: number, item: ItemInfo | null, properties: PropertiesBySlot) {
     showItem(this, `cell${side}`, item, { ...NO_COUNT, showsLevel: side === WORN_SIDE })
     const level = item && item.qhLevel > 0 ? ` +${item.qhLevel}` : ''
     const name = item ? item.getName() + level : ''
@@ -216,7 +216,7 @@ export class WeaponXiLianPanel extends QVPanel {
   private sendRerollChoice(choice: number, text: string) {
     if (this.step !== 'deciding') return
     facade.accountMessageSender.sendChooseXilian(choice)
-    this.showSide(MATERIAL_SIDE, null, new Map())
+    this.showItemOnSide(MATERIAL_SIDE, null, new Map())
     this.setStep('done')
     facade.tipsManager.quickTip.show(getText(text))
   }

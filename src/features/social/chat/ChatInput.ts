@@ -58,7 +58,7 @@ export class ChatInput implements Disposable {
     )
     this.input.setCallBack(() => this.showButton('sendBtn'), this.updateButton, this)
     this.belongings.own(this.input)
-    owner.onPress({ sendBtn: () => this.send(), faceBtn: () => this.openFacePicker() })
+    owner.onPress({ sendBtn: () => this.send(), faceBtn: () => this.openEmoticonPicker() })
     this.belongings.own({ dispose: () => facade.tipsManager.hide() })
     this.enableVoice()
     this.updateButton()
@@ -103,12 +103,12 @@ export class ChatInput implements Disposable {
   }
 
   /** The picker stays open, so that the player can add several emoticons. */
-  private openFacePicker() {
+  private openEmoticonPicker() {
     const position = { x: gameData.winWidth - PICKER_POSITION.fromRight, y: PICKER_POSITION.y }
-    facade.tipsManager.showFaceTip(position, this.addFace, this)
+    facade.tipsManager.showFaceTip(position, this.addEmoticon, this)
   }
 
-  private addFace(sign: string) {
+  private addEmoticon(sign: string) {
     const text = `${this.input.getString()}#${sign}`
     if (text.length > MAX_TEXT_LENGTH) return
     this.input.setString(text)

@@ -12,12 +12,12 @@ import { showPlayer } from '../showPlayer'
 
 /** A friend in the list. A press on his portrait opens his menu. */
 export class FriendItemView extends QVNode {
-  private readonly head = this.find('careerIcon', QVSprite)
+  private readonly portrait = this.find('careerIcon', QVSprite)
 
   constructor(private readonly friend: FriendInfo) {
     super('sjFriendItemView.ExportJson')
     this.showPopIcon(gameData.chatInfo.getUnreadCountByUserId(friend.getId()) > 0)
-    this.head.addListenerInList(this, this.openMenu)
+    this.portrait.addListenerInList(this, this.openMenu)
     this.follow(friend, EventNames.common_friendStateUpdate, this.onlineUpdate)
     this.follow(friend, EventNames.common_friendInfoUpdate, this.update)
     this.update()
