@@ -5,7 +5,7 @@ import { AnimaInfo, DEFAULT_LAYER_ORDERS, type FrameSuffixes } from './AnimaInfo
  */
 export type Anima = AnimaInfo | number
 
-const PLAYER_LAYERS = 4
+const PLAYER_LAYER_COUNT = 4
 const TICKS_PER_FRAME = 8
 
 const ATTACK_FRAME_COUNT = 28
@@ -57,7 +57,7 @@ function attackSequence() {
 }
 
 function playerLayers(suffixes: FrameSuffixes) {
-  return Array<FrameSuffixes>(PLAYER_LAYERS).fill(suffixes)
+  return Array<FrameSuffixes>(PLAYER_LAYER_COUNT).fill(suffixes)
 }
 
 function playerAnima(id: number, frameCount: number) {

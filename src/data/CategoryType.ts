@@ -151,12 +151,12 @@ export const CategoryType = {
 
   /** The combat power of a piece of appearance equipment. */
   getWaiXingFight(star: number, quality: number) {
-    return sumStarFight(star) * CategoryType.waixingEquipQuality[quality]!
+    return sumStarCombatPower(star) * CategoryType.waixingEquipQuality[quality]!
   },
 
   /** The furnace experience for smelting a piece of appearance equipment. */
   getWaiXingEquipRongLianByQuality(star = 0, _quality?: number) {
-    return Math.floor(sumStarFight(star) / 50)
+    return Math.floor(sumStarCombatPower(star) / 50)
   },
 } as const
 
@@ -170,7 +170,7 @@ const CURRENCIES: readonly number[] = [
   CategoryType.BANGGONG,
 ]
 
-function sumStarFight(star: number) {
+function sumStarCombatPower(star: number) {
   return CategoryType.waixingEquipFight.reduce(
     (sum, fight, step) => sum + Math.max(0, star - FIGHT_STEP_STARS[step]!) * fight,
     0,

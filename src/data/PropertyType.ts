@@ -50,12 +50,12 @@ export const PropertyType = {
 
   /** The combat power that an amount of a property is worth. */
   getFight(propertyId: number, value: number) {
-    return value * (findCoefficient(propertyId) ?? 0)
+    return value * (findCombatPowerCoefficient(propertyId) ?? 0)
   },
 
   /** The amount of a property that is worth this combat power, rounded down. */
   getProperty(propertyId: number, fight: number) {
-    const coefficient = findCoefficient(propertyId)
+    const coefficient = findCombatPowerCoefficient(propertyId)
     return coefficient ? Math.floor(fight / coefficient) : 0
   },
 
@@ -69,7 +69,7 @@ export const PropertyType = {
   },
 } as const
 
-function findCoefficient(propertyId: number) {
+function findCombatPowerCoefficient(propertyId: number) {
   const coefficient = PropertyType.getPropertyPar(propertyId)
   if (coefficient === undefined) console.log(`+++++找不到该属性的战斗力系数+++++${propertyId}`)
   return coefficient

@@ -106,9 +106,8 @@ export class TemplateLoader {
 
   /** Reads the word filters or the random names, unless they are already read. Unknown sections are skipped. */
   private readSectionWithoutTable(type: number) {
-    if (type === WORD_FILTERS_SECTION) gameData.wordFiltersInfo ??= filledFrom(new WordFilters(), this._bytes)
-    if (type === RANDOM_NAMES_SECTION)
-      gameData.randomNameInfo ??= filledFrom(new RandomNameInfo(), this._bytes)
+    if (type === WORD_FILTERS_SECTION) gameData.wordFiltersInfo ??= readInto(new WordFilters(), this._bytes)
+    if (type === RANDOM_NAMES_SECTION) gameData.randomNameInfo ??= readInto(new RandomNameInfo(), this._bytes)
   }
 
   private loadFile() {
@@ -141,7 +140,7 @@ export class TemplateLoader {
   }
 }
 
-function filledFrom<T extends { initData(datas: ByteArray): void }>(info: T, datas: ByteArray) {
+function readInto<T extends { initData(datas: ByteArray): void }>(info: T, datas: ByteArray) {
   info.initData(datas)
   return info
 }

@@ -70,7 +70,7 @@ export class WordFilters extends EventDispatcher {
   checkChat(chat: string, isVip = false) {
     return (
       !includesAny(chat, this._chatFilters) &&
-      this.checkCharacters(chat) &&
+      this.areCharactersAllowed(chat) &&
       (isVip || !includesAny(chat, this._vipChatFilters)) &&
       this.checkCanSend(chat)
     )
@@ -82,7 +82,7 @@ export class WordFilters extends EventDispatcher {
    */
   filtChat(chat: string, isVip = false) {
     let text = chat.replace(/[\n ]/g, '')
-    if (!this.checkCharacters(text)) return null
+    if (!this.areCharactersAllowed(text)) return null
     for (const pattern of this.chatPatterns) text = text.replace(pattern, '*')
     if (isVip) return text
     for (const pattern of this.vipPatterns) text = text.replace(pattern, '*')
@@ -111,7 +111,7 @@ export class WordFilters extends EventDispatcher {
     return false
   }
 
-  private checkCharacters(text: string) {
+  private areCharactersAllowed(text: string) {
     for (let i = 0; i < text.length; i++) if (!this.checkWord(text.charCodeAt(i))) return false
     return true
   }

@@ -4,8 +4,8 @@ import { PropertyValue } from './PropertyValue'
 
 const each = (value: number) => Array.from({ length: 7 }, (_, i) => new PropertyValue(i + 1, value))
 const ranges = [
-  { top: 70, increments: each(1) },
-  { top: 140, increments: each(100) },
+  { lastLevel: 70, gainsByProperty: each(1) },
+  { lastLevel: 140, gainsByProperty: each(100) },
 ]
 
 test.each([
@@ -19,8 +19,8 @@ test.each([
   expect(sumGrowth(ranges, 7, level)).toEqual(sums)
 })
 
-test('a range of levels counts only up to its last full round', () => {
-  const uneven = [{ top: 10, increments: each(1) }, ranges[1]]
+test('a round of levels that ends in the next range has the gains of that range', () => {
+  const uneven = [{ lastLevel: 10, gainsByProperty: each(1) }, ranges[1]]
   expect(sumGrowth(uneven, 7, 14)).toEqual([101, 101, 101, 101, 101, 101, 101])
 })
 

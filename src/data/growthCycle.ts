@@ -1,9 +1,9 @@
 import type { PropertyValue } from './PropertyValue'
 
-/** The levels up to `top`. Each of them raises one property by the amount that `increments` has for this property. */
+/** Levels up to `lastLevel`. Each of them raises one property, by the amount that `gainsByProperty` has for it. */
 export interface LevelRange {
-  top: number
-  increments: readonly PropertyValue[]
+  lastLevel: number
+  gainsByProperty: readonly PropertyValue[]
 }
 
 /**
@@ -19,22 +19,23 @@ export function sumGrowth(ranges: readonly LevelRange[], slotCount: number, leve
 
 /**
  * What one property has gained when levels have raised it `timesRaised` times. Each round of levels raises every
- * property once. Levels behind the last full round of a `LevelRange` do not count.
+ * property once. A round that a range does not complete has the gains of the next range. After the last range it does
+ * not count.
  */
 function sumSlotGrowth(ranges: readonly LevelRange[], slotCount: number, slot: number, timesRaised: number) {
   let sum = 0
-  let previousTopRound = 0
-  for (const { top, increments } of ranges) {
-    const topRound = Math.floor(top / slotCount)
-    const timesInRange = Math.max(0, Math.min(topRound, timesRaised) - previousTopRound)
-    sum += timesInRange * (increments[slot]?.value ?? 0)
-    previousTopRound = topRound
+  let roundsBefore = 0
+  for (const { lastLevel, gainsByProperty } of ranges) {
+    const fullRounds = Math.floor(lastLevel / slotCount)
+    const timesInRange = Math.max(0, Math.min(fullRounds, timesRaised) - roundsBefore)
+    sum += timesInRange * (gainsByProperty[slot]?.value ?? 0)
+    roundsBefore = fullRounds
   }
   return sum
 }
 
 /** The amount by which reaching a level raises its property; 0 above the last range. */
 export function getGrowthStep(ranges: readonly LevelRange[], slotCount: number, nextLevel: number) {
-  const range = ranges.find(({ top }) => top >= nextLevel)
-  return range?.increments[(nextLevel - 1) % slotCount]?.value ?? 0
+  const range = ranges.find(({ lastLevel }) => lastLevel >= nextLevel)
+  return range?.gainsByProperty[(nextLevel - 1) % slotCount]?.value ?? 0
 }

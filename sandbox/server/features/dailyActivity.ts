@@ -104,7 +104,7 @@ export default function addDailyActivity(world: World) {
 /** The properties that the bought levels give. */
 function listProperties(level: number) {
   const rows = rowsOf(LilianTemplateInfo)
-  const propertyIds = rows[0].increments.map(({ id }) => id)
+  const propertyIds = rows[0].gainsByProperty.map(({ id }) => id)
   const values = sumGrowth(rows, LEVELS_PER_ROUND, level)
   return values.map((value, i) => new PropertyValue(propertyIds[i], value))
 }

@@ -66,7 +66,7 @@ export class AdvanceTypeTemplate extends wireRecord({
  */
 export class AdvanceTemplateList extends TemplateList {
   private readonly list = new Map<number, AdvanceTypeTemplate>()
-  private readonly starList = new Map<number, Map<number, AdvanceStarInfo>>()
+  private readonly starsByType = new Map<number, Map<number, AdvanceStarInfo>>()
 
   override parseItem() {
     const info = new AdvanceTypeTemplate().readFrom(this._data)
@@ -77,8 +77,8 @@ export class AdvanceTemplateList extends TemplateList {
   }
 
   addStarInfo(type: number, star: AdvanceStarInfo) {
-    const stars = this.starList.get(type) ?? new Map<number, AdvanceStarInfo>()
-    this.starList.set(type, stars.set(star.starIndex, star))
+    const stars = this.starsByType.get(type) ?? new Map<number, AdvanceStarInfo>()
+    this.starsByType.set(type, stars.set(star.starIndex, star))
   }
 
   getInfoByType(type: number) {
@@ -93,7 +93,7 @@ export class AdvanceTemplateList extends TemplateList {
   }
 
   getStarInfo(type: number, starIndex: number) {
-    return this.starList.get(type)?.get(starIndex)
+    return this.starsByType.get(type)?.get(starIndex)
   }
 
   getMaxStage(type: number) {

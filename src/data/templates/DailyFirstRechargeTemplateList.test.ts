@@ -40,7 +40,7 @@ test.each([
   { times: [3, 2, 1], today: [], awards: [2, 4, undefined], open: [60, 300] },
   { times: [4, 3, 1], today: [60], awards: [2, 4, undefined], open: [60, 300] },
 ])(
-  'a total shows the reward claimed today, or else the next one (next: $times, claimed: $today)',
+  'a daily recharge tier shows the reward claimed today, or else the next one (next: $times, claimed: $today)',
   ({ times, today, awards, open }) => {
     record(times, today)
     expect([60, 300, 980].map(condition => table.getTemplate(condition)?.id)).toEqual(awards)

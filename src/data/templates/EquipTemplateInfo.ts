@@ -12,7 +12,7 @@ export class EquipTemplateInfo extends wireRecord({ basePropertyList: propertyLi
 
   override readFrom(bytes: ByteArray) {
     super.readFrom(bytes)
-    // A text that is not empty says that the default figure follows.
+    // The default figure is sent twice. The first text only says whether the second one follows.
     const hasDefaultFigure = bytes.readString() !== ''
     if (hasDefaultFigure) this.defaultFigure = Number.parseInt(bytes.readString(), 10) || 0
     return this
@@ -20,12 +20,10 @@ export class EquipTemplateInfo extends wireRecord({ basePropertyList: propertyLi
 
   override writeTo(bytes: ByteArray) {
     super.writeTo(bytes)
-    if (this.defaultFigure === 0) {
-      bytes.writeString('')
-      return
-    }
-    bytes.writeString(String(this.defaultFigure))
-    bytes.writeString(String(this.defaultFigure))
+    const hasDefaultFigure = this.defaultFigure !== 0
+    const figureText = hasDefaultFigure ? String(this.defaultFigure) : ''
+    bytes.writeString(figureText)
+    if (hasDefaultFigure) bytes.writeString(figureText)
   }
 
   /** The item whose look is shown: this one, or the default one while the extension packs are not downloaded. */

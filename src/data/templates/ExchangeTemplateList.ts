@@ -45,12 +45,12 @@ export class ExchangeTemplateTypeInfo extends wireRecord({
 /** The exchange pages of holiday events. */
 export class ExchangeTemplateList extends TemplateList {
   private readonly pages = new Map<number, ExchangeTemplateTypeInfo>()
-  private readonly entries = new Map<number, ExchangeTemplateInfo>()
+  private readonly exchangesById = new Map<number, ExchangeTemplateInfo>()
 
   override parseItem() {
     const page = new ExchangeTemplateTypeInfo().readFrom(this._data)
     this.pages.set(page.showType, page)
-    for (const info of page.exchangeInfoList) this.entries.set(info.id, info)
+    for (const info of page.exchangeInfoList) this.exchangesById.set(info.id, info)
   }
 
   /** Returns a page only while it is open. */
@@ -60,6 +60,6 @@ export class ExchangeTemplateList extends TemplateList {
   }
 
   getInfoById(id: number) {
-    return this.entries.get(id)
+    return this.exchangesById.get(id)
   }
 }

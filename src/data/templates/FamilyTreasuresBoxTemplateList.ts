@@ -41,14 +41,14 @@ export class FamilyTreasuresBoxTemplateList extends TemplateList {
   }
 
   getStageColor(id: number) {
-    return this.getColors(id)?.label
+    return this.getBoxColors(id)?.label
   }
 
   getNoticeBoxColor(id: number) {
-    return this.getColors(id)?.notice
+    return this.getBoxColors(id)?.notice
   }
 
-  private getColors(id: number) {
+  private getBoxColors(id: number) {
     return STAGE_COLORS.get(this.list.get(id)?.stage ?? 0)
   }
 }

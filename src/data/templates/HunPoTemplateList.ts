@@ -74,7 +74,7 @@ export class HunPoTemplateList extends TemplateList {
   /** The highest level. For a ring or token with a grade (`xinWuType`), the highest level that the grade allows. */
   getMaxLevel(type: number, xinWuType?: number) {
     const isXinWu = type === CommonStaticType.sheJiao_marry || type === CommonStaticType.sheJiao_oath
-    let ranges = this.getRanges(type)
+    let ranges = this.getLevelRanges(type)
     if (isXinWu && xinWuType !== undefined) {
       ranges = ranges.filter(({ needStarCount }) => needStarCount === xinWuType)
     }
@@ -87,11 +87,11 @@ export class HunPoTemplateList extends TemplateList {
 
   /** The ids of the properties that the levels of a type raise. All ranges of a type have the same ones. */
   getProTypeList(type: number) {
-    return [...new Set(this.getRanges(type)[0]?.attList.map(({ id }) => id))]
+    return [...new Set(this.getLevelRanges(type)[0]?.attList.map(({ id }) => id))]
   }
 
   getInfoByLevel(type: number, level: number) {
-    return this.getRanges(type).find(info => info.level >= level)
+    return this.getLevelRanges(type).find(info => info.level >= level)
   }
 
   getNeedCountByLevel(type: number, nextLevel: number) {
@@ -131,7 +131,7 @@ export class HunPoTemplateList extends TemplateList {
     const ids = this.getProTypeList(type)
     const totals = new Map(ids.map(id => [id, 0]))
     let previousLevel = 0
-    for (const range of this.getRanges(type)) {
+    for (const range of this.getLevelRanges(type)) {
       const levels = Math.max(0, Math.min(level, range.level) - previousLevel)
       for (const { id, value } of range.attList.slice(0, ids.length)) {
         totals.set(id, (totals.get(id) ?? 0) + levels * value)
@@ -143,12 +143,12 @@ export class HunPoTemplateList extends TemplateList {
 
   /** The range of a level. Levels outside of all ranges have the first or the last one. */
   private getNearestRange(type: number, level: number) {
-    const ranges = this.getRanges(type)
+    const ranges = this.getLevelRanges(type)
     if (level <= 0) return ranges[0]
     return this.getInfoByLevel(type, level) ?? ranges.at(-1)
   }
 
-  private getRanges(type: number) {
+  private getLevelRanges(type: number) {
     return this.list.get(type) ?? []
   }
 }

@@ -3,7 +3,7 @@ import { EquipTemplateInfo } from './EquipTemplateInfo'
 import { ItemTemplateInfo } from './ItemTemplateInfo'
 import { TemplateList } from './TemplateList'
 
-const CATEGORY_BYTES = 4
+const CATEGORY_ID_BYTES = 4
 
 /** All items of the game. */
 export class ItemTemplateList extends TemplateList {
@@ -29,7 +29,7 @@ export class ItemTemplateList extends TemplateList {
   /** Reads the category at the start of the row first, because it determines the format. */
   override parseItem() {
     const categoryId = this._data.readInt()
-    this._data.addPosition(-CATEGORY_BYTES)
+    this._data.addPosition(-CATEGORY_ID_BYTES)
     if (CategoryType.isEquip(categoryId)) this.readRow(new EquipTemplateInfo(), this.equipList)
     else this.readRow(new ItemTemplateInfo(), this.otherList)
   }

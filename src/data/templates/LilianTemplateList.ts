@@ -12,11 +12,11 @@ export class LilianTemplateInfo
   })
   implements LevelRange
 {
-  get top() {
+  get lastLevel() {
     return this.maxLevel
   }
 
-  get increments() {
+  get gainsByProperty() {
     return this.addAtts
   }
 }

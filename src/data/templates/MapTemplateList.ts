@@ -5,9 +5,7 @@ import { itemList, pointList } from '../compactTexts'
 import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
-// Kinds of requirements
-const REQUIRED_MIN_LEVEL = 1
-const REQUIRED_MAX_LEVEL = 2
+const RequirementKind = { minLevel: 1, maxLevel: 2 } as const
 
 /** The only shape of areas that the game supports. */
 const RECTANGLE = 1
@@ -31,7 +29,7 @@ export class MapTemplateInfo extends wireRecord({
   mapDataPath: str,
   name: str,
   music: i16,
-  /** Each is a kind (such as `REQUIRED_MIN_LEVEL`) and a value. */
+  /** What a player needs to enter the map. Each entry has a `RequirementKind` and its value. */
   requirements: itemList,
   isOpen: bool, // unused
   /** The points between which the player walks during automatic fighting. */
@@ -40,11 +38,11 @@ export class MapTemplateInfo extends wireRecord({
   safeAreas: areaList,
 }) {
   get minLevel() {
-    return this.getRequirement(REQUIRED_MIN_LEVEL)
+    return this.getRequirement(RequirementKind.minLevel)
   }
 
   get maxLevel() {
-    return this.getRequirement(REQUIRED_MAX_LEVEL)
+    return this.getRequirement(RequirementKind.maxLevel)
   }
 
   /** The border of a safe area is not safe. */

@@ -24,7 +24,7 @@ const HP_BAR_COUNTS = [
 const MAX_HP_BAR_COUNT = 50
 /** Bosses with up to three million hit points have the fewest bars. */
 const MIN_HP_BAR_COUNT = 3
-const MAX_MILLIONS_OF_SMALL_BOSS = 3
+const SMALL_BOSS_MAX_HP_IN_MILLIONS = 3
 
 /** A kind of monster: its map, its strength, its look, and how players can interact with it. */
 export class MonsterTemplateInfo extends wireRecord({
@@ -112,7 +112,7 @@ export class MonsterTemplateList extends TemplateList {
   /** The number of stacked hit point bars of a boss. */
   getMonsterHpBarCount(hp: number) {
     const millions = hp / MILLION
-    if (millions <= MAX_MILLIONS_OF_SMALL_BOSS) return MIN_HP_BAR_COUNT
+    if (millions <= SMALL_BOSS_MAX_HP_IN_MILLIONS) return MIN_HP_BAR_COUNT
     return HP_BAR_COUNTS.find(({ below }) => millions < below)?.bars ?? MAX_HP_BAR_COUNT
   }
 }

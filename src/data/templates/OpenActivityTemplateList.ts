@@ -5,10 +5,10 @@ import { TemplateList } from './TemplateList'
 
 // Values of `showType`. Those up to LAST_TAB_TYPE are tabs of the window for a new server's events
 const LAST_TAB_TYPE = 100
-const APPEARANCE_RUSH = 30
-const LOGIN_GIFT = 101
-const RECHARGE_GIFT = 102
-const HOLIDAY_SIGN_IN = 111
+const APPEARANCE_RUSH_TYPE = 30
+const LOGIN_GIFT_TYPE = 101
+const RECHARGE_GIFT_TYPE = 102
+const HOLIDAY_SIGN_IN_TYPE = 111
 
 /** A reward of an event for new servers or of a holiday event, with the time in which the event runs. */
 export class OpenActivityTemplateInfo extends wireRecord({
@@ -53,8 +53,8 @@ export class OpenActivityTemplateList extends TemplateList {
   override parseItem() {
     const info = new OpenActivityTemplateInfo().readFrom(this._data)
     this.list.push(info)
-    if (info.showType === APPEARANCE_RUSH) this.waiXingChongJieList.set(info.id, info)
-    if (info.showType === HOLIDAY_SIGN_IN) this.holidaySignList.push(info)
+    if (info.showType === APPEARANCE_RUSH_TYPE) this.waiXingChongJieList.set(info.id, info)
+    if (info.showType === HOLIDAY_SIGN_IN_TYPE) this.holidaySignList.push(info)
   }
 
   getHolidaySignList() {
@@ -90,8 +90,8 @@ export class OpenActivityTemplateList extends TemplateList {
   }
 
   private addRunning(info: OpenActivityTemplateInfo, endsSoon: boolean) {
-    if (info.showType === LOGIN_GIFT) this.loginGiftList.push(info)
-    else if (info.showType === RECHARGE_GIFT) this.openLeiChongList.push(info)
+    if (info.showType === LOGIN_GIFT_TYPE) this.loginGiftList.push(info)
+    else if (info.showType === RECHARGE_GIFT_TYPE) this.openLeiChongList.push(info)
     else if (info.showType >= 1 && info.showType <= LAST_TAB_TYPE) this.addTab(info, endsSoon)
   }
 

@@ -24,7 +24,7 @@ export class SeedTemplateQualityInfo extends wireRecord({
   target!: SeedTemplateInfo
 }
 
-const byQuality = mapped(
+const seedsByQuality = mapped(
   list(i16, record(SeedTemplateQualityInfo)),
   infos => new Map(infos.sort((a, b) => a.quality - b.quality).map(info => [info.quality, info])),
   qualities => [...qualities.values()],
@@ -39,7 +39,7 @@ export class SeedTemplateInfo extends wireRecord({
   waterTime: i32,
   waterRedueTime: i32, // seconds by which watering shortens the growth; only read by the server
   name: str,
-  qualityList: byQuality,
+  qualityList: seedsByQuality,
 }) {
   override readFrom(bytes: ByteArray) {
     super.readFrom(bytes)

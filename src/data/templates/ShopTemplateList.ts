@@ -5,7 +5,7 @@ import { itemList } from '../compactTexts'
 import type { ItemTemplateInfo } from './ItemTemplateInfo'
 import { TemplateList } from './TemplateList'
 
-const EQUIP_SHOP = 9
+const EQUIP_SHOP_TYPE = 9
 
 /** The start of every row, which determines the row's format. Rows of the equipment shop have no `isLimit`. */
 class ShopRowHead implements WireRecord {
@@ -14,13 +14,13 @@ class ShopRowHead implements WireRecord {
 
   readFrom(bytes: ByteArray) {
     this.shopType = bytes.readShort()
-    if (this.shopType !== EQUIP_SHOP) this.isLimit = bytes.readByte() !== 0
+    if (this.shopType !== EQUIP_SHOP_TYPE) this.isLimit = bytes.readByte() !== 0
     return this
   }
 
   writeTo(bytes: ByteArray) {
     bytes.writeShort(this.shopType)
-    if (this.shopType !== EQUIP_SHOP) bytes.writeBoolean(this.isLimit)
+    if (this.shopType !== EQUIP_SHOP_TYPE) bytes.writeBoolean(this.isLimit)
   }
 }
 
@@ -152,7 +152,7 @@ export class ShopTemplateList extends TemplateList {
   readonly shopType_1 = 1 // for diamonds
   readonly shopType_2 = 2 // for honour
   readonly shopType_3 = 3 // for bound diamonds
-  readonly shopType_9 = EQUIP_SHOP // equipment
+  readonly shopType_9 = EQUIP_SHOP_TYPE // equipment
   readonly shopType_10 = 10 // lucky bags
   readonly shopType_101 = 101 // opened from copies
   readonly shopType_102 = 102 // opened from copies
@@ -191,7 +191,7 @@ export class ShopTemplateList extends TemplateList {
     const start = this._data.getPosition()
     const { shopType, isLimit } = new ShopRowHead().readFrom(this._data)
     this._data.setPosition(start)
-    if (shopType === EQUIP_SHOP) return new ShopEquipTemplateInfo()
+    if (shopType === EQUIP_SHOP_TYPE) return new ShopEquipTemplateInfo()
     return isLimit ? new ShopLimitTemplateInfo() : new ShopTemplateInfo()
   }
 }

@@ -6,9 +6,9 @@ import { NameType } from '../NameType'
 import { TemplateList } from './TemplateList'
 
 // Values of `targetType`
-const SELECTED_TARGET = 0
-const CASTER_TARGETS: readonly number[] = [1, 2, 3]
-const POINT_IN_FRONT = 4
+const SELECTED_TARGET_TYPE = 0
+const CASTER_TARGET_TYPES: readonly number[] = [1, 2, 3]
+const POINT_IN_FRONT_TYPE = 4
 
 /** A level of a skill. */
 export class SkillLevel extends wireRecord({
@@ -79,17 +79,17 @@ export class SkillTemplateInfo extends wireRecord({
   }
 
   isToSelf() {
-    return CASTER_TARGETS.includes(this.targetType)
+    return CASTER_TARGET_TYPES.includes(this.targetType)
   }
 
   /** Whether the skill hits a point in front of the caster. */
   isForeword() {
-    return this.targetType === POINT_IN_FRONT
+    return this.targetType === POINT_IN_FRONT_TYPE
   }
 
   /** Whether the skill attacks the selected target. */
   isStartAttack() {
-    return this.targetType === SELECTED_TARGET
+    return this.targetType === SELECTED_TARGET_TYPE
   }
 
   /** Whether the skill's effect is a flash. Flashes are shown when the server has answered, other effects at once. */

@@ -14,11 +14,11 @@ export class WuhunTemplateInfo
   })
   implements LevelRange
 {
-  get top() {
+  get lastLevel() {
     return this.level
   }
 
-  get increments() {
+  get gainsByProperty() {
     return this.attList
   }
 }
@@ -64,7 +64,7 @@ export class WuhunTemplateList extends TemplateList {
     return sumGrowth(this.list, this.levelPerRound, level)
   }
 
-  /** Logs the property that the level raises, and all ranges up to its own. */
+  /** Logs the index of the property that the level raises, and the ranges up to the one that contains the level. */
   private logSearch(nextLevel: number) {
     console.log('获取下等级属性', nextLevel)
     console.log('圈序号', (nextLevel - 1) % this.levelPerRound)

@@ -31,7 +31,7 @@ test('world bosses are sorted by id', () => {
   expect(table.getTemplate(3003)).toBe(table.sortList[1])
 })
 
-test('each rank in the duel ranking has the guard of its range', () => {
+test('each range of ranks in the duel ranking has its own NPC guard', () => {
   const table = fillTable(
     new DouShenTemplateList(),
     [11, 1, 51, 4].map(min => filled(DouShenTemplateInfo, { min })),

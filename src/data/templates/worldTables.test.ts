@@ -77,7 +77,7 @@ test('the properties of a marriage ring are the sum of what its levels add', () 
   expect(table.getXinWuTotalProperty(99, 5)).toEqual(new Map())
 })
 
-test('the combat power of a companion soul restarts after each eight levels', () => {
+test('the combat power of a companion soul rises for eight levels, then starts again', () => {
   const table = souls(style_Horse, [16, 0, 50])
   expect([0, 1, 8, 9, 16, 17].map(level => table.getFightByLevel(style_Horse, level))).toEqual([
     0, 110, 180, 110, 180, 0,
@@ -105,7 +105,7 @@ test('the level of a gem depends on its experience', () => {
   expect(table.getNextTemplateByTypeAndExp(9, 1)).toBeUndefined()
 })
 
-test('the most expensive ring comes first, and the best one has the highest grade', () => {
+test('rings are sorted by price, but the best one is that of the highest grade', () => {
   const table = fillTable(
     new MarryOathTemplateList(),
     [
