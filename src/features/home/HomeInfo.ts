@@ -95,8 +95,8 @@ export class HomeInfo extends EventDispatcher {
   /** Sorts the other gardens. Listeners are told after a short delay, or at once with `isNow`. */
   friendInfoSort(isNow = false) {
     this.friendInfoList = this.listFriendsByWeight()
-    if (isNow) this.tellFriends()
-    else this.tellFriendsSoon()
+    if (isNow) this.announceFriendsUpdate()
+    else this.announceFriendsUpdateSoon()
   }
 
   /** Gardens with more to do come first. With equally much to do, the garden with more experience comes first. */
@@ -218,17 +218,17 @@ export class HomeInfo extends EventDispatcher {
     this.helpFeedList = new Set(fed)
   }
 
-  private tellFriendsSoon() {
+  private announceFriendsUpdateSoon() {
     if (this.friendReflashCount > 0) return
     this.friendReflashCount = FRIENDS_UPDATE_DELAY
     facade.ticker.addTick(this.friendRefreshTick, this)
   }
 
   private friendRefreshTick() {
-    if (--this.friendReflashCount <= 0) this.tellFriends()
+    if (--this.friendReflashCount <= 0) this.announceFriendsUpdate()
   }
 
-  private tellFriends() {
+  private announceFriendsUpdate() {
     facade.ticker.removeTick(this.friendRefreshTick, this)
     this.friendReflashCount = 0
     this.tell(EventNames.home_friendInfoUpdate)

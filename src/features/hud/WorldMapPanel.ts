@@ -28,14 +28,14 @@ export class WorldMapPanel extends QVPanel {
   constructor() {
     super('worldMapPanel.ExportJson', { mask: 100, closesWithMap: true })
     this.showPicture('mapBg', 'outPic/ui_worldMap.png')
-    this.showMark()
+    this.markCurrentMap()
     this.onPress({ closeBtn: this.dispose })
     MAPS.forEach(({ id }, i) => {
       this.onPress({ [`mapBtn${i + 1}`]: () => this.flyTo(id) })
     })
   }
 
-  private showMark() {
+  private markCurrentMap() {
     const mark = this.find('personMark')
     const map = MAPS.find(({ id }) => id === gameData.currentMapId)
     mark.visible = map !== undefined

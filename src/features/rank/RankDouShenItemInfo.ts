@@ -10,8 +10,8 @@ import { withPlayerInfo } from './rankFigures'
 const { style_ShenBin: GOD_WEAPON, style_Weapon: WEAPON, style_Wind: WING } = CommonStaticType
 
 // The first byte of a row in the duel ranking says whether an NPC guard or a player holds the rank.
-const HELD_BY_GUARD = 0
-const HELD_BY_PLAYER = 1
+const RANK_HELD_BY_GUARD = 0
+const RANK_HELD_BY_PLAYER = 1
 
 const GUARD_NAME = '守关者'
 /** The server id of NPC guards, who belong to no server. */
@@ -42,7 +42,7 @@ export class RankDouShenItemInfo extends withPlayerInfo(
 ) {
   /** If an NPC guard holds the rank, the message contains nothing but the rank. */
   override readFrom(bytes: ByteArray) {
-    const isGuard = bytes.readByte() === HELD_BY_GUARD
+    const isGuard = bytes.readByte() === RANK_HELD_BY_GUARD
     if (!isGuard) return super.readFrom(bytes)
     this.rank = bytes.readInt()
     this.setPlayerInfo()
@@ -51,7 +51,7 @@ export class RankDouShenItemInfo extends withPlayerInfo(
 
   override writeTo(bytes: ByteArray) {
     const isGuard = this.userId === 0
-    bytes.writeByte(isGuard ? HELD_BY_GUARD : HELD_BY_PLAYER)
+    bytes.writeByte(isGuard ? RANK_HELD_BY_GUARD : RANK_HELD_BY_PLAYER)
     if (isGuard) bytes.writeInt(this.rank)
     else super.writeTo(bytes)
   }

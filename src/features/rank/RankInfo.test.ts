@@ -101,7 +101,7 @@ test('NPC guards fill the ranks of the duel ranking that no player has taken', (
 test.each([
   ['a running wait for the next duel goes on', 1200, 1200],
   ['a wait of 900 seconds for the next duel begins', 800, 1900],
-])('%s when the player uses a duel', (_name, before, after) => {
+])('%s when the player fights a duel', (_name, before, after) => {
   gameData.serverTime.getSystemTimeSec = () => 1000
   server.send(codes.DOUSHEN_INFO, `00000009 01 00000008 05 ${id(before).slice(8)} 01 00000002 0003`)
   const heard = recordEvents(ranks, 'common_doushenCountUpdate')
@@ -133,7 +133,7 @@ test('event rankings are sorted by rank, but the war of gods first by its layers
   expect(ranks.copyYaotaBazhuInfo).toMatchObject({ record: 33, playerInfo: { nick: '甲', career: 2 } })
 })
 
-test('rankings are cleared every hour, but views can keep their figures', () => {
+test('rankings are cleared every hour, but open views can still draw the ranked players', () => {
   server.send(codes.COMMONRANK_INFO, `05 07 02 01 ${row(1, '甲')}`)
   server.send(codes.DOUSHEN_INFO, '00000009 01 00000008 05 00000000 01 00000002 0003')
   const { characterInfo } = ranks.getRankList(RankType.rider).get(1)!.playerInfo

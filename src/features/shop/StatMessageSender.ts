@@ -36,8 +36,8 @@ export class StatMessageSender {
 }
 
 /**
- * Stores how many pieces of each item the player has bought. One event announces all items without a count so far.
- * Every other item announces its new count itself.
+ * Stores how many pieces of each item the player has bought. Items that had no count yet are announced together, by one
+ * event. Every other item sends its own event when its count changes.
  */
 function setPurchases(goods: readonly Goods[]) {
   const { statInfo } = gameData

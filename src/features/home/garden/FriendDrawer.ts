@@ -58,7 +58,7 @@ export class FriendDrawer {
   private slideTo(endY: number) {
     const drawer = this.panel.find('friendBtn')
     this.slide.setInfo([])
-    // After two presses in one frame the drawer is still where it should be.
+    // If the player presses twice within one frame, the drawer has not left its place yet.
     if (drawer.y === endY) return
     const direction = Math.sign(endY - drawer.y)
     const speed = direction * SPEED

@@ -27,14 +27,14 @@ const BUTTON_PICTURES: Readonly<Record<FieldAction, string>> = {
 export class GardenField {
   private readonly plots: readonly HomeLand[]
   private updateLoop: Disposable | null = null
-  private drawnAt = 0
+  private lastUpdateTime = 0
 
   constructor(private readonly panel: HomePanel) {
     this.plots = Array.from(
       { length: PLOT_COUNT },
       (_, i) => new HomeLand(panel, panel.find(`land${i + 1}`, QVSprite)),
     )
-    panel.onPress({ landBtn: () => this.press() })
+    panel.onPress({ landBtn: () => this.pressButton() })
   }
 
   draw() {
@@ -60,14 +60,14 @@ export class GardenField {
   }
 
   private readonly tick = () => {
-    if (getNow() !== this.drawnAt) this.update()
+    if (getNow() !== this.lastUpdateTime) this.update()
   }
 
   /** Updates crop and button: once a second while the crop is growing. */
   private update() {
     const action = this.getAction()
     const isGrowing = action === 'water' || action === 'speedUp'
-    this.drawnAt = getNow()
+    this.lastUpdateTime = getNow()
     if (!isGrowing) this.updateLoop = this.panel.drop(this.updateLoop)
     this.showCrop()
     this.showButton(action)
@@ -111,7 +111,7 @@ export class GardenField {
 
   // ---- what the button does
 
-  private press() {
+  private pressButton() {
     const action = this.getAction()
     const { visited } = this.panel
     if (visited) this.tendFriendsCrop(action, visited.userId)

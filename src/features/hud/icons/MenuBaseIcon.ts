@@ -108,13 +108,13 @@ export class MenuBaseIcon {
   }
 
   isMouseOver({ x, y }: Readonly<Point>) {
-    if (!this.isDrawn || !this.getIsOpen()) return false
+    if (!this.isOnScreen || !this.getIsOpen()) return false
     const distanceX = Math.abs(x - this.position.x)
     const distanceY = Math.abs(y - this.position.y)
     return distanceX <= HALF_TOUCH_SIZE && distanceY <= HALF_TOUCH_SIZE
   }
 
-  showPress(value: boolean) {
+  setPressed(value: boolean) {
     if (!this.isDisposed) this.picture.isPressed = value
   }
 
@@ -179,7 +179,7 @@ export class MenuBaseIcon {
     this.parts.push({ node, x: offset.x, y: offset.y })
     layer.addChild(node, order)
     node.setPosition(this.position.x + offset.x, this.position.y + offset.y)
-    node.visible = this.isDrawn
+    node.visible = this.isOnScreen
     return this.belongings.own(node)
   }
 
@@ -195,16 +195,16 @@ export class MenuBaseIcon {
     this.resetPos()
   }
 
-  protected get isDrawn() {
+  private get isOnScreen() {
     return this.isShown && this.isVisible && !this.isCovered
   }
 
   private updateParts() {
-    for (const { node } of this.parts) node.visible = this.isDrawn
+    for (const { node } of this.parts) node.visible = this.isOnScreen
   }
 }
 
-/** Other paths are frames of the texture atlas. */
+/** Whether the path names a picture file. All other paths are frames of the texture atlas. */
 function isPictureFile(path: string) {
   return path.startsWith('outPic/')
 }

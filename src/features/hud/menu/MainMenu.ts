@@ -286,7 +286,7 @@ export class MainMenu {
   /** Hides the icons that are covered by a panel, a dialogue or the portrait of the selected target. */
   private hideCoveredIcons() {
     const { headViewPanel } = this.controller
-    this.layout.hideCovered([
+    this.layout.hideCoveredParts([
       ...facade.layerManager.getPanelBoxes(),
       ...(headViewPanel?.getTargetBoxes() ?? []),
     ])

@@ -161,8 +161,8 @@ export class MenuIcons {
   }
 
   /** Hides the icons that one of the boxes overlaps. */
-  hideCovered(covers: readonly Rect[]) {
-    for (const row of Object.values(this.rows)) row.hideCovered(covers)
+  hideCoveredIcons(covers: readonly Rect[]) {
+    for (const row of Object.values(this.rows)) row.hideCoveredIcons(covers)
     for (const icon of this.iconsWithoutRow) icon.hideIfCovered(covers)
   }
 

@@ -30,7 +30,7 @@ export class MenuLayout {
   private hasRoomForChat = true
   /** The areas of the screen that panels cover. */
   private covers: readonly Rect[] = []
-  private slide: Disposable | null = null
+  private slideAnimation: Disposable | null = null
   private readonly belongings = new Belongings(this)
 
   constructor(private readonly menu: MainMenu) {
@@ -46,13 +46,14 @@ export class MenuLayout {
     if (state === this.lowerRow) return
     this.setLowerRow(state)
     this.placeChatAndSettings(state)
-    this.slide = this.belongings.eachFrame(this.foldTick)
+    this.slideAnimation = this.belongings.eachFrame(this.foldTick)
   }
 
   private foldTick() {
     const { icons } = this.menu
     icons.slideFrames += Math.sign(this.slideTarget - icons.slideFrames)
-    if (icons.slideFrames === this.slideTarget) this.slide = this.belongings.drop(this.slide)
+    if (icons.slideFrames === this.slideTarget)
+      this.slideAnimation = this.belongings.drop(this.slideAnimation)
     icons.rows.lower.update()
   }
 
@@ -147,9 +148,9 @@ export class MenuLayout {
     icons.get('exit')?.hideIcon()
   }
 
-  hideCovered(covers: readonly Rect[]) {
+  hideCoveredParts(covers: readonly Rect[]) {
     this.covers = covers
-    this.menu.icons.hideCovered(covers)
+    this.menu.icons.hideCoveredIcons(covers)
     this.updatePreview()
   }
 

@@ -39,7 +39,7 @@ export class MenuRow {
   }
 
   /** Hides the icons that one of the boxes overlaps. */
-  hideCovered(covers: readonly Rect[]) {
+  hideCoveredIcons(covers: readonly Rect[]) {
     this.covers = covers
     for (const icon of this.icons) icon.hideIfCovered(covers)
   }

@@ -36,12 +36,12 @@ export class MenuTouch implements TouchListener {
     this.finger = id
     this.zone = zone
     this.icon = icon
-    icon?.showPress(true)
+    icon?.setPressed(true)
     return true
   }
 
   moved({ id, point }: Touch) {
-    if (id === this.finger && this.icon) this.icon.showPress(this.icon.isMouseOver(point))
+    if (id === this.finger && this.icon) this.icon.setPressed(this.icon.isMouseOver(point))
   }
 
   ended({ id, point }: Touch) {
@@ -57,7 +57,7 @@ export class MenuTouch implements TouchListener {
   }
 
   private release() {
-    this.icon?.showPress(false)
+    this.icon?.setPressed(false)
     this.finger = null
     this.icon = this.zone = undefined
   }

@@ -110,7 +110,7 @@ function isAwardClaimable(awardType: number, reached: number, claimedGoals: read
 // ---- mounts, pets, wings and other companions
 
 const { CHENGZHANGDAN, QIANNENG, JINJIEDAN, FEISHENG } = CategoryType
-/** The companion types in the order of the lists of pill categories. The last category there is for all types. */
+/** Each list of pill categories has a category for each of these companion types, in this order, and one for all. */
 const ADVANCE_TYPES_OF_PILLS: readonly number[] = [
   CommonStaticType.style_Pet,
   CommonStaticType.style_Horse,

@@ -19,7 +19,7 @@ interface TabTarget {
   pageLevels?: readonly number[]
 }
 
-const COMPANION_LEVELS = [
+const COMPANION_PAGE_LEVELS = [
   LevelType.riderLevel,
   LevelType.riderLevel,
   LevelType.petLevel,
@@ -29,7 +29,7 @@ const COMPANION_LEVELS = [
   LevelType.zhenlingLevel,
   LevelType.shenjianLevel,
 ]
-const COPY_LEVELS = [
+const COPY_PAGE_LEVELS = [
   LevelType.copyLevel,
   LevelType.copyLevel,
   LevelType.waiguanCopyLevel,
@@ -38,7 +38,7 @@ const COPY_LEVELS = [
   LevelType.tongtianLevel,
   LevelType.shouhuLevel,
 ]
-const FAIRIES: TabTarget = {
+const FAIRIES_TAB: TabTarget = {
   group: Tab.tuJianTab,
   tab: Tab.tuJianYaoJing,
   level: LevelType.dailyFirstRechargeLevel,
@@ -71,8 +71,12 @@ const TAB_TARGETS: Readonly<Record<number, TabTarget>> = {
     tab: Tab.weaponPot,
     level: LevelType.ronglianLevel,
   },
-  [Action.popupWaiguanPanel]: { group: Tab.waiGuanTab, tab: Tab.advance, pageLevels: COMPANION_LEVELS },
-  [Action.popupHunPoPanel]: { group: Tab.waiGuanTab, tab: Tab.waiGuan_soul, pageLevels: COMPANION_LEVELS },
+  [Action.popupWaiguanPanel]: { group: Tab.waiGuanTab, tab: Tab.advance, pageLevels: COMPANION_PAGE_LEVELS },
+  [Action.popupHunPoPanel]: {
+    group: Tab.waiGuanTab,
+    tab: Tab.waiGuan_soul,
+    pageLevels: COMPANION_PAGE_LEVELS,
+  },
   [Action.popupHuanRiderPanel]: {
     group: Tab.waiGuanTab,
     tab: Tab.huaXing_rider,
@@ -84,7 +88,7 @@ const TAB_TARGETS: Readonly<Record<number, TabTarget>> = {
   [Action.popupTitlePanel]: { group: Tab.tabGroup1, tab: Tab.title },
   [Action.popupShopPanel]: { group: Tab.tabGroup2, tab: Tab.shop },
   [Action.popupVipPanel]: { group: Tab.vipTab, tab: Tab.vip },
-  [Action.popupCopyPanel]: { group: Tab.copyTab, tab: Tab.copy, pageLevels: COPY_LEVELS },
+  [Action.popupCopyPanel]: { group: Tab.copyTab, tab: Tab.copy, pageLevels: COPY_PAGE_LEVELS },
   [Action.popupRankPanel]: { group: Tab.rankTab, tab: Tab.rank, level: LevelType.rankLevel },
   [Action.popupTujianPanel]: { group: Tab.tuJianTab, level: LevelType.tujianLevel },
   [Action.popupHuanZhuangPanel]: { group: Tab.tuJianTab, tab: Tab.huanZhuang, level: LevelType.tujianLevel },
@@ -143,7 +147,7 @@ function openHome(tab?: number) {
 /** The fairies are available from the server's second day on. */
 function openFairies(page: number) {
   const isFirstDay = gameData.serverTime.getOpenDayByCurrentTime() <= 1
-  if (!isFirstDay) openTab(FAIRIES, page)
+  if (!isFirstDay) openTab(FAIRIES_TAB, page)
 }
 
 function openBounties(page: number) {

@@ -23,7 +23,7 @@ export class LuckyTreasureLight {
   constructor(
     private readonly owner: QVNode,
     /** Called with false if the light stops without a result. */
-    private readonly onStop: (isDrawn: boolean) => unknown,
+    private readonly onStop: (hasResult: boolean) => unknown,
   ) {}
 
   get isRunning() {
@@ -58,9 +58,9 @@ export class LuckyTreasureLight {
     else if (this.frameCount >= TIMEOUT_FRAMES) this.stopWithoutResult()
   }
 
-  private stop(isDrawn: boolean) {
+  private stop(hasResult: boolean) {
     this.animation = this.owner.drop(this.animation)
-    this.onStop(isDrawn)
+    this.onStop(hasResult)
   }
 
   private markCell() {

@@ -35,7 +35,7 @@ export class LuckyTreasurePanel extends QVPanel {
   /** The table row of this round, with its prizes and prices. */
   private readonly row
   private readonly boxes: TreasureBoxes
-  private readonly light = new LuckyTreasureLight(this, isDrawn => this.endDraw(isDrawn))
+  private readonly light = new LuckyTreasureLight(this, hasResult => this.finishDraw(hasResult))
   private isRoundOver = false
 
   /** `round` is the round of the week, 1 or 2. */
@@ -139,8 +139,8 @@ export class LuckyTreasurePanel extends QVPanel {
     else this.showPrizes()
   }
 
-  private endDraw(isDrawn: boolean) {
-    if (isDrawn) this.showPrizes()
+  private finishDraw(hasResult: boolean) {
+    if (hasResult) this.showPrizes()
     if (this.isRoundOver) this.dispose()
   }
 
@@ -167,12 +167,12 @@ export class LuckyTreasurePanel extends QVPanel {
     ask(this, {
       text: facade.descriptTable.getDescript(NOT_ENOUGH_TOKENS_ID),
       kind: AlertKind.shopOrTraining,
-      yes: () => this.openTabInstead(welfareTab, welfare, DISCOUNT_PAGE),
-      no: () => this.openTabInstead(llTab, ll),
+      yes: () => this.closeAndOpenTab(welfareTab, welfare, DISCOUNT_PAGE),
+      no: () => this.closeAndOpenTab(llTab, ll),
     })
   }
 
-  private openTabInstead(tabGroup: readonly number[], tab: number, page?: number) {
+  private closeAndOpenTab(tabGroup: readonly number[], tab: number, page?: number) {
     this.dispose()
     facade.layerManager.uiPanelContainer?.initTabs(tabGroup, tab, page)
   }
