@@ -68,7 +68,7 @@ type SpecialName = {
  */
 const NO_TUTORIAL = 0
 const AWARDS = [[items.strengthStone, 5]] as const
-/** The feature of the battlefield, whose tab opens by an event instead of a module. */
+/** The folder of the battlefield's feature. Folders of other tabs are found by their module, but this tab has none. */
 const BATTLEFIELD_FOLDER = 'src/features/events'
 
 /** How to open the panels that need more than the controller. */

@@ -54,7 +54,8 @@ function drawSlot(pen: Pen, { x, y, width, height }: Box) {
 export function drawHud(book: FrameBook, names: Readonly<Record<string, string>>) {
   drawPortraitFrames(book)
   drawSceneButtons(book)
-  drawRankIcons(book, names)
+  drawImmortalRankIcons(book, names)
+  drawVipIcons(book)
   drawCharacterMarks(book)
   drawBossAndClubMarks(book)
   book.draw('flag/ui_levelIcon.png', 44, 26, pen => writeText(pen, '级', 22))
@@ -116,20 +117,23 @@ function drawSceneButtons(book: FrameBook) {
   })
 }
 
-/** The signs of immortal ranks (仙位) and of VIPs. */
-function drawRankIcons(book: FrameBook, names: Readonly<Record<string, string>>) {
-  // The first rank has a colour of its own, then three ranks share one.
-  const rankHues: readonly Hue[] = ['ash', 'jade', 'azure', 'violet', 'cinnabar']
+/** The signs of immortal ranks (仙位). Three ranks share a colour; the highest rank has its own. */
+function drawImmortalRankIcons(book: FrameBook, names: Readonly<Record<string, string>>) {
+  const hues: readonly Hue[] = ['jade', 'azure', 'violet', 'cinnabar']
   for (let rank = 1; rank <= RANK_COUNT; rank++) {
     const frame = `sceneIcon/ui_xianweiIcon${rank}.png`
     // The word 仙位 is written below each name, so it is left out of 无仙位, the name of the first rank.
     const name = names[frame]!.replace('仙位', '')
     book.draw(frame, 64, 64, pen => {
-      drawMedal(pen, rankHues[Math.ceil(rank / 3)]!)
+      drawMedal(pen, hues[Math.floor((rank - 1) / 3)]!)
       writeText(pen, name, 24, { y: 23, rim: 2.2 })
       writeText(pen, '仙位', MIN_WORD_SIZE, { y: 46, rim: 2.4 })
     })
   }
+}
+
+/** The crown of players without a VIP level, and that of VIPs. */
+function drawVipIcons(book: FrameBook) {
   book.draw('icon/ui_vipIcon0.png', 84, 84, pen => {
     drawMedal(pen, 'ash')
     drawGlyph(pen, 'imperial-crown', 50, { y: 44, hue: 'ash' })

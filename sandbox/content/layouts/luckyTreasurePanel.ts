@@ -17,8 +17,8 @@ const cells = [
 ] as const
 
 const BAR = { x: 70, width: 772 }
-/** How full the bar is when each box opens. */
-const boxes = [0.17, 0.41, 0.66, 0.95]
+/** Where each reward box stands along the bar, from 0 at its left end to 1 at its right end. */
+const boxPlacesOnBar = [0.17, 0.41, 0.66, 0.95]
 
 export default panel(
   WIDTH,
@@ -50,8 +50,8 @@ export default panel(
   ),
   background('bar/ui_barBg', BAR.x - 6, 88, BAR.width + 12, 22),
   bar('countBar', 'bar/ui_goldBar', MIDDLE, 99, BAR.width, 0),
-  boxes.map((part, i) => {
-    const x = BAR.x + part * BAR.width
+  boxPlacesOnBar.map((place, i) => {
+    const x = BAR.x + place * BAR.width
     return [
       image(`awardCell${i + 1}`, 'cell/ui_cell1', x, 112),
       image(`hasGetFlag${i + 1}`, 'flag/ui_acceptedFlag', x, 112, { scale: 0.7 }),

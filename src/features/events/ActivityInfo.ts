@@ -28,7 +28,8 @@ export const activityBoxRequest = message(ProtocolCodes.ACTIVITY_BOX, { threshol
 /** Buys activity levels. */
 export const lilianRequest = message(ProtocolCodes.ACTIVITY_UPGRADE, { levels: i8 })
 
-const NO_ATTRIBUTES = [0, 0, 0, 0, 0, 0]
+/** Activity level 0 adds nothing to the six properties. */
+const BONUSES_AT_LEVEL_0 = [0, 0, 0, 0, 0, 0]
 
 /** The daily activities: they earn points, which open boxes and buy activity levels (历练). */
 export class ActivityInfo extends EventDispatcher {
@@ -38,7 +39,7 @@ export class ActivityInfo extends EventDispatcher {
   totalActivity = 0
   lilianLevel = 0
   /** What the activity level adds to the player's properties, in the order of the table of levels. */
-  currentAtts = NO_ATTRIBUTES
+  currentAtts = BONUSES_AT_LEVEL_0
   /** How often each activity can still be done today, by its id. */
   readonly infoList = new Map<number, number>()
   /** For each box that the player has claimed today, the number of points that opens it. */
@@ -71,7 +72,7 @@ export class ActivityInfo extends EventDispatcher {
     this.activity = 0
     this.totalActivity = 0
     this.lilianLevel = 0
-    this.currentAtts = NO_ATTRIBUTES
+    this.currentAtts = BONUSES_AT_LEVEL_0
     this.infoList.clear()
     this.awardList.clear()
   }

@@ -20,7 +20,7 @@ export class WuShenInfo extends EventDispatcher {
   /** The latest row of each player by user id, also if he has left. The name tags on the map show its score. */
   readonly itemList = new Map<number, WuShenRankInfo>()
   selfInfo: WuShenRankInfo | null = null
-  /** The number of entries that the server sends. No panel shows it. */
+  /** The server's count of entries into the war of gods. No panel shows it. */
   nums = 0
 
   /** The player's score in the trial. */

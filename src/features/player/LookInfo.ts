@@ -53,7 +53,7 @@ export class LookInfo {
 
   /** 1 if the window opens with the comparison, else 0. */
   lookType = 0
-  /** The list of players that opens when the window is closed: a `RankType` or `FROM_CLUB_MEMBERS`; 0 for none. */
+  /** The list of players that opens again when the window closes: a `RankType`, `FROM_CLUB_MEMBERS`, or 0 for none. */
   panelType = 0
   // Which of the server's three answers about the player have arrived
   initDataFinish1 = false

@@ -34,7 +34,7 @@ export class FamilyTreasuresOnePanel extends QVNode {
     this.rows.show(offers)
     this.countDown('timeLabel', offersUntil - now)
     this.countDown('countLabel', cooldownEnd - now, {
-      onSecond: this.showCooldown,
+      onSecond: this.updateCooldownBar,
       onEnd: this.showFreeDig,
     })
     this.showRefreshPrice()
@@ -51,7 +51,7 @@ export class FamilyTreasuresOnePanel extends QVNode {
   }
 
   /** Shows in a bar how much is left of the wait for the next free dig. */
-  private showCooldown() {
+  private updateCooldownBar() {
     const { cooldownStart, cooldownEnd } = gameData.familyTreasuresInfo
     const secondsLeft = cooldownEnd - gameData.serverTime.getSystemTimeSec()
     const totalSeconds = Math.max(1, cooldownEnd - cooldownStart)

@@ -47,7 +47,7 @@ export class BossPersonItemView extends QVNode {
     const mission = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missions[getOwnRank() - 1]
     this.copyId = mission ? copyId : 0
     this.showMission(mission)
-    this.showCooldown(copyId)
+    this.countDownToRespawn(copyId)
   }
 
   private showMission(mission: CopyMissionTemplateInfo | undefined) {
@@ -56,11 +56,11 @@ export class BossPersonItemView extends QVNode {
     showItems(this, 'cell', mission?.awards[0], NO_COUNT)
   }
 
-  private showCooldown(copyId: number) {
-    const { lastRevertTime = 0 } = gameData.statInfo.statCopyList.get(copyId) ?? {}
-    const wait = lastRevertTime - gameData.serverTime.getSystemTimeSec()
+  private countDownToRespawn(copyId: number) {
+    const { lastRevertTime: respawnTime = 0 } = gameData.statInfo.statCopyList.get(copyId) ?? {}
+    const secondsUntilRespawn = respawnTime - gameData.serverTime.getSystemTimeSec()
     // For a free boss `onEnd` runs at once, and replaces the zero that the countdown has written into the label.
-    this.countDown('timeLabel', wait, {
+    this.countDown('timeLabel', secondsUntilRespawn, {
       onSecond: secondsLeft =>
         this.showPrice(getEarlyBossPrice(secondsLeft, PERSONAL_BOSS_SECONDS_PER_DIAMOND)),
       onEnd: this.showFree,
