@@ -26,7 +26,7 @@ export class AdvanceItem extends EventDispatcher {
   /** Appearance equipment, by slot. */
   readonly equipList = new Map<number, AdvanceEquipInfo>()
   /**
-   * The stage whose shape the player has chosen, given by one of its stars. Stars are numbered on from stage to stage.
+   * The stage whose shape the player has chosen, given by one of its stars. Stars are counted from the first stage on.
    * 0 if the player has chosen no shape, or while the companion wears a skin.
    */
   currentUseStar = 0

@@ -60,11 +60,13 @@ export class GetItemEffect {
 
   tick() {
     if (this.ticksUntilShown > 0) {
-      if (--this.ticksUntilShown === 0) this.show()
+      this.ticksUntilShown--
+      if (this.ticksUntilShown === 0) this.show()
       return
     }
+    this.flownTicks++
     const hasArrived = this.x <= EDGE_DISTANCE || this.y <= EDGE_DISTANCE
-    if (++this.flownTicks >= MAX_FLIGHT_TICKS || hasArrived) this.dispose()
+    if (hasArrived || this.flownTicks >= MAX_FLIGHT_TICKS) this.dispose()
     else this.fly()
   }
 

@@ -6,7 +6,7 @@ export class StatCopyItem extends wireRecord({
   currentEnterCount: i32,
   /** When used entries are restored, in server seconds. */
   lastRevertTime: i32,
-  /** The highest mission that was ever reached; the next field is today's highest. */
+  /** The highest mission that the player has ever reached. */
   maxMission: i32,
   todayMaxMission: i32,
 }) {

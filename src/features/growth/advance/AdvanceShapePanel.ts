@@ -67,7 +67,7 @@ const formatPercent = (hundredths: number) => `${hundredths / 100}%`
  * the price of the next star. Another player's companion is read-only.
  */
 export class AdvanceShapePanel extends QVNode {
-  /** A star of the stage that is shown. Stars are numbered on from stage to stage; 0 before a stage is shown. */
+  /** A star of the stage that is shown, counted from the first stage on; 0 before a stage is shown. */
   private shownStar = 0
   private shownShape: Disposable | null = null
   private readonly starView = this.addOwn(new StarView(), STARS.zOrder)

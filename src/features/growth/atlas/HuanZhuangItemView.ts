@@ -16,7 +16,7 @@ interface Stand {
   y: number
 }
 
-/** How each type of outfit stands on its card. The figure's scale multiplies y, and for clothes also x. */
+/** How each type of outfit stands on its card. Y, and for clothes also x, is multiplied by the figure's scale. */
 const STANDS: Readonly<Record<number, Stand>> = {
   [style_fashion_horse]: { anima: playerStand2, size: 0.6, x: 56, y: 74 },
   [style_fashion_wing]: { anima: playerStand2, size: 0.72, x: 92, y: -29 },

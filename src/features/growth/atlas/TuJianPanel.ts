@@ -67,7 +67,7 @@ export class TuJianPanel extends CollectionPanel {
   /** The card with the fewest stars decides which bonuses of the page are unlocked, even if it is not shown. */
   private showProperties(page: TuJianTemplateInfo) {
     const cards = this.listCards(page)
-    const propertyId = findRaisedProperty(cards)
+    const propertyId = findShownProperty(cards)
     const valueOfAllCards = cards.reduce((sum, card) => sum + getOwnValue(card), 0)
     const fewestStars = Math.min(...cards.map(({ type, templateId }) => getOwnStar(type, templateId)))
     this.setTexts({ baseProValue: `${PropertyType.getNameByType(propertyId)} +${valueOfAllCards}` })
@@ -88,8 +88,8 @@ export class TuJianPanel extends CollectionPanel {
   }
 }
 
-/** The id of the property that the cards of a page raise. It is the same for all of them. */
-function findRaisedProperty([firstCard]: readonly FashionTemplateInfo[]) {
+/** The property that a page shows, by its id. It is the first property of each of its cards. */
+function findShownProperty([firstCard]: readonly FashionTemplateInfo[]) {
   const firstStar = firstCard?.stars.get(1)
   return firstStar?.attrStr[0]?.id ?? 0
 }
