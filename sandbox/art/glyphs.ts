@@ -16,9 +16,10 @@ export function glyph(name: string) {
   const known = outlinesByName.get(name)
   if (known) return known
   iconSet ??= createRequire(import.meta.url)('@iconify-json/game-icons/icons.json') as IconSet
-  const body = (iconSet.icons[name] ?? iconSet.icons[iconSet.aliases?.[name]?.parent ?? ''])?.body
-  if (!body) throw new Error(`The icon set has no "${name}"`)
-  const shape = new Path2D([...body.matchAll(/ d="([^"]+)"/g)].map(match => match[1]).join(' '))
+  const originalName = iconSet.aliases?.[name]?.parent ?? ''
+  const icon = iconSet.icons[name] ?? iconSet.icons[originalName]
+  if (!icon) throw new Error(`The icon set has no "${name}"`)
+  const shape = new Path2D([...icon.body.matchAll(/ d="([^"]+)"/g)].map(match => match[1]).join(' '))
   outlinesByName.set(name, shape)
   return shape
 }

@@ -126,11 +126,11 @@ export function withOpacity(color: string, opacity: number) {
 export const withOpacities = (color: string, ...opacities: readonly number[]) =>
   opacities.map(opacity => withOpacity(color, opacity))
 
-export function mixColors(from: string, to: string, part: number) {
+export function mixColors(from: string, to: string, fraction: number) {
   const channel = (at: number) => {
     const a = Number.parseInt(from.slice(at, at + 2), 16)
     const b = Number.parseInt(to.slice(at, at + 2), 16)
-    return Math.round(a + (b - a) * part)
+    return Math.round(a + (b - a) * fraction)
       .toString(16)
       .padStart(2, '0')
   }

@@ -56,7 +56,8 @@ function rowsOfImmortalRank(ranking: Ranking, immortalRank: number): Partial<Ran
   const ranges = boxes ? boxes.map(points => [points, points]) : places
   return ranges.map(([minLevel, maxLevel], i) => {
     // The best places come first, but the best box comes last.
-    const factor = immortalRank + (boxes ? i + 1 : ranges.length - i)
+    const gradeOfRange = boxes ? i + 1 : ranges.length - i
+    const factor = immortalRank + gradeOfRange
     const title = titles[i]
     return {
       id: type * 1000 + immortalRank * 10 + i,

@@ -118,12 +118,12 @@ const signPainter =
 export const interfaceEffects = {
   touchMark(pen, progress) {
     const touched = { x: 45, y: 25 }
-    const drawRipple = (part: number) =>
+    const drawRipple = (fraction: number) =>
       drawRing(pen, lights.white, {
         ...touched,
-        radius: 8 + part * 30,
+        radius: 8 + fraction * 30,
         lineWidth: 2.4,
-        strength: 1 - part,
+        strength: 1 - fraction,
         heightRatio: 0.52,
       })
     drawRipple(progress)

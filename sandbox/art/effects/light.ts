@@ -242,11 +242,11 @@ function jaggedPoints([fromX, fromY]: Point, [toX, toY]: Point, seed: number) {
   const length = Math.hypot(toX - fromX, toY - fromY)
   const steps = 7
   return Array.from({ length: steps - 1 }, (_, index): Point => {
-    const part = (index + 1) / steps
+    const fraction = (index + 1) / steps
     const aside = (random() - 0.5) * length * 0.24
     return [
-      fromX + (toX - fromX) * part + (aside * (toY - fromY)) / length,
-      fromY + (toY - fromY) * part - (aside * (toX - fromX)) / length,
+      fromX + (toX - fromX) * fraction + (aside * (toY - fromY)) / length,
+      fromY + (toY - fromY) * fraction - (aside * (toX - fromX)) / length,
     ]
   })
 }
@@ -264,15 +264,15 @@ interface Crescent extends Place {
 export function drawCrescent(pen: Pen, light: Light, crescent: Crescent) {
   const { x, y, radius, fromAngle, toAngle, thickness, strength = 1 } = crescent
   const steps = 26
-  const parts = Array.from({ length: steps + 1 }, (_, i) => i / steps)
-  const pointAt = (part: number, distance: number): Point => {
-    const angle = fromAngle + (toAngle - fromAngle) * part
+  const fractions = Array.from({ length: steps + 1 }, (_, i) => i / steps)
+  const pointAt = (fraction: number, distance: number): Point => {
+    const angle = fromAngle + (toAngle - fromAngle) * fraction
     return [x + Math.cos(angle) * distance, y + Math.sin(angle) * distance]
   }
-  const outerEdge = parts.map(part => pointAt(part, radius))
+  const outerEdge = fractions.map(fraction => pointAt(fraction, radius))
   for (const { size, color } of layersOf(light, strength, CRESCENT_LAYERS)) {
-    const innerEdge = parts.map(part =>
-      pointAt(part, radius - thickness * size * Math.sin(part * Math.PI) ** 0.7),
+    const innerEdge = fractions.map(fraction =>
+      pointAt(fraction, radius - thickness * size * Math.sin(fraction * Math.PI) ** 0.7),
     )
     fillShape(pen, polygon([...outerEdge, ...innerEdge.reverse()]), color)
   }

@@ -63,7 +63,7 @@ const bladeTrailPainter =
     const { toAngle, shoulderHeight, reach, light } = bladeTrails[facing]
     const { width, height } = pen.canvas
     const fromAngle = -1.6
-    const angleAt = (part: number) => fromAngle + (toAngle - fromAngle) * part
+    const angleAt = (fraction: number) => fromAngle + (toAngle - fromAngle) * fraction
     const head = Math.min(1, progress * 1.3)
     const tail = Math.max(0, head - 0.7)
     withSavedState(pen, () => {

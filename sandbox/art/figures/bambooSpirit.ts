@@ -23,14 +23,14 @@ export function bambooMesh(pose: Pose): Mesh {
 function addLimbs(mesh: Mesh, pose: Pose, { hips, knees, shoulders, elbows }: Joints, side: Side) {
   const hand = pose.hands[side]
   const foot = pose.feet[side]
-  const out = signOf(side)
+  const outwards = signOf(side)
   addStalk(mesh, hips[side], knees[side], 4.4)
   addStalk(mesh, knees[side], add(foot, [0, 4, 0]), 4)
   mesh.addBall(add(foot, [0, 2.6, 2]), [4.6, 2.8, 6.4], STALK_NODE, { segments: 10, rows: 6 })
   addStalk(mesh, shoulders[side], elbows[side], 3.4)
   addStalk(mesh, elbows[side], hand, 3.2)
-  addLeaf(mesh, hand, [out * 5, -7, 5], GREEN)
-  addLeaf(mesh, hand, [out * 7, 2, 5], PALE)
+  addLeaf(mesh, hand, [outwards * 5, -7, 5], GREEN)
+  addLeaf(mesh, hand, [outwards * 7, 2, 5], PALE)
 }
 
 /** A piece of bamboo that ends in a node. */

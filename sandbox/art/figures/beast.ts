@@ -253,11 +253,11 @@ function addMane({ mesh, beast, pose, mane }: BeastBuild, neckRoot: Vec, head: V
   const { halfWidth } = beast
   const radii = [[halfWidth * 0.3, halfWidth * 0.2], [halfWidth * 0.34, halfWidth * 0.22], 0.3] as const
   for (let i = 0; i < 7; i++) {
-    const part = i / 6
+    const fraction = i / 6
     const side = i % 2 ? 1 : -1
-    const root = add(lerp(neckRoot, head, part), [
+    const root = add(lerp(neckRoot, head, fraction), [
       0,
-      halfWidth * 0.62 + part * halfWidth * 0.1,
+      halfWidth * 0.62 + fraction * halfWidth * 0.1,
       -halfWidth * 0.36,
     ])
     const tip = add(root, [side * halfWidth * 0.36, halfWidth * 0.1, -halfWidth * 0.75 - pose.tail * 1.2])
@@ -335,7 +335,7 @@ function addHarness({ mesh, beast, onTrunk }: BeastBuild, clothColor: string) {
       const radius = halfWidth + distance
       return onTrunk(Math.sin(angle) * radius, Math.cos(angle) * radius - 0.6, z)
     })
-  const rows = [-0.2, -0.1, 0, 0.1, 0.2].map(part => overBack(part * length, 1.6))
+  const rows = [-0.2, -0.1, 0, 0.1, 0.2].map(fraction => overBack(fraction * length, 1.6))
   mesh.addSurface(rows, (across, along) => {
     const isEdge = across < 0.09 || across > 0.91 || along < 0.25 || along > 0.75
     return isEdge ? GOLD : cloth

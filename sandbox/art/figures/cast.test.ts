@@ -5,11 +5,11 @@ import { AnimaTypeTable as actions } from '../../../src/data/AnimaTypeTable'
 import type { FrameData } from '../../../src/engine/Frame'
 import { needContent } from '../../../tests/support/needContent'
 import { figurePictures } from '../../content/ids'
-import { cast, type Part } from './cast'
+import { cast, type FigureLook } from './cast'
 
 beforeAll(needContent)
 
-const folders: Record<Part['layer'], string> = {
+const folders: Record<FigureLook['layer'], string> = {
   body: 'player',
   weapon: 'player',
   mount: 'player',
@@ -23,7 +23,7 @@ const { playerStand1, playerWalk1, playerStand2, playerWalk2, playerAttack, play
 const onFoot = [playerStand1, playerWalk1, playerAttack, playerDead]
 const riding = [playerStand2, playerWalk2]
 
-const played: Record<Part['layer'], AnimaInfo[]> = {
+const played: Record<FigureLook['layer'], AnimaInfo[]> = {
   body: [...onFoot, ...riding],
   wings: [...onFoot, ...riding],
   weapon: onFoot,

@@ -13,7 +13,7 @@ type Name = keyof typeof figurePictures
  * What a name in `figurePictures` looks like: a whole monster, pet or NPC, or one layer of a player. Without an entry
  * in `cast` a new name does not compile.
  */
-export type Part =
+export type FigureLook =
   | { layer: 'body'; outfit: Outfit }
   | { layer: 'weapon'; weapon: Weapon }
   | { layer: 'mount'; beast: Beast }
@@ -72,7 +72,7 @@ const tiger: Beast = {
   legThickness: 1.2,
 }
 
-export const cast: Readonly<Record<Name, Part>> = {
+export const cast: Readonly<Record<Name, FigureLook>> = {
   swordsmanPlain: { layer: 'body', outfit: plainSwordsman },
   swordsmanJade: {
     layer: 'body',

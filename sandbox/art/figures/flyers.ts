@@ -113,10 +113,10 @@ export function sparrowMesh({ progress, lunge }: Flight): Mesh {
 function addSparrowWing(mesh: Mesh, at: Place, side: number, beat: number) {
   for (let i = 0; i < 7; i++) {
     // From the front edge of the wing to its rear edge.
-    const part = i / 6
-    const rise = 6 + beat * 17 * (1 - part * 0.4)
-    const feather: Vec = [side * (26 - part * 9), rise, -5 - part * 20]
-    addLeaf(mesh, at(side * 7, 4, 3 - part * 8), feather, i % 2 ? RED : GOLD)
+    const fraction = i / 6
+    const rise = 6 + beat * 17 * (1 - fraction * 0.4)
+    const feather: Vec = [side * (26 - fraction * 9), rise, -5 - fraction * 20]
+    addLeaf(mesh, at(side * 7, 4, 3 - fraction * 8), feather, i % 2 ? RED : GOLD)
   }
 }
 

@@ -71,10 +71,10 @@ function addLeg(build: GolemBuild, side: Side) {
   const hip = hips[side]
   const knee = knees[side]
   const foot = pose.feet[side]
-  const out = signOf(side)
+  const outwards = signOf(side)
   addRock(build, lerp(hip, knee, 0.5), [8, 11, 8], dark)
-  addRock(build, add(lerp(knee, foot, 0.5), [out * 2, 0, 0]), [9, 11, 9], stone)
-  addRock(build, add(foot, [out * 2, 4, 3]), [10, 5, 12], dark)
+  addRock(build, add(lerp(knee, foot, 0.5), [outwards * 2, 0, 0]), [9, 11, 9], stone)
+  addRock(build, add(foot, [outwards * 2, 4, 3]), [10, 5, 12], dark)
 }
 
 /** A shoulder with moss on it, and an arm with a rune on its fist. */
@@ -84,12 +84,12 @@ function addArm(build: GolemBuild, side: Side) {
   const shoulder = shoulders[side]
   const elbow = elbows[side]
   const hand = pose.hands[side]
-  const out = signOf(side)
-  addRock(build, add(shoulder, [out * 9, 3, 0]), [12, 11, 12], stone)
-  mesh.addBall(add(shoulder, [out * 10, 11, 0]), [8, 4, 8], moss, { segments: 10, rows: 6 })
-  addRock(build, add(lerp(shoulder, elbow, 0.7), [out * 10, -3, 0]), [8, 11, 8], dark)
-  addRock(build, add(hand, [out * 9, 0, 2]), [11, 13, 12], stone)
-  mesh.addBall(add(hand, [out * 9, 2, 13]), [2, 4, 1], rune, { segments: 8, rows: 5 })
+  const outwards = signOf(side)
+  addRock(build, add(shoulder, [outwards * 9, 3, 0]), [12, 11, 12], stone)
+  mesh.addBall(add(shoulder, [outwards * 10, 11, 0]), [8, 4, 8], moss, { segments: 10, rows: 6 })
+  addRock(build, add(lerp(shoulder, elbow, 0.7), [outwards * 10, -3, 0]), [8, 11, 8], dark)
+  addRock(build, add(hand, [outwards * 9, 0, 2]), [11, 13, 12], stone)
+  mesh.addBall(add(hand, [outwards * 9, 2, 13]), [2, 4, 1], rune, { segments: 8, rows: 5 })
 }
 
 function addTrunkAndHead(build: GolemBuild) {

@@ -1,4 +1,4 @@
-import { cast, type Part } from './cast'
+import { cast, type FigureLook } from './cast'
 import type { Outfit } from './human'
 import type { Weapon } from './weapons'
 import type { Wings } from './wings'
@@ -12,12 +12,12 @@ export interface Hero {
   light: string
 }
 
-type Layer<L extends Part['layer']> = Extract<Part, { layer: L }>
+type LayerLook<L extends FigureLook['layer']> = Extract<FigureLook, { layer: L }>
 
 const hero = (body: keyof typeof cast, weapon: keyof typeof cast, light: string): Hero => ({
-  outfit: (cast[body] as Layer<'body'>).outfit,
-  weapon: (cast[weapon] as Layer<'weapon'>).weapon,
-  wings: (cast.craneWings as Layer<'wings'>).wings,
+  outfit: (cast[body] as LayerLook<'body'>).outfit,
+  weapon: (cast[weapon] as LayerLook<'weapon'>).weapon,
+  wings: (cast.craneWings as LayerLook<'wings'>).wings,
   light,
 })
 

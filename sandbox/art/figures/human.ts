@@ -188,14 +188,14 @@ function addCollars({ mesh, joints, lining, trim, girth }: PersonBuild, front: V
 function addShoulderPiece({ mesh, outfit, joints }: PersonBuild, side: Side) {
   const isMetal = outfit.shoulders === 'plates'
   const material = isMetal ? makeMaterial(outfit.armour ?? outfit.trim, 1) : makeMaterial('#efe6d2')
-  const out = signOf(side)
+  const outwards = signOf(side)
   const addLayer = (drop: number, size: number) =>
     mesh.addDome(
-      add(joints.shoulders[side], [out * (1.6 + drop * 0.35), 1.6 - drop, 0]),
+      add(joints.shoulders[side], [outwards * (1.6 + drop * 0.35), 1.6 - drop, 0]),
       [size, 3.8, size],
       () => 0.6,
       (_, along) => (along > 0.8 ? GOLD : material),
-      { turn: [0, 0, out * -24], segments: 18, rows: 8 },
+      { turn: [0, 0, outwards * -24], segments: 18, rows: 8 },
     )
   addLayer(3.4, 5.4)
   addLayer(0.6, 6.2)

@@ -1,7 +1,7 @@
 import type { Canvas } from '@napi-rs/canvas'
 import { packAtlas } from '../atlas'
 import { render } from '../solid/render'
-import type { Part } from './cast'
+import type { FigureLook } from './cast'
 import { drawCreature, scaleFor } from './creatureFigure'
 import { personMesh } from './human'
 import { drawPlayerLayer } from './playerFigure'
@@ -12,7 +12,7 @@ import { CAMERA_TILT } from './view'
 const NPC_FRAMES = 4
 
 /** NPCs only stand, and face the viewer. */
-function drawNpc(path: number, { outfit, prop, height }: Extract<Part, { layer: 'npc' }>) {
+function drawNpc(path: number, { outfit, prop, height }: Extract<FigureLook, { layer: 'npc' }>) {
   const frames = new Map<string, Canvas>()
   const { pose: poseAt, count } = playerActions[ACTION.stand]!
   const scale = scaleFor(personMesh(outfit, poseAt(0)), height)
@@ -28,20 +28,20 @@ function drawNpc(path: number, { outfit, prop, height }: Extract<Part, { layer: 
 }
 
 /** The frames of a figure, and the folder from which the client loads them. */
-function drawFigure(path: number, part: Part) {
-  switch (part.layer) {
+function drawFigure(path: number, look: FigureLook) {
+  switch (look.layer) {
     case 'npc':
-      return { folder: 'npc', frames: drawNpc(path, part) }
+      return { folder: 'npc', frames: drawNpc(path, look) }
     case 'monster':
     case 'pet':
-      return { folder: 'monster', frames: drawCreature(path, part) }
+      return { folder: 'monster', frames: drawCreature(path, look) }
     default:
-      return { folder: 'player', frames: drawPlayerLayer(path, part) }
+      return { folder: 'player', frames: drawPlayerLayer(path, look) }
   }
 }
 
 /** Draws the atlas of one figure, or of one layer of a player. */
-export function makeFigure(path: number, part: Part) {
-  const { folder, frames } = drawFigure(path, part)
+export function makeFigure(path: number, look: FigureLook) {
+  const { folder, frames } = drawFigure(path, look)
   return packAtlas(`imgs/${folder}/${path}.png`, frames, { kind: 'figure', trim: true })
 }

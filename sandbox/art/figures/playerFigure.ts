@@ -3,7 +3,7 @@ import { Mesh } from '../solid/Mesh'
 import { render } from '../solid/render'
 import { add, turnX, type Vec } from '../solid/vector'
 import { type Beast, beastMesh, beastPoses } from './beast'
-import type { Part } from './cast'
+import type { FigureLook } from './cast'
 import { personMesh } from './human'
 import { plainSwordsman } from './models'
 import { ACTION, playerActions, saddleAt } from './pose'
@@ -11,8 +11,8 @@ import { CAMERA_TILT, type Direction, directions } from './view'
 import { weaponMesh } from './weapons'
 import { wingsMesh } from './wings'
 
-/** A layer of a player: its body, weapon, wings or mount. */
-type Layer = Extract<Part, { layer: 'body' | 'weapon' | 'wings' | 'mount' }>
+/** What one layer of a player looks like: the body, the weapon, the wings or the mount. */
+type LayerLook = Extract<FigureLook, { layer: 'body' | 'weapon' | 'wings' | 'mount' }>
 
 /** All layers are drawn on canvases of this size, so that they fit together. */
 const SIZE = 420
@@ -23,7 +23,7 @@ const MOUNT_FOOT_OFFSET = 40
 
 const { stand, walk, attack, dead, rideStand, rideWalk } = ACTION
 /** Weapons are not shown on a mount. */
-const layerActions: Readonly<Record<Layer['layer'], readonly number[]>> = {
+const layerActions: Readonly<Record<LayerLook['layer'], readonly number[]>> = {
   body: [stand, walk, rideStand, rideWalk, attack, dead],
   wings: [stand, walk, rideStand, rideWalk, attack, dead],
   weapon: [stand, walk, attack, dead],
@@ -46,41 +46,41 @@ const progressOf = ({ action, frame }: Moment) => frame / playerActions[action]!
 export const layDown = ([x, y, z]: Vec): Vec => turnX([x, y - 52, z - 9], 90)
 
 /** Draws all frames of one layer. */
-export function drawPlayerLayer(path: number, part: Layer) {
+export function drawPlayerLayer(path: number, look: LayerLook) {
   const frames = new Map<string, Canvas>()
-  for (const action of layerActions[part.layer]) {
+  for (const action of layerActions[look.layer]) {
     for (let frame = 0; frame < playerActions[action]!.count; frame++) {
       for (const direction of directions) {
         const name = `1_${path}_${action}_${direction.firstFrame + frame}.png`
-        frames.set(name, drawLayer(part, { action, frame, direction }))
+        frames.set(name, drawLayer(look, { action, frame, direction }))
       }
     }
   }
   return frames
 }
 
-function drawLayer(part: Layer, moment: Moment) {
+function drawLayer(look: LayerLook, moment: Moment) {
   const { turn, mirrored } = moment.direction
   const y = SIZE / 2 + (isRiding(moment) ? MOUNT_FOOT_OFFSET : PLAYER_FOOT_OFFSET)
   const camera = { turn, tilt: CAMERA_TILT, x: SIZE / 2, y, scale: SCALE, mirrored }
-  return render(layerMesh(part, moment), SIZE, SIZE, camera, { occluder: occluderFor(part, moment) })
+  return render(layerMesh(look, moment), SIZE, SIZE, camera, { occluder: occluderFor(look, moment) })
 }
 
-function layerMesh(part: Layer, moment: Moment) {
-  const mesh = standingLayerMesh(part, moment)
+function layerMesh(look: LayerLook, moment: Moment) {
+  const mesh = standingLayerMesh(look, moment)
   return moment.action === dead ? mesh.deform(layDown) : mesh
 }
 
-function standingLayerMesh(part: Layer, moment: Moment) {
-  switch (part.layer) {
+function standingLayerMesh(look: LayerLook, moment: Moment) {
+  switch (look.layer) {
     case 'body':
-      return personMesh(part.outfit, poseAt(moment))
+      return personMesh(look.outfit, poseAt(moment))
     case 'weapon':
-      return weaponMesh(part.weapon, poseAt(moment))
+      return weaponMesh(look.weapon, poseAt(moment))
     case 'wings':
-      return wingsMesh(part.wings, poseAt(moment))
+      return wingsMesh(look.wings, poseAt(moment))
     case 'mount':
-      return mountMesh(part.beast, moment)
+      return mountMesh(look.beast, moment)
   }
 }
 
@@ -103,7 +103,7 @@ function mountMesh(beast: Beast, moment: Moment) {
 }
 
 /** The client draws a player's layers one over the other. So each layer leaves out what an earlier one should hide. */
-function occluderFor({ layer }: Layer, moment: Moment) {
+function occluderFor({ layer }: LayerLook, moment: Moment) {
   if (layer === 'body' && isRiding(moment)) return mountOccluder(moment)
   const isBehindBody = layer === 'weapon' && moment.direction.isFromBehind && moment.action !== dead
   return isBehindBody ? layerMesh({ layer: 'body', outfit: plainSwordsman }, moment) : undefined

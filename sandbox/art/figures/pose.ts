@@ -164,7 +164,7 @@ const attackKeyFrames: readonly KeyFrame[] = [
   { at: 28, hand: [18, 66, 12], blade: [0.2, 0.7, 0.6], lean: 2, twist: -6, step: 5 },
 ]
 
-const easeInOut = (part: number) => part * part * (3 - 2 * part)
+const easeInOut = (fraction: number) => fraction * fraction * (3 - 2 * fraction)
 
 export function attackPose(frame: number): Pose {
   const nextIndex = attackKeyFrames.findIndex(({ at }) => at > frame)

@@ -15,9 +15,9 @@ const AXE_STEEL = makeMaterial('#c3ccd2', 1.3)
  */
 export function addAxeBlades(mesh: Mesh, at: (up: number, aside: number) => Vec, size: number) {
   for (const side of [-1, 1]) {
-    const rowAt = (part: number) => {
-      const root = at(part * size * 0.32, side * size * 0.08)
-      const tip = at(part * size * 0.92, side * size * (1 - part * part * 0.26))
+    const rowAt = (fraction: number) => {
+      const root = at(fraction * size * 0.32, side * size * 0.08)
+      const tip = at(fraction * size * 0.92, side * size * (1 - fraction * fraction * 0.26))
       return [root, lerp(root, tip, 0.72), tip]
     }
     const rows = [-1, -0.6, -0.2, 0.2, 0.6, 1].map(rowAt)

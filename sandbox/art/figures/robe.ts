@@ -26,10 +26,10 @@ export function addRidingRobe(build: PersonBuild) {
 
 /** The part of the robe that lies over one thigh and hangs down from the knee. */
 function addThighCover({ mesh, pose, joints, robe, hem, trim }: PersonBuild, side: Side) {
-  const out = signOf(side)
-  const hip = add(pose.pelvis, [out * 3, 3, 1])
-  const knee = add(joints.knees[side], [out * 1.5, 0.5, 0])
-  const line = [hip, lerp(hip, knee, 0.55), knee, add(knee, [out * 2, -11, -3])]
+  const outwards = signOf(side)
+  const hip = add(pose.pelvis, [outwards * 3, 3, 1])
+  const knee = add(joints.knees[side], [outwards * 1.5, 0.5, 0])
+  const line = [hip, lerp(hip, knee, 0.55), knee, add(knee, [outwards * 2, -11, -3])]
   const radii = [[8, 7], [8.4, 8], [8.5, 7.6], 8] as const
   mesh.addTube(curve(line, 3), radii, (_, along) => (along > 0.88 ? trim : blendMaterials(robe, hem, along)))
 }

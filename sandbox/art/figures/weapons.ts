@@ -144,11 +144,11 @@ type OnRib = (rib: number, distance: number, lift?: number) => Vec
 
 /** The folded paper between the ribs, from the hand to the edge. */
 const fanRows = (onRib: OnRib, length: number, lengthOf: (rib: number) => number) =>
-  [0.3, 0.5, 0.72, 0.9, 1].map(part =>
+  [0.3, 0.5, 0.72, 0.9, 1].map(fraction =>
     Array.from({ length: RIB_COUNT + 1 }, (_, rib) => {
-      const isOuterPart = part > 0.8
+      const isOuterPart = fraction > 0.8
       const fold = rib % 2 ? 0.9 : -0.9
-      return onRib(rib, length * part * (isOuterPart ? lengthOf(rib) : 1), fold)
+      return onRib(rib, length * fraction * (isOuterPart ? lengthOf(rib) : 1), fold)
     }),
   )
 

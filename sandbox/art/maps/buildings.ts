@@ -266,7 +266,7 @@ function addLowerStorey(site: Site, { halfWidth, halfDepth }: Ground, floor: num
       halfWidth: halfWidth / 8.4,
       halfHeight: 30,
     })
-  const columns = [-1, -0.66, -0.33, 0.33, 0.66, 1].map(part => part * (halfWidth + 12))
+  const columns = [-1, -0.66, -0.33, 0.33, 0.66, 1].map(fraction => fraction * (halfWidth + 12))
   addColumns(site, columns, { z: halfDepth + 16, bottom: floor, top: floor + 88, thick: 7 })
 }
 
@@ -400,10 +400,10 @@ function addArchway(site: Site) {
 function addArchStones(site: Site) {
   const count = 9
   const { half, springHeight: spring } = ARCH
-  const pointAt = (part: number, radius: number) =>
+  const pointAt = (fraction: number, radius: number) =>
     site.at(
-      -Math.cos(part * Math.PI) * radius,
-      spring + Math.sin(part * Math.PI) * radius,
+      -Math.cos(fraction * Math.PI) * radius,
+      spring + Math.sin(fraction * Math.PI) * radius,
       GATE.halfDepth + 2,
     )
   for (let i = 0; i < count; i++) {

@@ -94,9 +94,9 @@ function fillPath(pen: Pen, { points, width }: Path, grow: number) {
     const from = points[index]!
     const steps = Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / 14)
     for (let step = 0; step <= steps; step++) {
-      const part = step / steps
-      const x = from.x + (to.x - from.x) * part
-      const y = from.y + (to.y - from.y) * part
+      const fraction = step / steps
+      const x = from.x + (to.x - from.x) * fraction
+      const y = from.y + (to.y - from.y) * fraction
       pen.fill(ellipse(x, y, half, half * 0.67))
     }
   })

@@ -71,9 +71,9 @@ function drawLedge(view: View, ledge: Ledge) {
   const bottom = HEIGHT + 12
   const steps = 26
   const edge = Array.from({ length: steps + 1 }, (_, i): Point => {
-    const part = i / steps
-    const rise = (bottom - top) * Math.sin(part * Math.PI) ** 0.45
-    return [left + (right - left) * part, bottom - rise + (random() - 0.5) * 16]
+    const fraction = i / steps
+    const rise = (bottom - top) * Math.sin(fraction * Math.PI) ** 0.45
+    return [left + (right - left) * fraction, bottom - rise + (random() - 0.5) * 16]
   })
   const rock = polygon(edge)
   const rockColors = [mixColors(mood.near, mood.far, 0.55), mixColors(mood.near, mood.far, 0.16), mood.near]

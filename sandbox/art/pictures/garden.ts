@@ -229,13 +229,11 @@ function drawStraw(pen: Pen) {
     const radiusX = 90 - ring * 5.5
     const radiusY = 42 - ring * 2.8
     const lift = ring < rimRing ? ring * 2.2 : Math.max(0, 11 - (ring - 4) * 2.2)
+    const isInHollow = ring > rimRing
     for (let i = 0; i < 110; i++) {
       const start = random() * Math.PI * 2
-      pen.strokeStyle = mixColors(
-        mixColors('#8a5f2c', '#f2d48a', random()),
-        '#5a3a1a',
-        ring > rimRing ? 0.35 : 0,
-      )
+      const straw = mixColors('#8a5f2c', '#f2d48a', random())
+      pen.strokeStyle = mixColors(straw, '#5a3a1a', isInHollow ? 0.35 : 0)
       pen.lineWidth = 1.2 + random() * 1.8
       const y = 58 - lift + random() * 4
       const turn = (random() - 0.5) * 0.08

@@ -177,9 +177,9 @@ function peakSides(
   let leftReach = summit
   let rightReach = summit
   for (let i = 0; i <= steps; i++) {
-    const part = i / steps
-    const y = top + (bottom - top) * part
-    const fullReach = summit * (1 + part * 0.5) + halfWidth * 0.9 * part ** 1.35
+    const fraction = i / steps
+    const y = top + (bottom - top) * fraction
+    const fullReach = summit * (1 + fraction * 0.5) + halfWidth * 0.9 * fraction ** 1.35
     if (random() < 0.5) leftReach += (fullReach - leftReach) * (0.3 + random() * 0.6)
     if (random() < 0.5) rightReach += (fullReach - rightReach) * (0.3 + random() * 0.6)
     left.push([x - leftReach, y])

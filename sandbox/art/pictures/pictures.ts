@@ -65,12 +65,12 @@ function enlarged(monster: Creature): Creature {
 
 /** The portraits of monsters and NPCs, and large ones for the story. */
 const portraits = Object.entries(figurePictures).flatMap(([name, path]): Product[] => {
-  const part = cast[name as keyof typeof cast]
-  if (part.layer === 'npc') return [portrait(`big${path}`, 'speakerPortrait', part.outfit, SPEAKER_SIZE)]
-  if (part.layer !== 'monster') return []
+  const look = cast[name as keyof typeof cast]
+  if (look.layer === 'npc') return [portrait(`big${path}`, 'speakerPortrait', look.outfit, SPEAKER_SIZE)]
+  if (look.layer !== 'monster') return []
   return [
-    portrait(`${path}`, 'monsterHead', part),
-    portrait(`big${path}`, 'monsterHead', enlarged(part), SPEAKER_SIZE),
+    portrait(`${path}`, 'monsterHead', look),
+    portrait(`big${path}`, 'monsterHead', enlarged(look), SPEAKER_SIZE),
   ]
 })
 

@@ -227,10 +227,10 @@ function drawIslandRock(pen: Pen, island: Island, random: Random) {
 function rockOutline({ x, y, halfWidth }: Island, random: Random) {
   const count = 9
   const teeth = Array.from({ length: count - 1 }, (_, index): Point => {
-    const part = (index + 1) / count
-    const depth = Math.sin(part * Math.PI) ** 0.8 * halfWidth * 0.78
+    const fraction = (index + 1) / count
+    const depth = Math.sin(fraction * Math.PI) ** 0.8 * halfWidth * 0.78
     const isShort = index % 2 === 0
-    return [x - halfWidth + part * halfWidth * 2, y + depth * (isShort ? 0.72 : 1.08) + random() * 5]
+    return [x - halfWidth + fraction * halfWidth * 2, y + depth * (isShort ? 0.72 : 1.08) + random() * 5]
   })
   return polygon([[x - halfWidth, y], ...teeth, [x + halfWidth, y]])
 }

@@ -28,9 +28,9 @@ export function makeMaterial(color: string, shine = 0, light = 0): Material {
   return { color: [channel(1), channel(3), channel(5)], shine, light }
 }
 
-/** A material whose colour lies between two others. `part` runs from 0 to 1. Shine and light are those of the first. */
-export function blendMaterials(from: Material, to: Material, part: number): Material {
-  const channel = (at: 0 | 1 | 2) => from.color[at] + (to.color[at] - from.color[at]) * part
+/** A material whose colour lies between two others. `fraction` runs from 0 to 1. Shine and light are those of the first. */
+export function blendMaterials(from: Material, to: Material, fraction: number): Material {
+  const channel = (at: 0 | 1 | 2) => from.color[at] + (to.color[at] - from.color[at]) * fraction
   return { ...from, color: [channel(0), channel(1), channel(2)] }
 }
 
@@ -74,20 +74,20 @@ export class Mesh {
       larger.set(this.vertices)
       this.vertices = larger
     }
-    const at = this.vertexCount * VERTEX_SIZE
-    const all = this.vertices
-    all[at] = place[0]
-    all[at + 1] = place[1]
-    all[at + 2] = place[2]
-    all[at + 3] = normal[0]
-    all[at + 4] = normal[1]
-    all[at + 5] = normal[2]
-    all[at + 6] = color[0]
-    all[at + 7] = color[1]
-    all[at + 8] = color[2]
-    all[at + 9] = shine
-    all[at + 10] = light
-    all[at + 11] = this.patch
+    const start = this.vertexCount * VERTEX_SIZE
+    const { vertices } = this
+    vertices[start] = place[0]
+    vertices[start + 1] = place[1]
+    vertices[start + 2] = place[2]
+    vertices[start + 3] = normal[0]
+    vertices[start + 4] = normal[1]
+    vertices[start + 5] = normal[2]
+    vertices[start + 6] = color[0]
+    vertices[start + 7] = color[1]
+    vertices[start + 8] = color[2]
+    vertices[start + 9] = shine
+    vertices[start + 10] = light
+    vertices[start + 11] = this.patch
     return this.vertexCount++
   }
 
@@ -97,10 +97,10 @@ export class Mesh {
       larger.set(this.triangles)
       this.triangles = larger
     }
-    const at = this.triangleCount++ * 3
-    this.triangles[at] = a
-    this.triangles[at + 1] = b
-    this.triangles[at + 2] = c
+    const start = this.triangleCount++ * 3
+    this.triangles[start] = a
+    this.triangles[start + 1] = b
+    this.triangles[start + 2] = c
   }
 
   /**
@@ -195,11 +195,11 @@ export class Mesh {
     const rows = left.map((from, index) => {
       const to = right[index]!
       return Array.from({ length: columns + 1 }, (_, column): Vec => {
-        const part = column / columns
+        const fraction = column / columns
         return [
-          from[0] + (to[0] - from[0]) * part,
-          from[1] + (to[1] - from[1]) * part,
-          from[2] + (to[2] - from[2]) * part,
+          from[0] + (to[0] - from[0]) * fraction,
+          from[1] + (to[1] - from[1]) * fraction,
+          from[2] + (to[2] - from[2]) * fraction,
         ]
       })
     })
@@ -229,16 +229,15 @@ export class Mesh {
 
   /** Moves every vertex from the given one on, for instance to lay a figure on the ground. */
   deform(change: (place: Vec) => Vec, from = 0) {
-    const all = this.vertices
     for (let i = from; i < this.vertexCount; i++) {
-      const at = i * VERTEX_SIZE
+      const start = i * VERTEX_SIZE
       const place = this.placeOf(i)
-      const normal = vectorAt(all, at + VertexOffset.normal)
+      const normal = vectorAt(this.vertices, start + VertexOffset.normal)
       const moved = change(place)
       // The new normal points to where a point slightly above the surface has moved.
       const tip = change(add(place, multiply(normal, 0.01)))
-      all.set(moved, at)
-      all.set(normalize(subtract(tip, moved)), at + VertexOffset.normal)
+      this.vertices.set(moved, start)
+      this.vertices.set(normalize(subtract(tip, moved)), start + VertexOffset.normal)
     }
     return this
   }

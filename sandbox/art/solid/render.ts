@@ -80,14 +80,14 @@ function lightVertices({ vertices, vertexCount }: Mesh, camera: Camera) {
   const colors = new Float32Array(vertexCount * 3)
   const toView = cameraView(camera)
   for (let i = 0; i < vertexCount; i++) {
-    const at = i * VERTEX_SIZE
-    const normal = toView(vectorAt(vertices, at + VertexOffset.normal))
+    const start = i * VERTEX_SIZE
+    const normal = toView(vectorAt(vertices, start + VertexOffset.normal))
     // Thin surfaces are seen from both sides, so a normal that points away is turned round.
     const facing = normal[2] < 0 ? multiply(normal, -1) : normal
     const material = {
-      color: vectorAt(vertices, at + VertexOffset.color),
-      shine: vertices[at + VertexOffset.shine]!,
-      light: vertices[at + VertexOffset.light]!,
+      color: vectorAt(vertices, start + VertexOffset.color),
+      shine: vertices[start + VertexOffset.shine]!,
+      light: vertices[start + VertexOffset.light]!,
     }
     colors.set(litColor(material, facing), i * 3)
   }
@@ -96,8 +96,8 @@ function lightVertices({ vertices, vertexCount }: Mesh, camera: Camera) {
 
 /** Rises smoothly from 0 to 1 where the value passes the edge, like the light on a round body. */
 function softStep(value: number, edge: number) {
-  const part = Math.min(1, Math.max(0, (value - edge + 0.3) / 0.6))
-  return part * part * (3 - 2 * part)
+  const fraction = Math.min(1, Math.max(0, (value - edge + 0.3) / 0.6))
+  return fraction * fraction * (3 - 2 * fraction)
 }
 
 /** Colours a surface as a painter would: warm in the sun, its own colour in between, cool ink in the shade. */
@@ -203,22 +203,18 @@ const SEAM_INK = 0.7
 
 /** How strongly an ink line covers a pixel: at outlines, between patches, and where a patch overlaps itself. */
 function inkAt({ width, height, depth, patch }: FrameBuffer, x: number, y: number, reach: number) {
-  const at = y * width + x
-  const ownPatch = patch[at]!
-  const near = depth[at]!
+  const pixel = y * width + x
   let ink = 0
   for (const [dx, dy] of NEIGHBOURS) {
     const otherX = x + dx * reach
     const otherY = y + dy * reach
     if (otherX < 0 || otherY < 0 || otherX >= width || otherY >= height) return 1
     const other = otherY * width + otherX
-    const drop = near - depth[other]!
-    if (patch[other] === OCCLUDER_PATCH) {
-      if (drop > 0) return 1
-      continue
-    }
-    if (drop > OUTLINE_DROP) return 1
-    if (patch[other] !== ownPatch && drop > SEAM_DROP) ink = SEAM_INK
+    const drop = depth[pixel]! - depth[other]!
+    const isOtherEmpty = patch[other] === OCCLUDER_PATCH
+    if (drop > (isOtherEmpty ? 0 : OUTLINE_DROP)) return 1
+    const isSeam = !isOtherEmpty && patch[other] !== patch[pixel]
+    if (isSeam && drop > SEAM_DROP) ink = SEAM_INK
   }
   return ink
 }

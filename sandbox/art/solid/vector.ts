@@ -12,7 +12,8 @@ export const cross = (a: Vec, b: Vec): Vec => [
 ]
 export const length = (a: Vec) => Math.hypot(a[0], a[1], a[2])
 export const normalize = (a: Vec): Vec => multiply(a, 1 / (length(a) || 1))
-export const lerp = (a: Vec, b: Vec, part: number): Vec => add(multiply(a, 1 - part), multiply(b, part))
+export const lerp = (a: Vec, b: Vec, fraction: number): Vec =>
+  add(multiply(a, 1 - fraction), multiply(b, fraction))
 
 /** The vector whose three coordinates begin at an index of a list. */
 export const vectorAt = (numbers: Float32Array, index: number): Vec => [

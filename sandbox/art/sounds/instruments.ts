@@ -173,13 +173,13 @@ export function swish(seconds: number, from: number, to: number, width = 0.12): 
   let low = 0
   let band = 0
   return makeSamples(seconds, time => {
-    const part = time / seconds
-    const frequency = from * (to / from) ** part
+    const fraction = time / seconds
+    const frequency = from * (to / from) ** fraction
     const step = 2 * Math.sin((Math.PI * Math.min(frequency, RATE / 6)) / RATE)
     const input = noise(random)
     low += step * band
     band += step * (input - low - width * band)
-    return band * Math.sin(part * Math.PI) ** 1.6 * 0.55
+    return band * Math.sin(fraction * Math.PI) ** 1.6 * 0.55
   })
 }
 

@@ -15,13 +15,14 @@ function distanceToPath(place: Point, { points, width }: Path) {
 }
 
 function distanceToSegment(place: Point, start: Point, end: Point) {
-  const dx = end.x - start.x
-  const dy = (end.y - start.y) * SLANT
-  const px = place.x - start.x
-  const py = (place.y - start.y) * SLANT
+  const segmentX = end.x - start.x
+  const segmentY = (end.y - start.y) * SLANT
+  const placeX = place.x - start.x
+  const placeY = (place.y - start.y) * SLANT
+  const lengthSquared = segmentX * segmentX + segmentY * segmentY || 1
   // Where the nearest point lies on the segment, from 0 at its start to 1 at its end
-  const position = Math.min(1, Math.max(0, (px * dx + py * dy) / (dx * dx + dy * dy || 1)))
-  return Math.hypot(px - dx * position, py - dy * position)
+  const position = Math.min(1, Math.max(0, (placeX * segmentX + placeY * segmentY) / lengthSquared))
+  return Math.hypot(placeX - segmentX * position, placeY - segmentY * position)
 }
 
 /** The distance of a point from the nearest path or clearing. It is negative if the point lies on one of them. */

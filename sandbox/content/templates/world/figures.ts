@@ -1,7 +1,7 @@
 import { CommonStaticType } from '../../../../src/data/CommonStaticType'
 import { FigureTemplateInfo } from '../../../../src/data/templates/FigureTemplateList'
 import { filled } from '../../../../src/net/wire'
-import { cast, type Part } from '../../../art/figures/cast'
+import { cast, type FigureLook } from '../../../art/figures/cast'
 import { figurePictures } from '../../ids'
 import type { Tables } from '../../rows'
 
@@ -10,7 +10,7 @@ type Name = keyof typeof figurePictures
 const { style_Cloth, style_Weapon, style_Horse, style_Wind, style_monster, style_npc } = CommonStaticType
 
 /** The figure type of each layer. Pets are monsters with another set of frames. */
-const figureTypes: Readonly<Record<Part['layer'], { type: number; frameType?: number }>> = {
+const figureTypes: Readonly<Record<FigureLook['layer'], { type: number; frameType?: number }>> = {
   body: { type: style_Cloth },
   weapon: { type: style_Weapon },
   mount: { type: style_Horse },
@@ -53,12 +53,12 @@ const windowOffsets: Partial<Record<Name, number>> = {
   goldenDeer: -14,
 }
 
-function sizeOf(part: Part) {
-  if (part.layer === 'mount') return MOUNT
+function sizeOf(look: FigureLook) {
+  if (look.layer === 'mount') return MOUNT
   return {
     ...PERSON,
-    ...('height' in part && { height: part.height }),
-    ...('footOffset' in part && { foot: part.footOffset }),
+    ...('height' in look && { height: look.height }),
+    ...('footOffset' in look && { foot: look.footOffset }),
   }
 }
 
