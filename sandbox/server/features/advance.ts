@@ -33,9 +33,6 @@ import type { World } from '../World'
 const { style_Pet: PET } = CommonStaticType
 const { shopType_1: DIAMOND_SHOP } = new ShopTemplateList()
 
-/** The kind of pill that raises `wuxing`. The other kind, potential pills, raises `qiangNeng`. */
-const GROWTH_PILL = 1
-
 /** Companions: their stars, pills, equipment and souls. */
 export default function addAdvance(world: World) {
   world.strengthSources.push(role =>
@@ -63,8 +60,12 @@ export default function addAdvance(world: World) {
 
   world.answer(requests.firstAdvanceRequest, (player, { type }) => sendUnlocked(player, type))
   world.answerCode(ProtocolCodes.PET_INFO_UPDATE, player => sendUnlocked(player, PET))
-  world.answer(requests.advanceRequest, (player, { type, isBuy }) => addStar(player, type, isBuy))
-  world.answer(requests.advancePetRequest, (player, { isBuy }) => addStar(player, PET, isBuy))
+  world.answer(requests.advanceRequest, (player, { type, isBuy }) =>
+    addStar(player, type, { buysMissing: isBuy }),
+  )
+  world.answer(requests.advancePetRequest, (player, { isBuy }) =>
+    addStar(player, PET, { buysMissing: isBuy }),
+  )
   world.answer(requests.eatPillsRequest, (player, { type, kind, count }) =>
     eatPills(player, type, kind, count),
   )
@@ -90,13 +91,14 @@ function sendUnlocked(player: ActivePlayer, type: number) {
   if (starsOf(player.role).has(type)) sendAdvance(player, type)
 }
 
-function addStar(player: ActivePlayer, type: number, isBuy: boolean) {
+/** With `buysMissing`, diamonds pay for missing materials. */
+function addStar(player: ActivePlayer, type: number, { buysMissing }: { buysMissing: boolean }) {
   const { role } = player
   const star = starsOf(role).get(type) ?? 0
   const row = findStar(type, star)
   if (!row) return
   if (!findStar(type, star + 1)) return player.tip('已达最高阶')
-  const price = isBuy ? priceWithPurchases(role, row.needItems) : { things: row.needItems }
+  const price = buysMissing ? priceWithPurchases(role, row.needItems) : { things: row.needItems }
   if (!price) return player.tip('进阶材料不能购买')
   if (!pay(player, price)) return
   starsOf(role).set(type, star + 1)
@@ -131,7 +133,7 @@ function eatPills(player: ActivePlayer, type: number, kind: number, count: numbe
   const stage = findStage(type, starsOf(role).get(type) ?? 0)
   if (!stage) return
   const progress = advanceProgressOf(role, type)
-  const isGrowthPill = kind === GROWTH_PILL
+  const isGrowthPill = kind === requests.PillKind.growth
   const pillId = isGrowthPill ? stage.wuxingId : stage.qianNengId
   const allowed = isGrowthPill ? stage.wuxingMax - progress.wuxing : stage.qianNengMax - progress.qiangNeng
   if (allowed < 1) return player.tip('已达使用上限')
@@ -157,12 +159,11 @@ function upgradeSoul(player: ActivePlayer, type: number) {
   updateAndSendStrength(player)
 }
 
-/**
- * The former piece goes back into the bag. There a piece's stars are stored as its quality, and its grade as its level.
- */
+/** Puts appearance equipment on a companion. The former piece goes back into the bag. */
 function putOn({ player, item }: ItemUse, type: number, slot: number) {
   const { role } = player
   const { inventory } = role
+  // In the bag, the stars of such a piece are stored as its quality, and its grade as its level.
   const piece = { templateId: item.templateId, star: item.quality, quality: item.qhLevel }
   if ((starsOf(role).get(type) ?? 0) < piece.star) return player.tip('星级不足')
   const { pieces } = advanceProgressOf(role, type)

@@ -23,11 +23,11 @@ import { getShare, proposalsOf, sendBond } from '../proposals'
 import type { Role } from '../Role'
 import type { World } from '../World'
 
-const BreakResult = { fine: 0, tooPoor: 1 }
+const BreakResult = { broken: 0, tooPoor: 1 }
 
 const { marryOathTemplateList: grades, hunPoTemplateList: levels } = clientTables
 
-/** Marriage and sworn brotherhood, with the ring and the token that grow with them. */
+/** Marriage and sworn brotherhood, and the ring and the token that the partners upgrade. */
 export default function addBonds(world: World) {
   const proposals = proposalsOf(world)
   const findRoles = (...ids: readonly number[]) => ids.flatMap(id => world.roles.get(id) ?? [])
@@ -74,7 +74,7 @@ function breakBond(player: ActivePlayer, kind: BondKind) {
   if (!hasBond(role, kind)) return sendState(player)
   if (countMoney(role, 'copper') < BREAK_PRICE)
     return player.post(breakReply, { result: BreakResult.tooPoor })
-  player.post(breakReply, { result: BreakResult.fine })
+  player.post(breakReply, { result: BreakResult.broken })
   pay(player, { copper: BREAK_PRICE })
   const { grade, level, members } = pledgesOf(role)[kind]
   for (const member of members) pledgesOf(member)[kind] = makePledge(grade, level)

@@ -25,12 +25,12 @@ import { teamsOf } from './copies/Teams'
 
 const { TGXS_COPYID } = copies
 
-const POSITIONS = [1, 2, 3]
+const BOUNTY_POSITIONS = [1, 2, 3]
 const MOST_STARS = 5
 const FREE_REFRESHES = 3
-/** Strength of a boss without stars, and what each star adds. */
-const EASIEST_FACTOR = 0.5
-const FACTOR_PER_STAR = 0.04
+/** Strength of the boss, compared with the players. */
+const STRENGTH_WITHOUT_STARS = 0.5
+const STRENGTH_PER_STAR = 0.04
 
 /** The `stage` in the result, by which the client tells the bounty's owner from his helpers. */
 const ResultStage = { owner: 1, helper: 2 }
@@ -41,12 +41,12 @@ class Bounties {
   readonly bosses: XuanshangItemInfo[]
 
   constructor(private readonly world: World) {
-    this.bosses = POSITIONS.map(position => this.drawBounty(position))
+    this.bosses = BOUNTY_POSITIONS.map(position => this.drawBounty(position))
   }
 
   beginDay() {
     this.freeRefreshes = FREE_REFRESHES
-    for (const position of POSITIONS) this.refresh(position)
+    for (const position of BOUNTY_POSITIONS) this.refresh(position)
   }
 
   refresh(position: number) {
@@ -136,7 +136,7 @@ class BountyHunt extends BossTrial {
   ) {
     super(heroes, TGXS_COPYID, findCopy(TGXS_COPYID).missions[0]!, {
       bossId: bounty.bossId,
-      factor: EASIEST_FACTOR + FACTOR_PER_STAR * bounty.star,
+      factor: STRENGTH_WITHOUT_STARS + STRENGTH_PER_STAR * bounty.star,
       awardsOf: () => findBossAward(AwardType.bounty, bounty.bossId),
       stageOf: ({ role }) => (role === owner ? ResultStage.owner : ResultStage.helper),
       onWon({ role }) {

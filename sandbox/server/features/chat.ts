@@ -88,7 +88,9 @@ function startPublicMessage(role: Role) {
   if (role.self.level < MIN_WORLD_CHAT_LEVEL) return false
   const { seconds } = role.world.clock
   const speech = publicSpeechOf(role)
-  const start = Math.max(speech.busyUntil, seconds - (MAX_BURST - 1) * WORLD_CHAT_INTERVAL)
+  // After a silence the intervals begin in the past, so that several messages fit in at once.
+  const earliestStart = seconds - (MAX_BURST - 1) * WORLD_CHAT_INTERVAL
+  const start = Math.max(speech.busyUntil, earliestStart)
   if (start > seconds) return false
   speech.busyUntil = start + WORLD_CHAT_INTERVAL
   return true

@@ -32,8 +32,8 @@ export default function addClubSkills(world: World) {
 }
 
 /**
- * Raises the next `count` properties by a level. A round raises each property once, at the same price. A request ends
- * with the present round at the latest.
+ * Raises the next `count` properties by a level. A round raises each property once, at the same price. A request beyond
+ * the present round is refused.
  */
 function train(player: ActivePlayer, count: number) {
   const history = clubHistoryOf(player.role)

@@ -34,14 +34,14 @@ import { sumUp } from './copies/awards'
 
 const MONDAY = 1
 /** Whenever a member opens the window, bots of the club want help with at least this many boxes. */
-const MIN_WANTED_BOXES = 2
+const MIN_BOT_BOXES_TO_HELP = 2
 
 /** The members of a club dig for treasure boxes from Monday to Sunday, and help each other. */
 export default function addClubTreasures(world: World) {
   const { loginData } = world
   loginData.addDaily('FAMILY_TREASURES_BASE_INFO', sendTreasureState)
   loginData.addDaily('FAMILY_TREASURES_MY_TRE', sendOwnBoxes)
-  loginData.addDaily('FAMILY_TREASURES_HELP_LIST', sendWantedBoxes)
+  loginData.addDaily('FAMILY_TREASURES_HELP_LIST', sendHelpList)
   world.dayBegan.listen(() => {
     const isOver = world.calendar.weekDay() === MONDAY
     for (const role of world.roles.values()) {
@@ -57,7 +57,7 @@ export default function addClubTreasures(world: World) {
     hunt.dig(rows.at(-1)!)
     hunt.cooldownTo = 0
   })
-  clubsOf(world).memberLeft.listen((_role, club) => sendWantedBoxesToClub(club))
+  clubsOf(world).memberLeft.listen((_role, club) => sendHelpListToClub(club))
 
   world.answerCode(ProtocolCodes.FAMILY_TREASURES_BASE_INFO, openTreasureWindow)
   world.answer(messages.digRequest, digForBox)
@@ -127,7 +127,7 @@ function claimBox(player: ActivePlayer, { id }: { id: number }) {
   if (box && isReady(box) && give(player, listOwnerGifts(box))) {
     boxes.splice(boxes.indexOf(box), 1)
     const club = clubOf(role)
-    if (club) sendWantedBoxesToClub(club)
+    if (club) sendHelpListToClub(club)
   }
   sendOwnBoxes(player)
 }
@@ -138,8 +138,8 @@ function helpMember(player: ActivePlayer, { ownerId, id }: { ownerId: number; id
   const owner = role.world.roles.get(ownerId)
   const isMate = owner !== undefined && owner !== role && areClubMates(role, owner)
   const box = isMate ? findBox(owner, id) : undefined
-  if (box && isWanted(box) && !hunt.helped && hunt.helpsLeft > 0) helpWith(role, box)
-  else sendWantedBoxes(player)
+  if (box && wantsHelp(box) && !hunt.helped && hunt.helpsLeft > 0) helpWith(role, box)
+  else sendHelpList(player)
 }
 
 /** A helper can claim his share early. The price depends on the ten-minute periods that are left. */
@@ -150,7 +150,7 @@ function claimHelperShare(player: ActivePlayer) {
     const price = getEarlyPrice(secondsLeft(helped), helped.row.cost_per_10)
     if (trade(player, { anyDiamonds: price }, listHelperGifts(helped))) hunt.helped = null
   }
-  sendWantedBoxes(player)
+  sendHelpList(player)
 }
 
 // ---- help, also from bots
@@ -162,9 +162,9 @@ function askForHelp(box: DugBox, club: Club) {
   box.isHelpWanted = true
   box.helpTime = world.clock.seconds + row.help_cd
   announce(club.players, NoticeType.treasureHelpWanted, [row.id, owner.self.nick])
-  sendWantedBoxesToClub(club)
+  sendHelpListToClub(club)
   // A finished box disappears from the list of those that want help.
-  world.clock.countDown(secondsLeft(box) * 1000, () => sendWantedBoxesToClub(club))
+  world.clock.countDown(secondsLeft(box) * 1000, () => sendHelpListToClub(club))
   if (world.findPlayer(owner.id)) inviteBot(box)
 }
 
@@ -185,12 +185,12 @@ function helpWith(helper: Role, box: DugBox) {
   box.helper = helper
   hunt.helped = box
   hunt.helpCount++
-  sendWhenDue(helper, secondsLeft(box), sendWantedBoxes)
+  sendWhenDue(helper, secondsLeft(box), sendHelpList)
   const owner = world.findPlayer(box.owner.id)
   if (owner) sendOwnBoxes(owner)
   const player = world.findPlayer(helper.id)
   if (player) sendTreasureState(player)
-  sendWantedBoxesToClub(clubOf(helper)!)
+  sendHelpListToClub(clubOf(helper)!)
 }
 
 /** Lets idle bots of the club dig, so that enough of their boxes want help. A bot has one box at a time. */
@@ -199,7 +199,7 @@ function letBotsDig(club: Club) {
   bots.forEach(removeFinishedBoxes)
   const wantedBoxes = bots.flatMap(bot => treasureHuntOf(bot).boxes).filter(({ helper }) => !helper)
   const idleBots = bots.filter(bot => treasureHuntOf(bot).boxes.length === 0)
-  const missingCount = Math.max(0, MIN_WANTED_BOXES - wantedBoxes.length)
+  const missingCount = Math.max(0, MIN_BOT_BOXES_TO_HELP - wantedBoxes.length)
   const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
   for (const bot of idleBots.slice(0, missingCount)) {
     const box = treasureHuntOf(bot).dig(rows[bot.id % rows.length])
@@ -253,14 +253,14 @@ function sendOwnBoxes(player: ActivePlayer) {
  * Sends the boxes that want help, and the one that the player himself helps with. Boxes with other helpers are left
  * out: the client would believe that the player helps with them.
  */
-function sendWantedBoxes(player: ActivePlayer) {
+function sendHelpList(player: ActivePlayer) {
   const { role } = player
   const { helped } = treasureHuntOf(role)
   const mates = (clubOf(role)?.members ?? []).flatMap(({ person }) => role.world.roles.get(person.id) ?? [])
   const wanted = mates
     .filter(mate => mate !== role)
     .flatMap(mate => treasureHuntOf(mate).boxes)
-    .filter(isWanted)
+    .filter(wantsHelp)
   const boxes = (helped ? [helped, ...wanted] : wanted).map(({ id, row, owner, endTime, helper }) =>
     filled(MemberBox, {
       ownerId: owner.id,
@@ -275,13 +275,13 @@ function sendWantedBoxes(player: ActivePlayer) {
   player.post(messages.memberBoxesReply, filled(MemberBoxes, { boxes }))
 }
 
-function sendWantedBoxesToClub(club: Club) {
-  for (const player of club.players) sendWantedBoxes(player)
+function sendHelpListToClub(club: Club) {
+  for (const player of club.players) sendHelpList(player)
 }
 
 /**
- * Sends an update when this many seconds have passed, if the player is online then. The client does not watch the
- * clock.
+ * Sends an update when this many seconds have passed, if the player is online then. The client asks for none when its
+ * countdown ends.
  */
 function sendWhenDue(role: Role, seconds: number, send: (player: ActivePlayer) => void) {
   const { world } = role
@@ -312,7 +312,7 @@ function renewOffers(role: Role) {
   sendWhenDue(role, hunt.offersUntil - hunt.now, sendTreasureState)
 }
 
-function isWanted(box: DugBox) {
+function wantsHelp(box: DugBox) {
   return box.isHelpWanted && !box.helper && !isReady(box)
 }
 

@@ -60,7 +60,7 @@ const BOT_CRYSTAL_INTERVAL_MS = 45_000
 const BOT_CRYSTAL_CHANCE = 0.5
 /** The panel lists this many players. They also get an award for their ranks. */
 const TOP_PLAYERS = 5
-const LOSERS_SHARE = 0.5
+const LOSERS_AWARD_SHARE = 0.5
 
 /** The only skills of a fighter who carries a crystal. */
 const carrierSkills = [skills.heal, skills.haste].map(({ id }) => findSkillRow(id)!)
@@ -269,7 +269,7 @@ class ClubWar extends EventInstance {
   private chooseBotSide(bot: Hero): Side {
     const ownSide = this.findClubSide(bot)
     if (ownSide && this.listSide(ownSide).length < SIDE_SIZE) return ownSide
-    // If the sides are equal, a bot takes the second one: the player for whom it comes will stand on the first.
+    // Side 1 is the club of the player who opens the war. He enters after the bots, so a tie goes to side 2.
     return this.listSide(1).length < this.listSide(2).length ? 1 : 2
   }
 
@@ -285,7 +285,7 @@ class ClubWar extends EventInstance {
   /** The winners get the whole award, the losers half of it. The best players and all clubs also get rank awards. */
   protected override rewardAtEnd(hero: Hero) {
     const { awards } = this.mission
-    const share = this.getResultValue(hero) === WON ? 1 : LOSERS_SHARE
+    const share = this.getResultValue(hero) === WON ? 1 : LOSERS_AWARD_SHARE
     const gifts = (awards[0] ?? []).map(([id, count]): Gift => [id, Math.ceil(count * share)])
     this.reward(hero, gifts)
     this.sendRankAwards(hero)

@@ -23,14 +23,14 @@ const MIN_COMBAT_POWER = 100_000
 export default function addClubWarSigning(world: World) {
   world.dayBegan.listen(() => clubWarRecordsOf(world).signedUpClubs.clear())
   // A club that had too few members, or too few who were online today, may now be able to sign up.
-  clubsOf(world).memberJoined.listen((_role, club) => updateOfficers(club))
-  world.playerEntered.listen(({ role }) => updateOfficers(clubOf(role)))
+  clubsOf(world).memberJoined.listen((_role, club) => sendSignStateToOfficers(club))
+  world.playerEntered.listen(({ role }) => sendSignStateToOfficers(clubOf(role)))
   world.answerCode(ProtocolCodes.JIAZU_WAR_SIGNNUM, player => sendSignState(player))
   world.answerCode(ProtocolCodes.JIAZU_WAR_SIGN, signUp)
-  world.answer(jiazuWarRankingRequest, sendRanking)
+  world.answer(jiazuWarRankingRequest, sendLastRanking)
 }
 
-function updateOfficers(club: Club | undefined) {
+function sendSignStateToOfficers(club: Club | undefined) {
   if (!club || clubWarRecordsOf(club.world).signedUpClubs.has(club)) return
   for (const officer of club.officers) sendSignState(officer)
 }
@@ -80,17 +80,17 @@ function isOpen({ calendar, clock }: World) {
   return day.includes(calendar.weekDay()) && now >= startTime && now <= endTime + SIGNING_GRACE_SECONDS
 }
 
-function sendRanking(player: ActivePlayer, { page, count }: { page: number; count: number }) {
-  const { ranking: results } = clubWarRecordsOf(player.role.world)
-  const ownIndex = results.findIndex(({ club }) => club === clubOf(player.role))
-  const ranking = filled(JiazuWarRanking, {
+function sendLastRanking(player: ActivePlayer, { page, count }: { page: number; count: number }) {
+  const { ranking } = clubWarRecordsOf(player.role.world)
+  const ownIndex = ranking.findIndex(({ club }) => club === clubOf(player.role))
+  const reply = filled(JiazuWarRanking, {
     page,
     rows: count,
-    selfScore: results[ownIndex]?.score ?? 0,
+    selfScore: ranking[ownIndex]?.score ?? 0,
     selfRank: ownIndex + 1,
-    ranks: results.map((result, i) => describeResult(result, i + 1)),
+    ranks: ranking.map((result, i) => describeResult(result, i + 1)),
   })
-  player.send(ProtocolCodes.JIAZU_WAR_SIGNRANK, out => ranking.writeTo(out))
+  player.send(ProtocolCodes.JIAZU_WAR_SIGNRANK, out => reply.writeTo(out))
 }
 
 function describeResult({ club, score, fighters }: WarResult, rank: number) {

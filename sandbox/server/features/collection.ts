@@ -1,7 +1,7 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { AwardTemplateInfo, AwardType } from '../../../src/data/templates/AwardTemplateList'
 import { CollectionAwards } from '../../../src/features/growth/FashionInfo'
-import { collectionAwardRequest } from '../../../src/features/growth/FashionMessageSender'
+import { CollectionKind, collectionAwardRequest } from '../../../src/features/growth/FashionMessageSender'
 import { countSetPieces, getAtlasStars } from '../../../src/features/player/bonuses'
 import { filled } from '../../../src/net/wire'
 import { claim } from '../claims'
@@ -13,8 +13,7 @@ import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { starLookupOf } from '../wardrobe'
 
-const ATLAS = 1
-const OUTFITS = 2
+const { atlas: ATLAS, outfitSets: OUTFITS } = CollectionKind
 
 /**
  * The collections, by the number that a request names: the type of their awards in the table, and a function that

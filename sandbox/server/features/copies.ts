@@ -164,11 +164,12 @@ function rewardSweep(player: ActivePlayer, copyId: number, missionId: number, ga
 
 function resetSkyTower(player: ActivePlayer) {
   const book = copyBookOf(player.role)
-  const price = copies.TONGTIAN_RESETCOST[book.skyResets] ?? 0
+  const price = copies.TONGTIAN_RESETCOST[book.skyTowerResetsLeft] ?? 0
   if (isClimbing(player, SKY_TOWER)) player.tip('请先离开副本')
-  else if (book.skyResets <= 0 || book.get(SKY_TOWER).todayMaxMission === 0) player.tip('现在无法重置')
+  else if (book.skyTowerResetsLeft <= 0 || book.get(SKY_TOWER).todayMaxMission === 0)
+    player.tip('现在无法重置')
   else if (pay(player, { anyDiamonds: price })) {
-    book.skyResets--
+    book.skyTowerResetsLeft--
     book.get(SKY_TOWER).todayMaxMission = 0
   }
   sendResets(player)

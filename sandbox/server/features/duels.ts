@@ -22,7 +22,7 @@ import type { World } from '../World'
 import { withoutMount } from '../withoutMount'
 import { LAST_RANK, Ladder, TOP_RANKS } from './duels/Ladder'
 
-const SECOND = 1000
+const ATTEMPT_CHECK_INTERVAL_MS = 1000
 /** The id that the client expects for a guard. Guards hold the ranks that no role has taken. */
 const GUARD_ID = 0
 /** Combat power varies by this share in a duel, so that a slightly weaker fighter wins now and then. */
@@ -60,7 +60,7 @@ export default function addDuels(world: World) {
   world.dayBegan.listen(() => {
     for (const [rank, role] of ladder) duelsOf(role).awardRank = findAward(role, rank) ? rank : 0
   })
-  world.clock.every(SECOND, () => {
+  world.clock.every(ATTEMPT_CHECK_INTERVAL_MS, () => {
     for (const player of world.activePlayers()) if (restoreAttempts(player.role)) sendDuelState(player)
   })
   // The client forgets this state at each full hour. Unless it is sent again, the red dot disappears when the player's

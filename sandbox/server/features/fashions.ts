@@ -40,7 +40,7 @@ export default function addFashions(world: World) {
     if (wardrobeOf(player.role).has(fashion.templateId)) addStar(player, fashion)
   })
   world.answer(wearRequest, (player, { templateId, starCount, advanceType, fashionType, operator }) => {
-    if (templateId <= 0) return chooseShape(player, advanceType, starCount)
+    if (templateId <= 0) return chooseStageLook(player, advanceType, starCount)
     if (!checkOwner(player, fashionType, templateId)) return
     setOutfit(player, fashionType, operator === PUT_ON ? templateId : 0)
   })
@@ -67,7 +67,7 @@ function checkOwner(player: ActivePlayer, type: number, templateId: number) {
   return isOwner
 }
 
-/** Puts on an outfit, or takes it off with the id 0. A skin replaces the shape that was chosen for the companion. */
+/** Puts on an outfit, or takes it off with the id 0. A skin replaces the look that was chosen for the companion. */
 function setOutfit(player: ActivePlayer, type: number, templateId: number) {
   const { role } = player
   const companionType = findCompanionType(type)
@@ -76,8 +76,8 @@ function setOutfit(player: ActivePlayer, type: number, templateId: number) {
   sendLook(player, type, templateId)
 }
 
-/** Gives the companion the shape of a stage that it has reached, by one of its stars. This takes off its skin. */
-function chooseShape(player: ActivePlayer, companionType: number, star: number) {
+/** The companion takes off its skin, and looks as it did with this number of stars. */
+function chooseStageLook(player: ActivePlayer, companionType: number, star: number) {
   const { role } = player
   const reachedStars = starsOf(role).get(companionType) ?? 0
   if (star < 1 || star > reachedStars) return player.tip('尚未激活')
@@ -87,7 +87,7 @@ function chooseShape(player: ActivePlayer, companionType: number, star: number) 
   sendLook(player, companionType, star)
 }
 
-/** Shows the new look to everybody. `id` is the outfit that is worn, or the star whose shape the companion takes. */
+/** Shows the new look to everybody. `id` is an outfit, or the number of stars at which a companion had this look. */
 function sendLook(player: ActivePlayer, type: number, id: number) {
   player.post(usedShapeReply, { type, id })
   updateStrength(player.role)
@@ -142,7 +142,7 @@ function sendFashions(player: ActivePlayer) {
   player.send(ProtocolCodes.FASHION_INFO_LIST, out => list.writeTo(out))
 }
 
-/** The outfit that is worn, or else the shape that was chosen for the companion. */
+/** The outfit that is worn, or else the look that was chosen for the companion. */
 function listUsedShapes(role: Role, type: number) {
   const outfitId = WORN_FASHIONS.includes(type) ? Number(role.self.styles[type] ?? 0) : 0
   if (outfitId > 0) return [{ type, id: outfitId }]

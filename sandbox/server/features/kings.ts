@@ -47,8 +47,8 @@ const FIGHT_SECONDS = 180
 const LEAVE_DELAY_MS = 2500
 /** A bot strikes as often as it can, so it has only a part of the player's strength. */
 const BOT_STRENGTH = 0.65
-const POINTS = { won: 3, lost: 1 }
-const LOSERS_SHARE = 0.5
+const POINTS_PER_DUEL = { won: 3, lost: 1 }
+const LOSERS_AWARD_SHARE = 0.5
 /** A player is rewarded for this many duels in one run. Further ones only bring points. */
 const MAX_PAID_DUELS = 30
 const MIN_ANNOUNCED_STREAK = 3
@@ -235,13 +235,13 @@ class Duel extends CopyInstance {
 function countDuel({ role, player }: Hero, { isWon }: { isWon: boolean }) {
   const standing = standingOf(role)
   standing.duels++
-  standing.score += isWon ? POINTS.won : POINTS.lost
+  standing.score += isWon ? POINTS_PER_DUEL.won : POINTS_PER_DUEL.lost
   standing.streak = isWon ? standing.streak + 1 : 0
   if (standing.streak >= MIN_ANNOUNCED_STREAK) {
     announce(role.world.activePlayers(), NoticeType.kingsStreak, [standing.streak, role.self.nick])
   }
   if (!player) return
-  const gifts = standing.duels > MAX_PAID_DUELS ? [] : listGifts(role, isWon ? 1 : LOSERS_SHARE)
+  const gifts = standing.duels > MAX_PAID_DUELS ? [] : listGifts(role, isWon ? 1 : LOSERS_AWARD_SHARE)
   deliver(role, gifts, { title: '王者之战奖励', text: '未能当场领取的奖励随信附上。' })
   standing.unseenResult = filled(WarOfKingsResult, {
     isWon,

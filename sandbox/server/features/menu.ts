@@ -15,20 +15,20 @@ const SUNDAY = 7
 /** Kills that follow each other within this time are a streak. */
 const STREAK_WINDOW_MS = 10_000
 
-const streakOf = perOwner((_player: ActivePlayer) => ({ kills: 0, cancelEnd() {} }))
+const killStreakOf = perOwner((_player: ActivePlayer) => ({ kills: 0, cancelEnd() {} }))
 
 /** The menu's icons for timed events and daily activities, and the number of kills in a row. */
 export default function addMenu(world: World) {
   world.playerEntered.listen(player => {
     sendActivityIcons(player)
-    for (const opening of world.calendar.listEvents()) sendEvent(player, opening)
+    for (const opening of world.calendar.listEvents()) sendEventIcon(player, opening)
   })
   world.dayBegan.listen(() => {
     for (const player of world.activePlayers()) sendActivityIcons(player)
   })
   world.eventStateChanged.listen((opening, state) => {
     if (state === 'over' && !wasSkipped(world, opening)) return
-    for (const player of world.activePlayers()) sendEvent(player, opening)
+    for (const player of world.activePlayers()) sendEventIcon(player, opening)
   })
   world.actionDone.listen((player, action) => {
     if (action === 'kill') countKill(player)
@@ -45,7 +45,7 @@ function wasSkipped({ calendar }: World, { isOpen, from }: Opening) {
   return !isOpen && from >= calendar.midnight()
 }
 
-function sendEvent(player: ActivePlayer, { row, from, to }: Opening) {
+function sendEventIcon(player: ActivePlayer, { row, from, to }: Opening) {
   const { calendar, clock } = player.role.world
   const isOpen = clock.seconds >= from
   player.post(timingIconReply, {
@@ -78,7 +78,7 @@ function sendActivityIcons(player: ActivePlayer) {
 // ---- kills in a row
 
 function countKill(player: ActivePlayer) {
-  const streak = streakOf(player)
+  const streak = killStreakOf(player)
   const setKills = (kills: number) => {
     streak.kills = kills
     player.send(ProtocolCodes.LIANZHAN, out => out.writeShort(kills))

@@ -241,7 +241,7 @@ function sendRush(player: ActivePlayer) {
 
 // ---- the rank races
 
-/** The ranking that decides each of these races. */
+/** The ranking that decides each race between players or clubs, by `ShowType`. */
 const rankTypeByRace: Readonly<Record<number, number>> = {
   [ShowType.club]: RankType.club,
   [ShowType.combat]: RankType.xianWei,

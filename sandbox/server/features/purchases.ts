@@ -13,7 +13,7 @@ import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 
-const MAX_COUNT = 999
+const MAX_PURCHASE_COUNT = 999
 
 /** How many pieces of goods with a daily limit the role has bought today, by the id of their table row. */
 const boughtOf = perOwner((_role: Role) => new Map<number, number>())
@@ -58,7 +58,7 @@ function makeGift(row: ShopTemplateInfo, count: number): Gift {
 }
 
 function findRefusal(role: Role, row: ShopTemplateInfo, count: number) {
-  if (count < 1 || count > MAX_COUNT) return '购买数量不正确'
+  if (count < 1 || count > MAX_PURCHASE_COUNT) return '购买数量不正确'
   return row instanceof ShopLimitTemplateInfo ? findLimitedRefusal(role, row, count) : undefined
 }
 

@@ -135,10 +135,10 @@ function mailUnclaimedTiers(role: Role) {
 
 function sendTiers(player: ActivePlayer) {
   const { countsByWeekDay, today } = tierClaimsOf(player.role)
-  const weekDays = [...countsByWeekDay].map(([day, counts]) => ({
-    day,
-    counts: counts.map(count => count + 1),
-  }))
+  const weekDays = [...countsByWeekDay].map(([day, claimCounts]) => {
+    const nextGiftNumbers = claimCounts.map(count => count + 1)
+    return { day, counts: nextGiftNumbers }
+  })
   player.post(dailyRechargeReply, { weekDays, claimed: [...today] })
 }
 

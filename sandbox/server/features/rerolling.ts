@@ -31,7 +31,7 @@ interface NewProperty {
   rolled: RolledSlotRecord
 }
 
-const undecidedOf = perOwner((_role: Role) => ({ newProperty: null as NewProperty | null }))
+const undecidedRerollOf = perOwner((_role: Role) => ({ newProperty: null as NewProperty | null }))
 
 /** Re-rolls equipment (洗炼): a piece from the bag gives one of its rolled properties to the worn one. */
 export default function addRerolling(world: World) {
@@ -59,7 +59,7 @@ function reroll(player: ActivePlayer, { materialId, slot }: { materialId: number
   if (!drawn) return player.tip('无法洗炼')
   inventory.remove(material, 1)
   const rolled = filled(RolledSlotRecord, { slot, property: drawn.property })
-  undecidedOf(role).newProperty = { worn, rolled }
+  undecidedRerollOf(role).newProperty = { worn, rolled }
   sendItems(player)
   player.post(rerollReply, { slot: drawn.slot })
 }
@@ -83,14 +83,14 @@ function chooseProperty(player: ActivePlayer, { choice }: { choice: number }) {
 }
 
 function restoreFormerProperty(player: ActivePlayer) {
-  const undecided = undecidedOf(player.role)
+  const undecided = undecidedRerollOf(player.role)
   if (undecided.newProperty && pay(player, { anyDiamonds: RESTORE_PROPERTY_PRICE }))
     undecided.newProperty = null
 }
 
 /** Returns whether the worn piece has changed. The new property is lost if the piece has been taken off. */
 function acceptNewProperty(role: Role) {
-  const undecided = undecidedOf(role)
+  const undecided = undecidedRerollOf(role)
   const { newProperty } = undecided
   undecided.newProperty = null
   if (newProperty?.worn.bagType !== WORN) return false

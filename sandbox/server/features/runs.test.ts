@@ -65,7 +65,7 @@ test('a lost connection gives back the entry and its price, unless the player ha
   addMoney(role, 'diamonds', 100)
   let guest = join(role)
   const entries = (copyId: number) => copyBookOf(role).get(copyId).currentEnterCount
-  const purse = () => [countMoney(role, 'diamonds'), copyBookOf(role).personalPurchases]
+  const purse = () => [countMoney(role, 'diamonds'), copyBookOf(role).personalBossPurchasesLeft]
 
   for (const [copyId, left] of [
     [ROAD, 1],

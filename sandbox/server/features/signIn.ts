@@ -120,14 +120,14 @@ function recordHolidayVisit(role: Role) {
   if (isHolidaySignInOpen(world)) signInsOf(role).holidayVisits.add(world.calendar.midnight())
 }
 
-function countReachedGifts(role: Role) {
+function countReachedHolidayGifts(role: Role) {
   return Math.min(holidayRows.length, signInsOf(role).holidayVisits.size)
 }
 
 function claimHolidayGift(player: ActivePlayer, { templateId, day }: { templateId: number; day: number }) {
   const { holiday } = signInsOf(player.role)
   const row = holidayRows[day - 1]
-  const isReached = row?.id === templateId && day <= countReachedGifts(player.role)
+  const isReached = row?.id === templateId && day <= countReachedHolidayGifts(player.role)
   claim(player, {
     refusal: (!isReached && '不可领取') || (holiday.has(day) && '已领取'),
     gifts: row?.awardList ?? [],
@@ -139,7 +139,7 @@ function claimHolidayGift(player: ActivePlayer, { templateId, day }: { templateI
 /** Mails the gifts that were reached and not claimed, and clears all for the next year. */
 function endHoliday(role: Role) {
   const { holiday, holidayVisits } = signInsOf(role)
-  const reached = holidayRows.slice(0, countReachedGifts(role))
+  const reached = holidayRows.slice(0, countReachedHolidayGifts(role))
   const unclaimed = reached.filter((_, i) => !holiday.has(i + 1))
   const canSignIn = role.self.level >= LevelType.holidayLevel
   if (unclaimed.length > 0 && canSignIn) mailHolidayGifts(role, unclaimed)
@@ -157,7 +157,7 @@ function mailHolidayGifts(role: Role, rows: readonly OpenActivityTemplateInfo[])
 function sendHolidayGifts(player: ActivePlayer) {
   const { role } = player
   const { holiday } = signInsOf(role)
-  const days = Array.from({ length: countReachedGifts(role) }, (_, i) => i + 1)
+  const days = Array.from({ length: countReachedHolidayGifts(role) }, (_, i) => i + 1)
   player.post(holidaySignReply, {
     days: days.map(day => ({ day, state: holiday.has(day) ? HolidayGift.claimed : HolidayGift.reached })),
   })

@@ -27,7 +27,7 @@ const dayDoneReply = message(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE, {
 })
 /** From this level on, ring tasks earn the title of an explorer. Earlier its window would interrupt the story. */
 const MIN_EXPLORER_LEVEL = 45
-const DAY_AWARDS: readonly Gift[] = [
+const AWARDS_OF_DAY: readonly Gift[] = [
   [items.experience, 5000],
   [items.copper, 50000],
   [items.boundDiamond, 20],
@@ -115,7 +115,7 @@ function submit(player: ActivePlayer, task: OpenTask) {
   if (!isAutomatic) return
   role.world.actionDone.emit(player, 'task', row.id, 1)
   const isLastOfDay = findNext(row) === undefined
-  if (isLastOfDay) rewardDay(player, row.type)
+  if (isLastOfDay) giveAwardsOfDay(player, row.type)
 }
 
 function deliverAwards(role: Role, row: TaskTemplateInfo) {
@@ -162,13 +162,13 @@ function quickFinish(player: ActivePlayer, { taskId }: { taskId: number }) {
     world.actionDone.emit(player, 'task', row.id, 1)
   }
   sendFinished(player, rows.at(-1)!, TaskChange.submitted)
-  rewardDay(player, first.type)
+  giveAwardsOfDay(player, first.type)
 }
 
-function rewardDay(player: ActivePlayer, type: number) {
+function giveAwardsOfDay(player: ActivePlayer, type: number) {
   const { role } = player
-  deliver(role, DAY_AWARDS, { title: '今日任务奖励', text: '辛苦了，这是你应得的。' })
-  player.post(dayDoneReply, { type, awards: DAY_AWARDS.map(([id, count]) => [id, count]) })
+  deliver(role, AWARDS_OF_DAY, { title: '今日任务奖励', text: '辛苦了，这是你应得的。' })
+  player.post(dayDoneReply, { type, awards: AWARDS_OF_DAY.map(([id, count]) => [id, count]) })
   const earnsTitle = type === TaskType.ring && role.self.level >= MIN_EXPLORER_LEVEL
   if (earnsTitle) grantTitle(role, titleId('explorer'))
 }

@@ -81,7 +81,11 @@ const FIGHTERS_ABOVE_TRIAL = Object.values(upperLayers).reduce((sum, { rules }) 
 const SWORD_COUNT = 4
 /** How often new swords appear if some are missing. */
 const SWORD_INTERVAL_MS = 60_000
+/** A fighter who leaves drops his swords, but no more than this. The rest disappear. */
 const MAX_DROPPED_SWORDS = 12
+/** Distance of the swords from the fighter who drops them, and of new swords from the middle of the map. */
+const DROPPED_SWORD_DISTANCE = 140
+const NEW_SWORD_DISTANCE = 260
 /** The panel of the war of gods shows the figures of this many fighters in each layer. */
 const SHOWN_FIGHTERS = 3
 
@@ -243,13 +247,13 @@ class GodLayer extends EventInstance {
     return points[Math.floor(this.world.random() * points.length)]
   }
 
-  /** A fighter who leaves drops all his swords. */
+  /** A fighter who leaves loses his swords and his place in the ranking. */
   private flee(hero: Hero) {
-    const swordCount = Math.min(MAX_DROPPED_SWORDS, this.scoreOf(hero))
+    const droppedCount = Math.min(MAX_DROPPED_SWORDS, this.scoreOf(hero))
     this.scoreRecordOf(hero).score = 0
     this.fled.add(hero.role)
-    if (swordCount === 0) return
-    this.addSwords(around(hero.pos, swordCount, 140))
+    if (droppedCount === 0) return
+    this.addSwords(around(hero.pos, droppedCount, DROPPED_SWORD_DISTANCE))
     announce(this.players, NoticeType.swordsDropped, [this.layer, hero.role.self.nick])
   }
 
@@ -261,7 +265,7 @@ class GodLayer extends EventInstance {
 
   private replaceMissingSwords() {
     if (this.plants.size >= SWORD_COUNT) return
-    this.addSwords(around(arenaPlaces.middle, SWORD_COUNT, 260))
+    this.addSwords(around(arenaPlaces.middle, SWORD_COUNT, NEW_SWORD_DISTANCE))
     announce(this.players, NoticeType.newSwords, [])
   }
 

@@ -146,7 +146,7 @@ class Lair extends Zone {
 
   override scheduleCorpseRemoval(monster: Monster) {
     this.respawnsAt = nextRespawn(this.world)
-    this.sendRanking()
+    this.sendDamage()
     super.scheduleCorpseRemoval(monster)
   }
 
@@ -186,7 +186,15 @@ class Lair extends Zone {
 
   // ---- messages
 
-  sendRanking() {
+  /** Sends the ranking by damage to all players on the map, and to each fighter his own damage. */
+  sendDamage() {
+    this.sendRanking()
+    for (const { hero, damage } of this.boss.damageRanking) {
+      if (hero.zone === this) this.sendOwnDamage(hero, damage)
+    }
+  }
+
+  private sendRanking() {
     const { boss } = this
     const state = filled(WorldBossRanking, {
       monsterCurHp: boss.hp,
@@ -196,9 +204,6 @@ class Lair extends Zone {
     })
     for (const { player } of this.heroes) {
       player?.send(ProtocolCodes.BOSS_HURT_UPFATE, out => state.writeTo(out))
-    }
-    for (const { hero, damage } of boss.damageRanking) {
-      if (hero.zone === this) this.sendOwnDamage(hero, damage)
     }
   }
 
@@ -230,6 +235,6 @@ class Boss extends Monster {
     super.tick(now)
     if (now < this.nextReportAt || this.isDead || this.damageRanking.length === 0) return
     this.nextReportAt = now + REPORT_INTERVAL_MS
-    if (this.zone instanceof Lair) this.zone.sendRanking()
+    if (this.zone instanceof Lair) this.zone.sendDamage()
   }
 }

@@ -144,18 +144,20 @@ export class Monster extends Fighter {
     else if (!this.isWalking) this.idle(now)
   }
 
-  /**
-   * The monster turns against its attacker if it has no enemy yet. A dead attacker, whose bleeding still deals damage,
-   * is ignored.
-   */
   override hurt(damage: number, by: Fighter) {
-    if (!this.enemy && !by.isDead) {
-      this.enemy = by
-      // The monster becomes faster now, but clients know its old speed: its old path ends here.
-      if (this.isWalking) this.stopFacing(by.pos)
-    }
+    this.turnAgainst(by)
     this.damageLog.add(by, Math.min(damage, this.hp))
     return super.hurt(damage, by)
+  }
+
+  /**
+   * The monster attacks this fighter if it has no enemy yet. A dead one, whose bleeding still deals damage, is ignored.
+   */
+  turnAgainst(attacker: Fighter) {
+    if (this.enemy || attacker.isDead) return
+    this.enemy = attacker
+    // The monster becomes faster now, but clients know its old speed: its old path ends here.
+    if (this.isWalking) this.stopFacing(attacker.pos)
   }
 
   /** Delays healing so that a fallen player can revive and continue the fight. */

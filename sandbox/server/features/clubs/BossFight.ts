@@ -116,7 +116,7 @@ export class BossFight {
       return
     }
     this.endFight()
-    this.copy?.finish()
+    this.copy?.endAfterVictory()
   }
 
   /** Role ids with their damage, the highest first. */
@@ -145,13 +145,15 @@ export class BossFight {
    * wounds, but its strength is measured against the players who come now.
    */
   private summonNextBoss() {
-    const { copy, boss: former } = this
+    const { copy } = this
     const isDue = this.state === ClubBossState.running && this.club.world.clock.now >= this.nextBossAt
     if (!isDue || !copy?.isOpen) return
-    if (former && !former.isDead) {
-      if (former.zone === copy) return
-      this.boss = copy.spawnBoss(former.row.id)
-      this.boss.copyWoundsFrom(former)
+    const livingBoss = this.boss?.isDead ? null : this.boss
+    const isAlreadyHere = livingBoss?.zone === copy
+    if (isAlreadyHere) return
+    if (livingBoss) {
+      this.boss = copy.spawnBoss(livingBoss.row.id)
+      this.boss.copyWoundsFrom(livingBoss)
     } else {
       this.damageByRole.clear()
       this.boss = copy.spawnBoss(this.missions[this.beatenCount].bossId)

@@ -80,7 +80,7 @@ export class ClubBossCopy extends CopyInstance {
     return boss
   }
 
-  finish() {
+  endAfterVictory() {
     for (const hero of this.participants) {
       this.fight.sendDamageRanking(hero)
       hero.player?.send(ProtocolCodes.COPY_FINISH)

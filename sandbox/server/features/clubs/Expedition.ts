@@ -115,7 +115,8 @@ export class Expedition extends Trial {
   private countDamage(hero: Hero, damage: number) {
     const { progress } = this
     const record = this.recordOf(hero)
-    if (hero.player && !record.fee) this.useEntry(hero.player, record)
+    const isFirstHit = record.fee === null
+    if (hero.player && isFirstHit) this.useEntry(hero.player, record)
     record.score += damage
     progress.damage += damage
     progress.currentBossFighters.add(hero.role)

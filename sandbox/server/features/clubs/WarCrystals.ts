@@ -4,12 +4,12 @@ import type { CopyInstance } from '../../world/CopyInstance'
 import type { Hero } from '../../world/Hero'
 import type { Plant } from '../../world/Plant'
 
-const CRYSTALS = 12
+const CRYSTAL_COUNT = 12
 
 /** The crystals of a club war. They lie in the middle of the map, and a fighter can carry one at a time. */
 export class WarCrystals {
   private readonly carriers = new Set<Hero>()
-  private crystalsInPile = CRYSTALS
+  private crystalsInPile = CRYSTAL_COUNT
 
   constructor(
     private readonly war: CopyInstance,

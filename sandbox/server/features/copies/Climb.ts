@@ -15,9 +15,9 @@ import { GROUP_RADIUS, Trial } from './Trial'
 const MONSTERS_PER_LEVEL = 3
 /** At the end of every fifth level the player can jump up by this many levels, if he has won them before. */
 const JUMP_LEVELS = 5
-/** Strength of the monsters on the first and on the last level of a tower. */
-const EASIEST_FACTOR = 0.25
-const HARDEST_FACTOR = 3
+/** Strength of the monsters in a tower, compared with the player. It grows from level to level. */
+const FIRST_LEVEL_STRENGTH = 0.25
+const LAST_LEVEL_STRENGTH = 3
 
 /**
  * Limits the monsters' strength to the combat power that the mission recommends. Without a limit they would grow with
@@ -123,7 +123,7 @@ export class Climb extends Trial {
     this.monsters.clear()
     this.monsterCount = findMonsterRow(bossId)!.isBoss ? 1 : MONSTERS_PER_LEVEL
     const progress = level / copy.missions.length
-    const factor = EASIEST_FACTOR + (HARDEST_FACTOR - EASIEST_FACTOR) * progress ** 2
+    const factor = FIRST_LEVEL_STRENGTH + (LAST_LEVEL_STRENGTH - FIRST_LEVEL_STRENGTH) * progress ** 2
     const homes = around(cavePlaces.ghostHall, this.monsterCount, GROUP_RADIUS)
     this.spawnMonsters(bossId, homes, limitByCombatPower(this.hero, mission, factor))
     this.startedAt = world.clock.secondsWithoutSkips
@@ -139,6 +139,7 @@ export class Climb extends Trial {
       levelNumber % JUMP_LEVELS === 0 &&
       levelNumber < copy.missions.length &&
       copyBookOf(hero.role).countDoneEver(copyId) >= levelNumber + JUMP_LEVELS
+    // The first half of the time in the sky tower, the first quarter in the demon tower.
     const timeDivisor = copyId === copies.TONGTIAN_COPYID ? 2 : 4
     // Rounded in the same way as the client's countdown for the jump.
     const timeForJump = Math.ceil(copy.missions[level].copyTime / timeDivisor - 0.5)

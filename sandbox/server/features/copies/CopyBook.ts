@@ -10,8 +10,8 @@ import type { World } from '../../World'
 import { chooseGeneral } from './generals'
 
 /** Fights that a role may buy per day while a boss is on cooldown. */
-const PERSONAL_PURCHASES = 5
-const GENERAL_PURCHASES = 5
+const PERSONAL_BOSS_PURCHASES_A_DAY = 5
+const DIVINE_GENERAL_PURCHASES_A_DAY = 5
 
 const { COPYXIUXIANRESET_CD: ROAD_COOLDOWN, COPYPERSONBOSSREST_CD: BOSS_COOLDOWN } = copies
 
@@ -26,9 +26,9 @@ export class CopyBook {
   readonly generals: GodBossState[]
 
   // Resets of the sky tower, and purchased fights against bosses on cooldown, that are left today
-  skyResets = 0
-  personalPurchases = 0
-  generalPurchases = 0
+  skyTowerResetsLeft = 0
+  personalBossPurchasesLeft = 0
+  divineGeneralPurchasesLeft = 0
 
   constructor(private readonly world: World) {
     this.generals = copies.WORLDBOSSGOD_IDLIST.map(copyId => filled(GodBossState, { copyId }))
@@ -44,9 +44,9 @@ export class CopyBook {
       general.monsterId = chooseGeneral(this.world, i)
     })
     this.openedBoxes.delete(copies.YAOTA_COPYID)
-    this.skyResets = findCopy(copies.TONGTIAN_COPYID).resetNum
-    this.personalPurchases = PERSONAL_PURCHASES
-    this.generalPurchases = GENERAL_PURCHASES
+    this.skyTowerResetsLeft = findCopy(copies.TONGTIAN_COPYID).resetNum
+    this.personalBossPurchasesLeft = PERSONAL_BOSS_PURCHASES_A_DAY
+    this.divineGeneralPurchasesLeft = DIVINE_GENERAL_PURCHASES_A_DAY
   }
 
   /** Entries and progress in all copies that the role has entered or asked about, also on earlier days. */

@@ -13,14 +13,14 @@ import { awardsFor } from './awards'
 import { findCopy } from './CopyBook'
 import { GROUP_RADIUS, Trial } from './Trial'
 
-const WAVES = 10
+const WAVE_COUNT = 10
 const WAVE_SECONDS = 60
 const MONSTERS_PER_WAVE = 3
 /** The waves take turns with this many kinds of monsters. */
 const FOE_KINDS = 3
-/** Strength of the first and of the last wave. */
-const EASIEST_FACTOR = 0.3
-const HARDEST_FACTOR = 1.5
+/** Strength of the monsters, compared with the players. It grows from wave to wave. */
+const FIRST_WAVE_STRENGTH = 0.3
+const LAST_WAVE_STRENGTH = 1.5
 /** The fairy survives this many hits of a monster of the first wave. */
 const FAIRY_HITS = 240
 
@@ -34,7 +34,7 @@ export class FairyGuard extends Trial {
   constructor(heroes: readonly Hero[]) {
     super(heroes, copies.SHOUHU_COPYID, findCopy(copies.SHOUHU_COPYID).missions[0]!, { seconds: 0 })
     const row = findMonsterRow(monsters.fairy.id)!
-    const firstWave = scaleMonster(row, heroes, EASIEST_FACTOR)
+    const firstWave = scaleMonster(row, heroes, FIRST_WAVE_STRENGTH)
     const stats = { ...firstWave, hp: firstWave.attack * FAIRY_HITS, attack: 0 }
     this.fairy = new Fairy(this, row, cavePlaces.throne, stats)
     this.addMonster(this.fairy)
@@ -46,7 +46,7 @@ export class FairyGuard extends Trial {
   }
 
   override get isOver() {
-    return this.fairy.isDead || (this.monstersLeft === 0 && this.wave === WAVES)
+    return this.fairy.isDead || (this.monstersLeft === 0 && this.wave === WAVE_COUNT)
   }
 
   protected override get monstersLeft() {
@@ -67,7 +67,7 @@ export class FairyGuard extends Trial {
     const waves = {
       copyId: this.copyId,
       wave: this.wave,
-      totalWaves: WAVES,
+      totalWaves: WAVE_COUNT,
       monsters: this.monstersLeft,
       totalMonsters: this.monsterCount,
       leftTime: Math.max(0, this.nextWaveAt - this.world.clock.secondsWithoutSkips),
@@ -97,15 +97,15 @@ export class FairyGuard extends Trial {
 
   private beginWave() {
     const { clock } = this.world
-    const factor = EASIEST_FACTOR + ((HARDEST_FACTOR - EASIEST_FACTOR) * this.wave) / (WAVES - 1)
+    const factor =
+      FIRST_WAVE_STRENGTH + ((LAST_WAVE_STRENGTH - FIRST_WAVE_STRENGTH) * this.wave) / (WAVE_COUNT - 1)
     this.monsterCount = this.monstersLeft + MONSTERS_PER_WAVE
     const homes = around(cavePlaces.golemBridge, MONSTERS_PER_WAVE, GROUP_RADIUS)
     const raiders = this.spawnMonsters(copyMonsterId(this.wave % FOE_KINDS), homes, factor)
-    // A hit without damage makes the monsters attack the fairy, not the players.
-    for (const raider of raiders) raider.hurt(0, this.fairy)
+    for (const raider of raiders) raider.turnAgainst(this.fairy)
     this.wave++
     this.nextWaveAt = clock.secondsWithoutSkips + WAVE_SECONDS
-    if (this.wave < WAVES) this.cancelNextWave = clock.after(WAVE_SECONDS * 1000, () => this.beginWave())
+    if (this.wave < WAVE_COUNT) this.cancelNextWave = clock.after(WAVE_SECONDS * 1000, () => this.beginWave())
     this.sendWaves()
   }
 }

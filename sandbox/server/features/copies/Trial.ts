@@ -64,14 +64,15 @@ export abstract class Trial extends CopyInstance {
       if (fighter instanceof Monster) this.handleDeath(fighter)
     })
     this.departed.listen(hero => {
-      if (hero.player) this.saveOutcome(hero)
+      if (!hero.player) return
+      this.claimRemaining(hero)
+      if (hero.isDisconnected) refundEntry(hero.role, this.recordOf(hero))
+      this.saveOutcome(hero)
     })
   }
 
   private saveOutcome(hero: Hero) {
-    this.claimRemaining(hero)
     const record = this.recordOf(hero)
-    if (hero.isDisconnected) refundEntry(hero.role, record)
     unseenOutcomeOf(hero.role).value = {
       copyId: this.copyId,
       stage: this.getResultStage(hero),
@@ -139,6 +140,7 @@ export abstract class Trial extends CopyInstance {
     if (!hero.player) return
     const record = this.recordOf(hero)
     record.unreadGains.push(...gifts)
+    // A player who has won something gets no refund if he loses his connection.
     record.fee = null
     deliver(hero.role, gifts, { title: '副本奖励', text: '未能当场领取的副本奖励随信附上。' })
     // After a lost connection the role may play on with another player object.

@@ -54,10 +54,10 @@ function gradeAndStarsOf(role: Role, templateId: number) {
 
 /** Adds up gifts of the same kind. */
 export function sumUp(gains: readonly Gift[]): Gift[] {
-  const sums = new Map<number, Gift>()
+  const giftById = new Map<number, Gift>()
   for (const [id, count, ...levelAndQuality] of gains) {
-    const [, former] = sums.get(id) ?? [id, 0]
-    sums.set(id, [id, former + count, ...levelAndQuality])
+    const countBefore = giftById.get(id)?.[1] ?? 0
+    giftById.set(id, [id, countBefore + count, ...levelAndQuality])
   }
-  return [...sums.values()]
+  return [...giftById.values()]
 }

@@ -17,7 +17,7 @@ import { copyBookOf, findCopy } from './CopyBook'
 import { FairyGuard } from './FairyGuard'
 import { nextRespawn } from './generals'
 import { findRefusal } from './mayEnter'
-import { countPurchase, countsEntries, hasPurchaseLeft, priceOf } from './prices'
+import { countBossPurchase, countsEntries, mayBuyEntry, priceOf } from './prices'
 import { Story } from './Story'
 import { sendCopyProgress, sendEntries, sendPersonalBosses, sendResets } from './updates'
 
@@ -41,9 +41,9 @@ export function enterCopy(player: ActivePlayer, askedMission: number, copyId: nu
   // Bound diamonds are spent first.
   const boundDiamonds = Math.min(price, countMoney(role, 'boundDiamonds'))
   if (price > 0) {
-    if (!hasPurchaseLeft(role, copyId)) return refuseEntry(player, '付费次数已用完')
+    if (!mayBuyEntry(role, copyId)) return refuseEntry(player, '付费次数已用完')
     if (!pay(player, { anyDiamonds: price })) return refuseEntry(player)
-    countPurchase(role, copyId)
+    countBossPurchase(role, copyId)
   }
   const instance = findLostInstance(role, copyId) ?? makeInstance(hero, copyId, mission)
   admitHeroes(instance, [hero], { boundDiamonds, diamonds: price - boundDiamonds })

@@ -50,11 +50,11 @@ function priceOfBossFight(role: Role, copyId: number) {
 }
 
 /** Fights that are bought during a boss's cooldown have a daily limit. */
-export function countPurchase(role: Role, copyId: number, count = 1) {
+export function countBossPurchase(role: Role, copyId: number, count = 1) {
   if (!bossCopies.includes(copyId)) return
   const book = copyBookOf(role)
-  if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) book.generalPurchases -= count
-  else book.personalPurchases -= count
+  if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) book.divineGeneralPurchasesLeft -= count
+  else book.personalBossPurchasesLeft -= count
 }
 
 /** A player who has lost his connection before he won anything gets his entry back, and what he has paid for it. */
@@ -68,11 +68,13 @@ export function refundEntry(role: Role, record: RunRecord) {
   // Yesterday's entries came back at midnight.
   if (!isOfToday(role, record)) return
   if (isCounted) copyBookOf(role).returnEntry(copyId)
-  if (diamonds + boundDiamonds > 0) countPurchase(role, copyId, -1)
+  if (diamonds + boundDiamonds > 0) countBossPurchase(role, copyId, -1)
 }
 
-export function hasPurchaseLeft(role: Role, copyId: number) {
-  const { generalPurchases, personalPurchases } = copyBookOf(role)
+/** Whether the role may still pay to enter this copy today. */
+export function mayBuyEntry(role: Role, copyId: number) {
   if (!bossCopies.includes(copyId)) return true
-  return (copies.WORLDBOSSGOD_IDLIST.includes(copyId) ? generalPurchases : personalPurchases) > 0
+  const book = copyBookOf(role)
+  const isGeneral = copies.WORLDBOSSGOD_IDLIST.includes(copyId)
+  return (isGeneral ? book.divineGeneralPurchasesLeft : book.personalBossPurchasesLeft) > 0
 }

@@ -74,11 +74,11 @@ export function sendStarsAndBoxes(player: ActivePlayer) {
 
 /** Sends the resets of the sky tower that are left, and when each general can be fought for free. */
 export function sendResets(player: ActivePlayer) {
-  const { generalPurchases, generals, skyResets } = copyBookOf(player.role)
+  const { divineGeneralPurchasesLeft, generals, skyTowerResetsLeft } = copyBookOf(player.role)
   player.post(copyResetsReply, {
     kinds: [
-      filled(CopyResets, { type: ResetType.tongtian, left: skyResets }),
-      filled(CopyResets, { type: ResetType.shenjiang, left: generalPurchases, bosses: generals }),
+      filled(CopyResets, { type: ResetType.tongtian, left: skyTowerResetsLeft }),
+      filled(CopyResets, { type: ResetType.shenjiang, left: divineGeneralPurchasesLeft, bosses: generals }),
     ],
   })
 }
@@ -89,7 +89,7 @@ export function sendPersonalBosses(player: ActivePlayer) {
   const { WORLDBOSSPERSON_IDLIST: ids } = copies
   const start = (role.world.calendar.serverDay % 2) * PERSONAL_BOSSES_A_DAY
   const state = filled(PersonBossState, {
-    remainNum: copyBookOf(role).personalPurchases,
+    remainNum: copyBookOf(role).personalBossPurchasesLeft,
     copyIds: ids.slice(start, start + PERSONAL_BOSSES_A_DAY),
   })
   player.send(ProtocolCodes.COPY_PERSONBOSS_INFO, out => state.writeTo(out))

@@ -5,6 +5,7 @@ import { shuffle } from '../../shuffle'
 import type { World } from '../../World'
 
 export const LAST_RANK = 2000
+/** The window always shows the holders of these ranks. Only players with a good rank may challenge them. */
 export const TOP_RANKS = 3
 /** The number of opponents that a player can choose from. */
 const OPPONENT_COUNT = 5

@@ -79,6 +79,7 @@ export class Encouragements {
         ({ level }, i) => (level + this.sharedSlots[side][i].level) * Encouragements.PERCENT_PER_LEVEL,
       )
       const bonus = bonusOf(hero.role)
+      // The role's properties include its present bonus, so the base values are only read before the first one.
       const { attack, defense, maxHP } = hero.role.self.properties
       const baseValues = bonus.current?.baseValues ?? [attack, defense, maxHP]
       bonus.current = percents.some(percent => percent > 0) ? { baseValues, percents } : null

@@ -302,12 +302,12 @@ export abstract class EventInstance extends Trial {
 
   /** If the player for whom the monster was scaled has left and a weaker one remains, a weaker monster replaces it. */
   private respawnMonster(monster: Monster) {
-    const { id, row, home, maxHp } = monster
-    const successor = this.makeMonster(row, home, this.monsterStrength)
-    if (successor.maxHp >= maxHp) return monster.respawn()
-    this.monsters.delete(id)
-    this.addMonster(successor)
-    successor.respawn()
+    const rescaledMonster = this.makeMonster(monster.row, monster.home, this.monsterStrength)
+    const isTooStrongNow = monster.maxHp > rescaledMonster.maxHp
+    if (!isTooStrongNow) return monster.respawn()
+    this.monsters.delete(monster.id)
+    this.addMonster(rescaledMonster)
+    rescaledMonster.respawn()
   }
 
   /** Adds a plant or another thing to gather, at the walkable point nearest to `pos`. */
@@ -446,9 +446,10 @@ export abstract class EventInstance extends Trial {
     const openedIndices = this.listBoxRows(record.immortalRank).flatMap(({ id }, i) =>
       openedBoxes.has(id) ? i : [],
     )
-    // If some opened boxes belong to another map of the event, the record keeps the former immortal rank: that map
-    // finds its boxes by it.
-    if (openedIndices.length < openedBoxes.size) return
+    // All maps of an event share the record. If the player has opened boxes on another map, that map needs the immortal
+    // rank at which he opened them.
+    const hasBoxesOfOtherMap = openedIndices.length < openedBoxes.size
+    if (hasBoxesOfOtherMap) return
     record.immortalRank = newImmortalRank
     openedBoxes.clear()
     for (const i of openedIndices) openedBoxes.add(newRows[i].id)
