@@ -121,6 +121,7 @@ export class StartController {
 
   // ---- login at the platform
 
+  /** Opens the platform's login page; for a known account also its page about the account. */
   doSdkLogin() {
     if (gameData.accountInfo.dataComplete) facade.sdk.userCenter()
     facade.sdk.showLogin(this.sdkLoginReturn, this)
@@ -174,6 +175,7 @@ export class StartController {
     })
   }
 
+  /** Opens the server selection, and loads the list of servers first if necessary. */
   showSelectServerView() {
     const { accountInfo, gameConfig } = gameData
     if (accountInfo.isLoaded()) {
@@ -316,6 +318,7 @@ export class StartController {
 
   // ---- roles
 
+  /** Opens the role selection, or the role creation for an account without roles. */
   onRoleListUpdate() {
     // The list also arrives after a role is deleted. By then the player may already be creating or entering another
     // one.
@@ -340,6 +343,7 @@ export class StartController {
     this.preLoadStart()
   }
 
+  /** Loads what the player needs next while he chooses a role. */
   preLoadStart() {
     facade.panelQuote.prepareLoadingPanel()
     facade.firstPreLoad.loadStart()

@@ -43,8 +43,10 @@ export class StartLoginView extends QVPanel {
   private _accountField?: QVTextField
 
   private _backgroundLoaded = false
+  /** Frames until the platform's login page may open. */
   private _tickLoginCount = 0
   private loginDelay: Disposable | null = null
+  /** Index of the next text of the version line. */
   private _versionState = 0
   private _selectServerInfo?: ServerItem
 

@@ -38,6 +38,7 @@ export class StartServerPanel extends QVPanel {
   private readonly recommendedPlaces = ['itemPanel1', 'itemPanel2'].map(name => this.find(name))
   /** The heading above the servers that the player used last. */
   private readonly lastServersHeading = ['descLabel', 'ImageView_754757'].map(name => this.find(name))
+  /** The buttons of the tabs. */
   private readonly _btnList2: ServerAreaButton[] = []
   private _selectedBtn: ServerAreaButton | null = null
   /** Functions that create the buttons of the current tab. */

@@ -142,6 +142,7 @@ export class SdkBridge {
     this.jsc.jsCall([BridgeCall.JS_SHOWCONFIRM, tips, tag])
   }
 
+  /** Called when the player agrees to a question, with the question's tag. */
   dialogOk(value: string) {
     if (value === 'exit') this.exit()
   }
@@ -255,6 +256,7 @@ export class SdkBridge {
 
   // ---- reports to the platform
 
+  /** Sends values to the platform under the name of a command. Builds without a platform send nothing. */
   sendData(command: string, ...values: unknown[]) {
     if (gameData.gameConfig.isNoSdkOrTestSdk) return undefined
     return this.jsc.jsCall([BridgeCall.JS_SENDDATA, command, ...values])

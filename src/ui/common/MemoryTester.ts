@@ -34,6 +34,7 @@ export class MemoryTester {
     this.p = p
   }
 
+  /** Adds a picture with a flowing texture. */
   testUVSprite() {
     const path = facade.resPath.getSkillIconPath(4111)
     const flow = new FlowTextureNode(path, path, PICTURE_SIZE, FLOW_SPEED, FLOW_SPEED)

@@ -19,7 +19,7 @@ const TEST_BUTTON_ORDER = 8
 export class LayerManager {
   // The layers of the world, from bottom to top. They move with the camera.
   readonly mapLayer = createLayer()
-  readonly mapEffContainer = createLayer()
+  readonly mapEffContainer = createLayer() // below players and monsters: shadows, footprints and so on
   readonly sceneObjLayer = createLayer()
   readonly effectLayer = createLayer()
   readonly effect3DContainer = createLayer()
@@ -42,7 +42,7 @@ export class LayerManager {
 
   readonly shenJianContainer = addContainer(this.effectLayer, 0) // divine swords
   readonly weaponContainer = addContainer(this.effectLayer, 0)
-  readonly behitEffectContainer = addContainer(this.effectLayer, 0)
+  readonly behitEffectContainer = addContainer(this.effectLayer, 0) // hits
   readonly sceneBloodNode = addContainer(this.effectLayer, 3) // damage numbers
 
   /** The full-screen window with tabs. It is created with the login screen. */
@@ -226,6 +226,7 @@ export class LayerManager {
 
   // ---- the window with tabs and the NPC panel
 
+  /** Creates the window with tabs, and the test buttons of the desktop build. */
   setupUIPanel() {
     if (this.uiPanelContainer) return
     this.uiPanelContainer = new UIPanelContainer()
