@@ -19,7 +19,7 @@ export interface Box {
   isClaimed: boolean
 }
 
-export interface BoxesOptions<Kind extends Box> {
+export interface BoxesOptions<RewardBox extends Box> {
   /** A unique key for the requests of these boxes, such as "fruit". */
   requestId: string
   /** Layout name of the box pictures. "#" stands for the number of the box, from 1 on. */
@@ -29,10 +29,10 @@ export interface BoxesOptions<Kind extends Box> {
   /** Layout name of the progress bar. */
   bar?: string
   /** The text below a box that cannot be claimed yet. By default it is the box's `need`. */
-  due?: (box: Kind) => string
+  due?: (box: RewardBox) => string
   /** The title of the panel that lists the content of a box. */
-  title: (box: Kind) => string
-  claim: (box: Kind) => unknown
+  title: (box: RewardBox) => string
+  claim: (box: RewardBox) => unknown
   /** A click on a box that is ready claims it at once, without showing its content first. */
   claimsAtOnce?: boolean
   /** Keeps the last claimed box in view, to the left of the first unclaimed one. */
@@ -45,10 +45,10 @@ const OPEN_BOX_ICON = 'icon/ui_boxIcon0.png'
  * A row of reward boxes along a progress bar. If there are more boxes than the layout has room for, the row starts
  * with the first unclaimed one.
  */
-export class AwardBoxes<Kind extends Box = Box> {
+export class AwardBoxes<RewardBox extends Box = Box> {
   /** The names of the layout's box pictures. */
   private readonly places: readonly string[]
-  private boxes: readonly Kind[] = []
+  private boxes: readonly RewardBox[] = []
   /** The index of the first box in view. */
   private firstShown = 0
   /** The player's progress, in the unit of `Box.need`. */
@@ -56,7 +56,7 @@ export class AwardBoxes<Kind extends Box = Box> {
 
   constructor(
     private readonly owner: QVNode,
-    private readonly options: BoxesOptions<Kind>,
+    private readonly options: BoxesOptions<RewardBox>,
   ) {
     this.places = findPlaces(owner, options.box ?? 'box#')
     this.places.forEach((name, i) => {
@@ -65,7 +65,7 @@ export class AwardBoxes<Kind extends Box = Box> {
   }
 
   /** Without a percentage the bar is filled to match the boxes in view. */
-  show(boxes: readonly Kind[], progress: number, percent?: number) {
+  show(boxes: readonly RewardBox[], progress: number, percent?: number) {
     this.boxes = boxes
     this.progress = progress
     this.firstShown = this.findFirstShown()
@@ -84,7 +84,7 @@ export class AwardBoxes<Kind extends Box = Box> {
     return Math.min(Math.max(0, start), lastStart)
   }
 
-  private showBox(name: string, index: number, box: Kind | undefined) {
+  private showBox(name: string, index: number, box: RewardBox | undefined) {
     const { owner } = this
     const { caption } = this.options
     const state = box ? this.getClaimState(box) : 'unearned'
@@ -95,13 +95,13 @@ export class AwardBoxes<Kind extends Box = Box> {
     if (caption) owner.setTexts({ [insertNumber(caption, index)]: box && this.getCaption(box, state) })
   }
 
-  private getCaption(box: Kind, state: ClaimState): Text {
+  private getCaption(box: RewardBox, state: ClaimState): Text {
     if (state === 'ready') return [getText('HuanZhuangPanel.text6'), ColorType.green]
     if (state === 'claimed') return [getText('welfareResGetBackView.btn1'), ColorType.gray]
     return [this.options.due?.(box) ?? box.need, ColorType.orange]
   }
 
-  private getClaimState({ isClaimed, need }: Kind): ClaimState {
+  private getClaimState({ isClaimed, need }: RewardBox): ClaimState {
     if (isClaimed) return 'claimed'
     return this.progress >= need ? 'ready' : 'unearned'
   }

@@ -96,18 +96,19 @@ export class ChatItemView extends QVNode {
   }
 
   private createVoiceView({ seconds, isUploaded }: VoiceMessage, isDownLoad: boolean) {
-    const width = Math.min(seconds * 10 + 60, this.itemWidth - MIN_FREE_WIDTH)
-    this.voiceBubble = this.addBubble('voice', width + 24, VOICE_HEIGHT)
+    const bubbleWidth = Math.min(seconds * 10 + 60, this.itemWidth - MIN_FREE_WIDTH) + 24
+    const bubbleEnd = BUBBLE_X + bubbleWidth
+    this.voiceBubble = this.addBubble('voice', bubbleWidth, VOICE_HEIGHT)
     this.voiceBubble.addListenerInList(this, this.bgClickHandler)
     const flag = this.addPicture('icon/ui_voiceFlag.png', 100, VOICE_Y)
     if (this.isSelf) flag.scaleX = -1
-    this.addDuration(seconds, width + 73)
+    this.addDuration(seconds, bubbleEnd - 23)
     this.hasUploadFailed = this.isSelf && !isUploaded
     const isUnheard = !this.isSelf && !isDownLoad
     if (this.hasUploadFailed) {
-      this.voiceMark = this.addPicture('icon/ui_messageError.png', width + 112, VOICE_Y)
+      this.voiceMark = this.addPicture('icon/ui_messageError.png', bubbleEnd + 16, VOICE_Y)
     } else if (isUnheard) {
-      this.voiceMark = this.addPicture('icon/ui_numTipIcon2.png', width + 105, -35)
+      this.voiceMark = this.addPicture('icon/ui_numTipIcon2.png', bubbleEnd + 9, -35)
       this.voiceMark.setScale(0.5)
     }
   }

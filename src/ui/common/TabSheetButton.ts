@@ -25,7 +25,7 @@ const CENTRE_ANCHOR = { x: 0.5, y: 0.5 }
 const LOWER_LEFT_ANCHOR = { x: 0, y: 0 }
 const PLAIN_FRAMES = ['btn/ui_btn1_1.png', 'btn/ui_btn1_2.png'] as const
 const PLAIN_INSETS = { x: 20, y: 27, width: 1, height: 1 }
-const VERTICAL_TITLE = { width: 26, height: 64 }
+const VERTICAL_TITLE_SIZE = { width: 26, height: 64 }
 
 /** What the button looks like. `withCount` has a second label. */
 export const TabSheetStyle = { vertical: 1, small: 2, smallVertical: 3, withCount: 4, wide: 5 } as const
@@ -172,7 +172,8 @@ export class TabSheetButton extends QVImageView {
   private addLabel({ x, y }: Readonly<Point>) {
     const { fontSize, isVertical = false, isLeft } = this.style
     const { displayFactory } = facade
-    const label = displayFactory.newQVLabel(fontSize, isVertical, isVertical ? VERTICAL_TITLE : undefined)
+    const size = isVertical ? VERTICAL_TITLE_SIZE : undefined
+    const label = displayFactory.newQVLabel(fontSize, isVertical, size)
     if (isLeft) label.setAnchorPoint(0, 0.5)
     label.setPosition(x, y)
     this.addChild(label, 1)

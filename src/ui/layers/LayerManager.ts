@@ -45,7 +45,7 @@ export class LayerManager {
   readonly behitEffectContainer = addContainer(this.effectLayer, 0) // hits
   readonly sceneBloodNode = addContainer(this.effectLayer, 3) // damage numbers
 
-  /** The full-screen window with tabs. It is created with the login screen. */
+  /** The full-screen window with tabs. It is created while the login screen is shown. */
   uiPanelContainer?: UIPanelContainer
 
   private readonly worldLayers: readonly Node[] = [

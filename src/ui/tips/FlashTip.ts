@@ -106,7 +106,7 @@ export class FlashTip extends ItemTipBase {
   }
 
   private showGems({ playerLevel, stoneList }: TipStoneInfoList) {
-    this.addLine(GEMS_Y)
+    this.addSeparator(GEMS_Y)
     stoneList.forEach((stone, i) => {
       this.addGem(stone, playerLevel, GEMS_Y - 20 - GEM_DISTANCE * i)
     })
@@ -117,13 +117,13 @@ export class FlashTip extends ItemTipBase {
     const icon = this.own(new QVSprite())
     icon.setFrame(`icon/stoneType_${gem.stoneType}.png`)
     icon.setScale(0.8)
-    this.addToLayer(icon, 12, y)
+    this.addToTextLayer(icon, 12, y)
     const label = this.own(facade.displayFactory.newQVLabel(18))
     const isOpen = playerLevel >= gem.openLevel
     label.text = describeGem(gem, isOpen)
     label.color = isOpen ? ColorType.itemColorList[0]! : ColorType.red
     label.setAnchorPoint(0, 0.5)
-    this.addToLayer(label, 26, y)
+    this.addToTextLayer(label, 26, y)
   }
 
   private setTipHeight(height: number) {

@@ -53,29 +53,29 @@ export abstract class ItemTipBase extends QVPanel {
     if (!text) return 0
     const label = this.own(facade.displayFactory.newRichLabel(TEXT_WIDTH, text, color))
     label.setScale(TEXT_SCALE)
-    this.addToLayer(label, 0, y)
+    this.addToTextLayer(label, 0, y)
     return label.getHeight() * TEXT_SCALE
   }
 
-  protected addLine(y: number) {
-    const line = this.own(new QVSprite())
-    line.setFrame('bar/ui_bar5.png')
-    line.scaleX = 0.65
-    this.addToLayer(line, 148, y)
+  protected addSeparator(y: number) {
+    const separator = this.own(new QVSprite())
+    separator.setFrame('bar/ui_bar5.png')
+    separator.scaleX = 0.65
+    this.addToTextLayer(separator, 148, y)
   }
 
-  protected addToLayer(node: Node, x: number, y: number) {
+  protected addToTextLayer(node: Node, x: number, y: number) {
     node.setPosition(x, y)
     this.textLayer.addChild(node, 1)
   }
 
   /**
-   * Lists the properties of a piece of equipment: base values with strengthening, and below a line the re-rolled
-   * ones.
+   * Lists the properties of a piece of equipment: base values with strengthening, and below a separator the
+   * re-rolled ones.
    */
   protected addEquipLines(item: ItemInfo, { showsEmptySlots = false } = {}) {
     this.addText(describeBaseProperties(item), ColorType.system)
-    this.addLine(-35)
+    this.addSeparator(-35)
     this.addText(describeRolledProperties(item, showsEmptySlots), ColorType.itemColorList[3]!, -66)
   }
 }

@@ -120,6 +120,10 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     if (start === this.startIndex && end === this.endIndex) return
     this.startIndex = start
     this.endIndex = end
+    this.placeVisibleItems(start, end)
+  }
+
+  private placeVisibleItems(start: number, end: number) {
     this.missingIndexes = []
     const idsInView = new Set<TileId>()
     for (let i = start; i < end; i++) {
