@@ -15,7 +15,7 @@ const { MaxRectsPacker }: typeof import('maxrects-packer') = await import(pathTo
  * Space between two frames, in pixels. Half of it repeats the frame's own edge, so that stretched frames do not blend
  * with their neighbours.
  */
-const GAP = 2
+const FRAME_GAP = 2
 
 interface Rect {
   x: number
@@ -74,11 +74,11 @@ export async function packAtlas(
   pictures: Map<string, Canvas>,
   { kind = 'interface', trim = false, density }: Packing = {},
 ) {
-  const packer = new MaxRectsPacker(4096, 4096, GAP, { smart: true, pot: false, square: false })
+  const packer = new MaxRectsPacker(4096, 4096, FRAME_GAP, { smart: true, pot: false, square: false })
   for (const [name, picture] of pictures) {
     const whole = { x: 0, y: 0, width: picture.width, height: picture.height }
     const part = trim ? visiblePart(picture) : whole
-    packer.add(part.width + GAP, part.height + GAP, { name, picture, part } satisfies Frame)
+    packer.add(part.width + FRAME_GAP, part.height + FRAME_GAP, { name, picture, part } satisfies Frame)
   }
   const [bin, surplus] = packer.bins
   if (!bin || surplus) throw new Error(`The frames of ${path} do not fit into one picture`)
@@ -87,8 +87,8 @@ export async function packAtlas(
   const list: Record<string, FrameData> = {}
   for (const { x: left, y: top, data } of bin.rects) {
     const frame = data as Frame
-    const x = left + GAP / 2
-    const y = top + GAP / 2
+    const x = left + FRAME_GAP / 2
+    const y = top + FRAME_GAP / 2
     drawWithRepeatedEdge(sheet.getContext('2d'), frame, x, y)
     list[frame.name] = describeFrame(frame, x, y, density)
   }

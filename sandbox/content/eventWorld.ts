@@ -3,9 +3,9 @@ import { effects, figurePictures, firstIds, music } from './ids'
 import { arenaPlaces, around, caveArrival, cavePlaces, roadPlaces, valleyPlaces } from './places'
 
 /** The maps that only events use: the arena for fights between players, and the road of the merchants. */
-export const eventPictures = { arena: '9001', road: '9002' } as const
+export const eventMapPictures = { arena: '9001', road: '9002' } as const
 
-type MapPicture = 'valley' | 'cave' | keyof typeof eventPictures
+type MapPicture = 'valley' | 'cave' | keyof typeof eventMapPictures
 
 interface EventMap {
   id: number

@@ -3,7 +3,7 @@ import { NAMES } from '../../src/data/YuyanbaoManager'
 import calendar from './templates/events/calendar'
 
 /** Titles that are shortened to their first two characters; all others to their last two. */
-const shortenedToStart: readonly string[] = [
+const titlesShortenedToStart: readonly string[] = [
   '排行榜',
   '冲榜活动',
   '飞仙成尊',
@@ -13,7 +13,8 @@ const shortenedToStart: readonly string[] = [
   '预充福利',
 ]
 
-const shorten = (title: string) => (shortenedToStart.includes(title) ? title.slice(0, 2) : title.slice(-2))
+const shorten = (title: string) =>
+  titlesShortenedToStart.includes(title) ? title.slice(0, 2) : title.slice(-2)
 
 /** The titles of what the main screen's icons open, by the icon's frame. */
 const titlesByFrame: Readonly<Record<string, string>> = {

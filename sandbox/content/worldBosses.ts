@@ -1,7 +1,7 @@
 import { figurePictures, firstIds } from './ids'
 
 /** The client expects world bosses on maps from this id on. */
-const FIRST_MAP = 4001
+const FIRST_BOSS_MAP = 4001
 
 /** A world boss for every ten levels, each on a map of its own. */
 export const worldBosses = (
@@ -16,7 +16,7 @@ export const worldBosses = (
   ] as const
 ).map(([name, figure], i) => ({
   id: firstIds.copy + 1 + i,
-  mapId: FIRST_MAP + i,
+  mapId: FIRST_BOSS_MAP + i,
   name,
   figure: figurePictures[figure],
   level: 40 + 10 * i,

@@ -99,7 +99,7 @@ interface Piece {
 }
 
 /** Draws one piece of an element: a petal, a blade of light, a flame, a shard of ice or a bolt of lightning. */
-function drawPiece(pen: Pen, element: SkillElement, { x, y, size, turn, seed, strength }: Piece) {
+function drawElementPiece(pen: Pen, element: SkillElement, { x, y, size, turn, seed, strength }: Piece) {
   const light = lightByElement[element]
   const foot = y + size * 0.4
   switch (element) {
@@ -147,7 +147,7 @@ function drawWave(pen: Pen, element: SkillElement, progress: number) {
   for (let i = 0; i < 12; i++) {
     const behind = (progress * 1.3 + random()) % 1
     const y = MIDDLE + (random() - 0.5) * 124 * (1 - behind * 0.3)
-    drawPiece(pen, element, {
+    drawElementPiece(pen, element, {
       x: 146 - behind * 118,
       y,
       size: 20 + random() * 18,
@@ -249,7 +249,7 @@ function drawBlast(pen: Pen, element: SkillElement, progress: number) {
   for (let i = 0; i < count; i++) {
     const angle = (i / count) * FULL_TURN + 0.3 + (isPetal ? progress : 0)
     const distance = 18 + Math.sqrt(progress) * (i % 2 ? 66 : 52)
-    drawPiece(pen, element, {
+    drawElementPiece(pen, element, {
       x: MIDDLE + Math.cos(angle) * distance,
       y: MIDDLE + Math.sin(angle) * distance * 0.9,
       size: 40 - progress * 14,
@@ -262,14 +262,14 @@ function drawBlast(pen: Pen, element: SkillElement, progress: number) {
 }
 
 /** The x of a missile's head. */
-const HEAD_X = 138
+const MISSILE_HEAD_X = 138
 
 /** A small, fast projectile with a tail. It points to the right. */
 function drawMissile(pen: Pen, element: SkillElement, progress: number) {
   const light = lightByElement[element]
-  drawStreak(pen, light, { from: [28, MIDDLE], to: [HEAD_X, MIDDLE], width: 26, strength: 0.75 })
+  drawStreak(pen, light, { from: [28, MIDDLE], to: [MISSILE_HEAD_X, MIDDLE], width: 26, strength: 0.75 })
   drawMissileTail(pen, element, progress)
-  drawOrb(pen, light, { x: HEAD_X, y: MIDDLE, radius: 34 + 3 * Math.sin(progress * FULL_TURN) })
+  drawOrb(pen, light, { x: MISSILE_HEAD_X, y: MIDDLE, radius: 34 + 3 * Math.sin(progress * FULL_TURN) })
   missileHeads[element]?.(pen, progress)
 }
 
@@ -278,7 +278,7 @@ function drawMissileTail(pen: Pen, element: SkillElement, progress: number) {
   const light = lightByElement[element]
   for (let i = 0; i < 7; i++) {
     const behind = (progress + i / 7) % 1
-    const x = HEAD_X - behind * 108
+    const x = MISSILE_HEAD_X - behind * 108
     const y = MIDDLE + Math.sin(i * 2.1 + progress * FULL_TURN) * 11 * (0.5 + behind)
     const strength = 1 - behind
     if (element === 'petal')
@@ -305,7 +305,7 @@ const missileHeads: Partial<Record<SkillElement, (pen: Pen, progress: number) =>
   thunder: (pen, progress) => {
     for (let i = 0; i < 3; i++)
       drawLightning(pen, lightByElement.thunder, {
-        from: [HEAD_X, MIDDLE],
+        from: [MISSILE_HEAD_X, MIDDLE],
         to: [44 + i * 26, 84 + i * 16],
         lineWidth: 2,
         seed: i + lightningSeedAt(progress) * 5,

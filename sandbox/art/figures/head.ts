@@ -35,12 +35,12 @@ export function addHead(person: PersonBuild) {
 }
 
 /** Below the middle the head becomes narrower towards the chin. */
-const chin =
+const chinShape =
   (narrowing: number) =>
   ([x, y, z]: Vec): Vec =>
     y < 0 ? [x * (1 + y * narrowing), y, z * (1 + y * 0.012)] : [x, y, z]
-const fineChin = chin(0.038)
-const strongChin = chin(0.026)
+const fineChin = chinShape(0.038)
+const strongChin = chinShape(0.026)
 
 /** Half the height of the eyes, the slope of the brows in degrees, and half the width of the mouth. */
 const faces = {

@@ -2,8 +2,8 @@ import { add, turnX, turnY, type Vec } from '../solid/vector'
 import { findJoint, type Pose } from './pose'
 
 /** Lengths of bones, in pixels. Both bones of an arm and of a leg are equally long. */
-const ARM_BONE = 15.5
-const LEG_BONE = 21
+const ARM_BONE_LENGTH = 15.5
+const LEG_BONE_LENGTH = 21
 
 /** The two sides of the body: 0 is that of the weapon hand (+x), 1 the other one (-x). */
 export type Side = 0 | 1
@@ -19,11 +19,15 @@ export function jointsOf(pose: Pose) {
   const shoulders = [onTrunk(11.2, 32, 0), onTrunk(-11.2, 32, 0)] as const
   const hips = [add(pelvis, [5, 0, 0]), add(pelvis, [-5, 0, 0])] as const
   const elbowOf = (side: Side) =>
-    findJoint(shoulders[side], pose.hands[side], ARM_BONE, ARM_BONE, [signOf(side) * 0.8, -0.5, -0.6])
+    findJoint(shoulders[side], pose.hands[side], ARM_BONE_LENGTH, ARM_BONE_LENGTH, [
+      signOf(side) * 0.8,
+      -0.5,
+      -0.6,
+    ])
   const kneeOf = (side: Side) => {
     const ankle = add(pose.feet[side], [0, 5, 0])
     const bend: Vec = pose.isAstride ? [signOf(side), 0.2, 0.75] : [0, 0, 1]
-    return findJoint(hips[side], ankle, LEG_BONE, LEG_BONE, bend)
+    return findJoint(hips[side], ankle, LEG_BONE_LENGTH, LEG_BONE_LENGTH, bend)
   }
   return {
     onTrunk,

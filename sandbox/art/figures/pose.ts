@@ -56,7 +56,7 @@ function standingPose(progress: number): Pose {
 }
 
 /** The fraction of a running cycle in which a foot is on the ground. */
-const STANCE = 1 / 3
+const STANCE_FRACTION = 1 / 3
 
 /**
  * How far ahead a foot is, from 1 to -1, and how high, from 0 to 1. On the ground it moves back evenly, so that it does
@@ -64,8 +64,8 @@ const STANCE = 1 / 3
  */
 export function stride(phase: number) {
   const progress = phase - Math.floor(phase)
-  if (progress < STANCE) return { ahead: 1 - (2 * progress) / STANCE, lift: 0 }
-  const swing = (progress - STANCE) / (1 - STANCE)
+  if (progress < STANCE_FRACTION) return { ahead: 1 - (2 * progress) / STANCE_FRACTION, lift: 0 }
+  const swing = (progress - STANCE_FRACTION) / (1 - STANCE_FRACTION)
   return { ahead: -Math.cos(swing * Math.PI), lift: Math.sin(swing * Math.PI) }
 }
 
@@ -74,7 +74,7 @@ function walkingPose(progress: number): Pose {
   const other = stride(progress + 0.5)
   const foot = (x: number, { ahead, lift }: ReturnType<typeof stride>): Vec => [x, lift * 13, ahead * 30]
   // The body is lowest when a foot is on the ground and highest between two steps.
-  const bob = (1 - Math.cos((progress - STANCE / 2) * Math.PI * 4)) * 2.2
+  const bob = (1 - Math.cos((progress - STANCE_FRACTION / 2) * Math.PI * 4)) * 2.2
   const swing = (leading.ahead - other.ahead) / 2
   return {
     pelvis: [0, 39.5 + bob, 2],

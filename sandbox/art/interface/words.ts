@@ -102,18 +102,18 @@ function drawIconTips(book: FrameBook) {
 }
 
 /** Text that pops up over the scene is outlined more strongly. */
-const SCENE_TEXT = { rim: 3, pad: 3 }
+const SCENE_TEXT_LOOK = { rim: 3, pad: 3 }
 
 /** Damage and healing over the characters' heads. The client lets neighbouring digits overlap by six pixels. */
 function drawDamageNumbers(book: FrameBook) {
   const drawSet = (set: number, size: number, hue: Hue) =>
-    drawDigits(book, `scene/bloodNum${set}`, { size, hue, ...SCENE_TEXT })
+    drawDigits(book, `scene/bloodNum${set}`, { size, hue, ...SCENE_TEXT_LOOK })
   drawSet(0, 34, 'gold')
   drawSet(1, 34, 'cinnabar')
   drawSet(2, 30, 'jade')
   drawSet(3, 30, 'cinnabar')
   const drawSceneWord = (name: string, text: string, size: number, hue: Hue) =>
-    drawWord(book, `scene/${name}.png`, text, { size, hue, ...SCENE_TEXT })
+    drawWord(book, `scene/${name}.png`, text, { size, hue, ...SCENE_TEXT_LOOK })
   drawSceneWord('bloodNum0_hit', '暴击', 26, 'gold')
   drawSceneWord('bloodNum1_hit', '暴击', 26, 'cinnabar')
   drawSceneWord('bloodMiss', '闪避', 28, 'azure')
@@ -135,7 +135,7 @@ export function drawSkillNames(book: FrameBook, all: readonly Skill[]) {
     if (id >= FIRST_COMPANION_SKILL) continue
     const variants = [[id, 'gold'] as const, ...skillVariants(id)]
     for (const [variantId, hue] of variants) {
-      drawWord(book, `scene/${variantId}.png`, name, { size: 26, hue, ...SCENE_TEXT })
+      drawWord(book, `scene/${variantId}.png`, name, { size: 26, hue, ...SCENE_TEXT_LOOK })
     }
   }
 }
@@ -198,7 +198,7 @@ function drawRankMedal(book: FrameBook, name: string, text: string, hue: Hue, si
 }
 
 /** The flags for the loot that a boss is known to drop, by frame. */
-export const bossTips = new Map(
+export const bossLootFlags = new Map(
   ['宝箱', '珍宝', '坐骑', '仙宠', '足迹', '飞羽', '装备'].map((text, i) => [
     `flag/ui_bossTip${i + 3}.png`,
     text,
@@ -227,7 +227,7 @@ export function drawFlags(book: FrameBook) {
   for (let rate = 1; rate < 10; rate++) {
     drawPennant(book, `flag/ui_discountFlag${rate}.png`, `${chineseDigits[rate]}折`, 'cinnabar')
   }
-  for (const [frame, text] of bossTips) drawPennant(book, frame, text, 'cinnabar')
+  for (const [frame, text] of bossLootFlags) drawPennant(book, frame, text, 'cinnabar')
   drawPlainWords(book)
   drawSeal(book, 'flag/ui_acceptedFlag.png', '已领取', 'cinnabar')
   drawSeal(book, 'flag/ui_copyWinFlag.png', '胜', 'gold', 84)

@@ -41,7 +41,7 @@ interface Roof extends Ground {
 }
 
 /** Points along each of the four sides of a roof. */
-const ROOF_STEPS = 14
+const POINTS_PER_ROOF_SIDE = 14
 
 /** Half the length of the ridge. */
 const ridgeOf = ({ halfWidth, halfDepth }: Ground) =>
@@ -54,8 +54,8 @@ const ridgeOf = ({ halfWidth, halfDepth }: Ground) =>
 function roofPoint(site: Site, roof: Roof, step: number, down: number): Vec {
   const { y, rise, halfWidth, halfDepth } = roof
   const ridge = ridgeOf(roof)
-  const side = Math.floor(step / ROOF_STEPS) % 4
-  const along = ((step % ROOF_STEPS) / ROOF_STEPS) * 2 - 1
+  const side = Math.floor(step / POINTS_PER_ROOF_SIDE) % 4
+  const along = ((step % POINTS_PER_ROOF_SIDE) / POINTS_PER_ROOF_SIDE) * 2 - 1
   const nearCorner = Math.abs(along) ** 4
   const reachX = ridge + (halfWidth - ridge) * down
   const reachZ = halfDepth * down
@@ -78,7 +78,7 @@ function addRoof(site: Site, roof: Roof) {
   const { y, rise, colors } = roof
   const tile = makeMaterial(colors.tile, 0.25)
   const shade = makeMaterial(colors.shade, 0.1)
-  const pointCount = ROOF_STEPS * 4
+  const pointCount = POINTS_PER_ROOF_SIDE * 4
   const rows = [0.02, 0.2, 0.4, 0.6, 0.8, 1].map(down =>
     Array.from({ length: pointCount }, (_, step) => roofPoint(site, roof, step, down)),
   )
@@ -94,7 +94,7 @@ function addRoof(site: Site, roof: Roof) {
 /** The edge between two sides of a roof, from the ridge to a corner, where it ends in a golden ball. */
 function addHip(site: Site, roof: Roof, corner: number, material: Material) {
   const line = [0.04, 0.3, 0.6, 0.85, 1].map(down =>
-    add(roofPoint(site, roof, corner * ROOF_STEPS, down), [0, 2, 0]),
+    add(roofPoint(site, roof, corner * POINTS_PER_ROOF_SIDE, down), [0, 2, 0]),
   )
   site.mesh.addTube(curve(line, 3), [3.4, 3.6], material, { segments: 6 })
   site.mesh.addBall(add(line.at(-1)!, [0, 4, 0]), [4, 5, 4], GOLD, { segments: 7, rows: 5 })
@@ -166,13 +166,13 @@ interface House extends Ground {
 }
 
 /** The height of the stone plinth below a house. */
-const PLINTH = 14
+const PLINTH_HEIGHT = 14
 
 /** A town house: plinth, white walls between red posts, lit windows, tiled roof. */
 export function addHouse(site: Site, { halfWidth, halfDepth, wallHeight, roof }: House) {
-  const wallTop = PLINTH + wallHeight
-  site.addBlock([0, PLINTH / 2, 0], [halfWidth + 10, PLINTH / 2, halfDepth + 10], STONE)
-  site.addBlock([0, PLINTH + wallHeight / 2, 0], [halfWidth, wallHeight / 2, halfDepth], WALL)
+  const wallTop = PLINTH_HEIGHT + wallHeight
+  site.addBlock([0, PLINTH_HEIGHT / 2, 0], [halfWidth + 10, PLINTH_HEIGHT / 2, halfDepth + 10], STONE)
+  site.addBlock([0, PLINTH_HEIGHT + wallHeight / 2, 0], [halfWidth, wallHeight / 2, halfDepth], WALL)
   site.addBlock([0, 22, 0], [halfWidth + 0.6, 8, halfDepth + 0.6], DARK_STONE)
   // An odd number, so that the door is in the middle.
   const bays = Math.max(3, Math.round(halfWidth / 26) | 1)
@@ -184,7 +184,7 @@ export function addHouse(site: Site, { halfWidth, halfDepth, wallHeight, roof }:
     else
       addWindow(site, {
         x,
-        y: PLINTH + wallHeight * 0.52,
+        y: PLINTH_HEIGHT + wallHeight * 0.52,
         z: halfDepth + 0.8,
         halfWidth: halfBay - 5,
         halfHeight: wallHeight * 0.24,
@@ -201,7 +201,7 @@ export function addHouse(site: Site, { halfWidth, halfDepth, wallHeight, roof }:
     rise: halfDepth * 0.72 + 14,
     colors: roof,
   })
-  addSteps(site, halfDepth + 10, halfBay + 6, PLINTH)
+  addSteps(site, halfDepth + 10, halfBay + 6, PLINTH_HEIGHT)
 }
 
 interface Door {
@@ -214,10 +214,10 @@ interface Door {
 /** A door with two wings in a red frame. */
 function addDoor(site: Site, { x, z, halfWidth, wallHeight }: Door) {
   const frameHalf = wallHeight * 0.36
-  site.addBlock([x, PLINTH + frameHalf, z + 0.8], [halfWidth - 3, frameHalf, 1.2], DARK_RED)
+  site.addBlock([x, PLINTH_HEIGHT + frameHalf, z + 0.8], [halfWidth - 3, frameHalf, 1.2], DARK_RED)
   for (const side of [-1, 1]) {
     const wingX = x + side * halfWidth * 0.42
-    const wingY = PLINTH + wallHeight * 0.34
+    const wingY = PLINTH_HEIGHT + wallHeight * 0.34
     site.addBlock([wingX, wingY, z + 2], [halfWidth * 0.34, wallHeight * 0.3, 1], WOOD)
   }
 }

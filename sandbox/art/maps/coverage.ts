@@ -1,4 +1,4 @@
-import { CELL } from '../../content/maps/grid'
+import { CELL_SIZE } from '../../content/maps/grid'
 import { groundSizes, type Scenery, type SceneryKind } from '../../content/maps/MapPlan'
 import type { Stamp } from './sprites'
 
@@ -33,15 +33,15 @@ const bodyPoints = Array.from({ length: BODY.up * BODY.across }, (_, index): Bod
 const legPointCount = bodyPoints.filter(({ isLeg }) => isLeg).length
 
 /** A character is drawn half transparent if at least this fraction of its points is hidden. */
-const MIN_HIDDEN = 0.36
+const MIN_HIDDEN_FRACTION = 0.36
 /**
  * A character is also half transparent if at least this fraction of its leg points is hidden. Otherwise it would seem
  * to stand on a roof.
  */
-const MIN_HIDDEN_LEGS = 0.55
+const MIN_HIDDEN_LEG_FRACTION = 0.55
 
 /** Scenery with a roof. Where a character behind it would seem to stand on the ridge, the cell is blocked. */
-const ROOFED: readonly SceneryKind[] = [
+const ROOFED_SCENERY: readonly SceneryKind[] = [
   'hall',
   'house',
   'shop',
@@ -52,11 +52,11 @@ const ROOFED: readonly SceneryKind[] = [
   'stall',
 ]
 /** Things up to this half width, such as poles and lanterns, are too thin to hide a character. */
-const MAX_POLE_HALF = 12
+const MAX_POLE_HALF_WIDTH = 12
 
 function isPole(kind: SceneryKind) {
   const [half] = groundSizes[kind]
-  return half > 0 && half <= MAX_POLE_HALF
+  return half > 0 && half <= MAX_POLE_HALF_WIDTH
 }
 
 /**
@@ -73,7 +73,7 @@ export function markCoveredCells(
   const feetOnRoof = rows.map(row => row.map(() => new Set<BodyPoint>()))
   for (const [index, thing] of scenery.entries()) {
     if (isPole(thing.kind)) continue
-    const hasRoof = ROOFED.includes(thing.kind)
+    const hasRoof = ROOFED_SCENERY.includes(thing.kind)
     for (const { row, column, point } of findHiddenPoints(rows, thing, stamps[index]!, scale)) {
       hiddenPoints[row]![column]!.add(point)
       if (point.isFoot && hasRoof) feetOnRoof[row]![column]!.add(point)
@@ -90,7 +90,10 @@ export function markCoveredCells(
 
 function hidesCharacter(hidden: ReadonlySet<BodyPoint>) {
   const hiddenLegs = [...hidden].filter(({ isLeg }) => isLeg).length
-  return hidden.size >= MIN_HIDDEN * bodyPoints.length || hiddenLegs >= MIN_HIDDEN_LEGS * legPointCount
+  return (
+    hidden.size >= MIN_HIDDEN_FRACTION * bodyPoints.length ||
+    hiddenLegs >= MIN_HIDDEN_LEG_FRACTION * legPointCount
+  )
 }
 
 /** For every walkable cell behind a thing: the points of a character there that the thing's picture hides. */
@@ -98,15 +101,15 @@ function* findHiddenPoints(rows: Rows, thing: Scenery, stamp: Stamp, scale: numb
   const left = thing.x * scale - stamp.x
   const top = thing.y * scale - stamp.y
   const isOpaque = opacityTest(stamp)
-  const firstRow = Math.max(0, Math.floor(top / scale / CELL))
-  const firstColumn = Math.max(0, Math.floor((left / scale - BODY.half) / CELL))
-  const lastColumn = Math.floor(((left + stamp.picture.width) / scale + BODY.half) / CELL)
-  for (let row = firstRow; (row + 0.5) * CELL < thing.y - 10; row++) {
+  const firstRow = Math.max(0, Math.floor(top / scale / CELL_SIZE))
+  const firstColumn = Math.max(0, Math.floor((left / scale - BODY.half) / CELL_SIZE))
+  const lastColumn = Math.floor(((left + stamp.picture.width) / scale + BODY.half) / CELL_SIZE)
+  for (let row = firstRow; (row + 0.5) * CELL_SIZE < thing.y - 10; row++) {
     for (let column = firstColumn; column <= lastColumn; column++) {
       if (!rows[row]?.[column]) continue
       for (const point of bodyPoints) {
-        const x = (column + 0.5) * CELL + point.x
-        const y = (row + 0.5) * CELL - point.y
+        const x = (column + 0.5) * CELL_SIZE + point.x
+        const y = (row + 0.5) * CELL_SIZE - point.y
         if (isOpaque(Math.round(x * scale - left), Math.round(y * scale - top))) yield { row, column, point }
       }
     }

@@ -282,7 +282,7 @@ function paintTrodden(ground: Ground, random: Random) {
 }
 
 /** Squares smaller than this have no yin-yang sign. */
-const MIN_SIGN_HALF_WIDTH = 300
+const MIN_YIN_YANG_HALF_WIDTH = 300
 
 function paintPaving(ground: Ground) {
   const kerb = pathMask(ground, { paving: 'paved', grow: 11 })
@@ -294,7 +294,7 @@ function paintPaving(ground: Ground) {
     paintBlotches(layer, random, { colors, count: 70, size: 150, strength: 0.26 })
   })
   for (const clearing of ground.plan.clearings)
-    if (clearing.paved && clearing.halfWidth > MIN_SIGN_HALF_WIDTH) paintYinYang(ground.pen, clearing)
+    if (clearing.paved && clearing.halfWidth > MIN_YIN_YANG_HALF_WIDTH) paintYinYang(ground.pen, clearing)
 }
 
 /** The paths of a cave lie high up: on both sides rock walls drop into cold mist. */
@@ -344,14 +344,14 @@ function paintCracks({ pen, plan }: Ground, random: Random) {
 }
 
 /** In towns flowers keep this distance from the paths. */
-const FLOWER_DISTANCE = 24
+const MIN_FLOWER_DISTANCE = 24
 
 /** Groups of four flowers. `density` is the number of groups per pixel. */
 function scatterFlowers({ pen, plan }: Ground, random: Random, colors: readonly string[], density: number) {
   for (let i = 0; i < plan.width * plan.height * density; i++) {
     const x = random() * plan.width
     const y = random() * plan.height
-    if (plan.ground === 'town' && distanceFromPaths(plan, { x, y }) < FLOWER_DISTANCE) continue
+    if (plan.ground === 'town' && distanceFromPaths(plan, { x, y }) < MIN_FLOWER_DISTANCE) continue
     for (let flower = 0; flower < 4; flower++) {
       const flowerX = x + (random() - 0.5) * 26
       const flowerY = y + (random() - 0.5) * 15

@@ -1,7 +1,7 @@
 import { deflateRawSync } from 'node:zlib'
 import { createCanvas } from '@napi-rs/canvas'
 import { ByteArray } from '../../../src/net/ByteArray'
-import { closePockets, distanceFromPaths, makeGrid, placeScenery } from '../../content/maps/grid'
+import { blockUnreachableCells, distanceFromPaths, makeGrid, placeScenery } from '../../content/maps/grid'
 import type { MapPlan, Scenery } from '../../content/maps/MapPlan'
 import { encode } from '../encode'
 import {
@@ -118,7 +118,7 @@ export function paintMap(plan: MapPlan) {
     else drawDaylight(pen)
   })
   markCoveredCells(rows, scenery, stamps, SCALE)
-  closePockets(plan, rows)
+  blockUnreachableCells(plan, rows)
   return { canvas, rows }
 }
 

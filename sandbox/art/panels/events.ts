@@ -10,7 +10,7 @@ const eventPicture = (functionName: string, ...args: readonly unknown[]): Painti
 const envelope = (glyph: string, hue: Hue) => eventPicture('envelope', glyph, hue)
 
 /** The corners of the hexagon, where the client puts its marker, in pixels from the picture's upper left corner. */
-const CORNERS = [
+const HEXAGON_CORNERS = [
   [197, 30],
   [295, 109],
   [335, 206],
@@ -19,10 +19,18 @@ const CORNERS = [
   [103, 109],
 ]
 /** Attack, defence, critical hit, toughness, hit and dodge. */
-const GLYPHS = ['broadsword', 'shield', 'bullseye', 'rock', 'target-arrows', 'sprint']
+const ATTRIBUTE_GLYPHS = ['broadsword', 'shield', 'bullseye', 'rock', 'target-arrows', 'sprint']
 
 export default {
-  'outPic/ui_lilianBg.png': ['painting', 'pictures/events', 'hexagon', 406, 290, CORNERS, GLYPHS],
+  'outPic/ui_lilianBg.png': [
+    'painting',
+    'pictures/events',
+    'hexagon',
+    406,
+    290,
+    HEXAGON_CORNERS,
+    ATTRIBUTE_GLYPHS,
+  ],
   // The red envelopes that rise when a player blesses everybody
   'outPic/hongbao1.png': envelope('lotus-flower', 'gold'),
   'outPic/hongbao2.png': envelope('two-coins', 'gold'),

@@ -3,10 +3,10 @@ import { backdrop, type Paintings, title } from '../paintings'
 import type { Hue } from '../palette'
 
 /** Where the constellation stands in the window of companion souls: its upper left corner, and its size. */
-const SKY = { left: 204, top: 554, width: 692, height: 530 }
+const CONSTELLATION_SKY = { left: 204, top: 554, width: 692, height: 530 }
 
 /** The shape that people see in the constellation of each companion's soul, by companion type. */
-const SHAPES: readonly (readonly [type: number, glyph: string, hue: Hue])[] = [
+const CONSTELLATION_SHAPES: readonly (readonly [type: number, glyph: string, hue: Hue])[] = [
   [3, 'horse-head', 'jade'],
   [4, 'feathered-wing', 'azure'],
   [5, 'magic-lamp', 'gold'],
@@ -16,9 +16,9 @@ const SHAPES: readonly (readonly [type: number, glyph: string, hue: Hue])[] = [
   [9, 'panda', 'cinnabar'],
 ]
 
-const constellations = SHAPES.map(([type, glyph, hue]) => {
-  const points = soulPoints[type]!.map(([x, y]) => [x - SKY.left, SKY.top - y])
-  const { width, height } = SKY
+const constellations = CONSTELLATION_SHAPES.map(([type, glyph, hue]) => {
+  const points = soulPoints[type]!.map(([x, y]) => [x - CONSTELLATION_SKY.left, CONSTELLATION_SKY.top - y])
+  const { width, height } = CONSTELLATION_SKY
   return [
     `outPic/star_bg${type}.png`,
     ['painting', 'pictures/constellation', 'constellation', width, height, glyph, hue, points],

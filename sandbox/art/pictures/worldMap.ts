@@ -177,7 +177,7 @@ const islands: readonly Island[] = [
 ]
 
 /** The paths between the islands, as pairs of indexes. */
-const paths = [
+const pathsBetweenIslands = [
   [3, 0],
   [3, 1],
   [3, 2],
@@ -339,7 +339,7 @@ export function worldMap() {
       fillPicture(pen, verticalGradient(pen, 0, HEIGHT, SKY))
       drawGlow(pen, 90, 40, 420, withOpacities('#fff3c8', 0.55, 0.12, 0))
       drawClouds(pen, { top: 60, bottom: HEIGHT, count: 70, strength: 0.3, seed: 5 })
-      for (const [from, to] of paths) drawPath(pen, islands[from]!, islands[to]!)
+      for (const [from, to] of pathsBetweenIslands) drawPath(pen, islands[from]!, islands[to]!)
       islands.forEach((island, i) => {
         drawIsland(pen, island, i + 40)
         const { y, halfWidth } = island

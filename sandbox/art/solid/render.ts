@@ -196,9 +196,9 @@ const NEIGHBOURS = [
 ] as const
 
 /** A surface gets a full ink line at its edge if it lies this far in front of its neighbour, in the model's units. */
-const OUTLINE_DROP = 5
+const OUTLINE_DEPTH_STEP = 5
 /** Two patches are separated by a weaker line if one lies this far in front of the other, in the model's units. */
-const SEAM_DROP = 0.4
+const SEAM_DEPTH_STEP = 0.4
 const SEAM_INK = 0.7
 
 /** How strongly an ink line covers a pixel: at outlines, between patches, and where a patch overlaps itself. */
@@ -210,11 +210,11 @@ function inkAt({ width, height, depth, patch }: FrameBuffer, x: number, y: numbe
     const otherY = y + dy * reach
     if (otherX < 0 || otherY < 0 || otherX >= width || otherY >= height) return 1
     const other = otherY * width + otherX
-    const drop = depth[pixel]! - depth[other]!
+    const depthStep = depth[pixel]! - depth[other]!
     const isOtherEmpty = patch[other] === OCCLUDER_PATCH
-    if (drop > (isOtherEmpty ? 0 : OUTLINE_DROP)) return 1
+    if (depthStep > (isOtherEmpty ? 0 : OUTLINE_DEPTH_STEP)) return 1
     const isSeam = !isOtherEmpty && patch[other] !== patch[pixel]
-    if (isSeam && drop > SEAM_DROP) ink = SEAM_INK
+    if (isSeam && depthStep > SEAM_DEPTH_STEP) ink = SEAM_INK
   }
   return ink
 }

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { pluckedString, RATE } from './instruments'
+import { pluckedString, SAMPLE_RATE } from './instruments'
 
 /** The loudness of the first 0.4 seconds, in decibels. */
 function loudnessOf(midi: number) {
-  const moment = pluckedString(midi, 1).subarray(0, 0.4 * RATE)
+  const moment = pluckedString(midi, 1).subarray(0, 0.4 * SAMPLE_RATE)
   return 10 * Math.log10(moment.reduce((sum, value) => sum + value ** 2, 0) / moment.length)
 }
 

@@ -1,7 +1,7 @@
 import { type Random, seededRandom } from '../../seededRandom'
 
 /** Samples per second. */
-export const RATE = 24000
+export const SAMPLE_RATE = 24000
 
 /** The samples of a mono sound, from -1 to 1. */
 export type Sound = Float32Array
@@ -12,8 +12,8 @@ const FULL_TURN = Math.PI * 2
 const frequencyOf = (midi: number) => 440 * 2 ** ((midi - 69) / 12)
 
 function makeSamples(seconds: number, sampleAt: (time: number) => number): Sound {
-  const samples = new Float32Array(Math.ceil(seconds * RATE))
-  for (let i = 0; i < samples.length; i++) samples[i] = sampleAt(i / RATE)
+  const samples = new Float32Array(Math.ceil(seconds * SAMPLE_RATE))
+  for (let i = 0; i < samples.length; i++) samples[i] = sampleAt(i / SAMPLE_RATE)
   return samples
 }
 
@@ -29,7 +29,7 @@ export function pluckedString(midi: number, seconds: number, brightness = 0.5): 
   // Short loops pass the filter more often, so it must dampen less each time.
   const edge = Math.min(0.95, 0.54 + frequency / 2600)
   // The loop holds whole samples. An all-pass filter adds the missing fraction, so that the pitch is exact.
-  const period = RATE / frequency - (1 - edge)
+  const period = SAMPLE_RATE / frequency - (1 - edge)
   const loop = firstWave(Math.floor(period - 0.2), frequency, brightness, seededRandom(midi * 7 + 1))
   const fraction = period - loop.length
   const tuning = (1 - fraction) / (1 + fraction)
@@ -86,7 +86,7 @@ export function flute(midi: number, seconds: number): Sound {
     const vibrato = Math.sin(time * 33)
     // At first the pitch slides up to the note.
     const slide = time < 0.06 ? 1 - (0.06 - time) * 0.5 : 1
-    phase += (FULL_TURN * frequency * slide * (1 + 0.005 * vibratoDepth * vibrato)) / RATE
+    phase += (FULL_TURN * frequency * slide * (1 + 0.005 * vibratoDepth * vibrato)) / SAMPLE_RATE
     breath += (noise(random) - breath) * 0.32
     const fadeIn = Math.min(1, time / 0.07)
     const fadeOut = Math.min(1, Math.max(0, length - time) / 0.14)
@@ -157,7 +157,7 @@ export function drum(seconds: number, from: number, to: number): Sound {
   let skin = 0
   return makeSamples(seconds, time => {
     const frequency = to + (from - to) * Math.exp(-time * 26)
-    phase += (FULL_TURN * frequency) / RATE
+    phase += (FULL_TURN * frequency) / SAMPLE_RATE
     skin += (noise(random) - skin) * 0.4
     return Math.exp((-time * 5) / seconds) * Math.sin(phase) + skin * Math.exp(-time * 60) * 0.5
   })
@@ -175,7 +175,7 @@ export function swish(seconds: number, from: number, to: number, width = 0.12): 
   return makeSamples(seconds, time => {
     const fraction = time / seconds
     const frequency = from * (to / from) ** fraction
-    const step = 2 * Math.sin((Math.PI * Math.min(frequency, RATE / 6)) / RATE)
+    const step = 2 * Math.sin((Math.PI * Math.min(frequency, SAMPLE_RATE / 6)) / SAMPLE_RATE)
     const input = noise(random)
     low += step * band
     band += step * (input - low - width * band)
@@ -187,9 +187,9 @@ export function swish(seconds: number, from: number, to: number, width = 0.12): 
 export type TimedSound = readonly [start: number, sound: Sound, loudness: number]
 
 export function mixSounds(seconds: number, parts: readonly TimedSound[]): Sound {
-  const mix = new Float32Array(Math.ceil(seconds * RATE))
+  const mix = new Float32Array(Math.ceil(seconds * SAMPLE_RATE))
   for (const [start, sound, loudness] of parts) {
-    const first = Math.round(start * RATE)
+    const first = Math.round(start * SAMPLE_RATE)
     const end = Math.min(sound.length, mix.length - first)
     for (let i = 0; i < end; i++) mix[first + i]! += sound[i]! * loudness
   }
@@ -209,7 +209,7 @@ export function withReverb(dry: Sound, strength: number, echoLengths: readonly n
 
 /** Adds an echo that repeats, each time weaker and duller. */
 function addEcho(target: Sound, source: Sound, seconds: number, loudness: number) {
-  const delay = new Float32Array(Math.round(seconds * RATE))
+  const delay = new Float32Array(Math.round(seconds * SAMPLE_RATE))
   let dull = 0
   for (let i = 0; i < source.length; i++) {
     const position = i % delay.length
@@ -222,7 +222,7 @@ function addEcho(target: Sound, source: Sound, seconds: number, loudness: number
 
 /** An all-pass filter: all frequencies stay equally loud, but are spread in time. */
 function blurSound(sound: Sound, seconds: number) {
-  const delay = new Float32Array(Math.round(seconds * RATE))
+  const delay = new Float32Array(Math.round(seconds * SAMPLE_RATE))
   for (let i = 0; i < sound.length; i++) {
     const position = i % delay.length
     const delayed = delay[position]!

@@ -3,14 +3,14 @@ import type { Product } from '../../Product'
 import { workerProduct } from '../workerProduct'
 
 /** Sounds whose names are fixed in the client. */
-const fixedNames = { Sound1001: 'Sound1001', 2001: '2001' }
+const fixedSoundNames = { Sound1001: 'Sound1001', 2001: '2001' }
 
 /** Music and sounds. */
 export const sounds: readonly Product[] = [
   ...Object.entries(music).map(([name, id]) =>
     workerProduct(`music ${name}`, 'sounds/sounds', 'makeTune', name, `music/${id}.mp3`),
   ),
-  ...Object.entries({ ...fixedNames, ...soundIds }).map(([name, id]) =>
+  ...Object.entries({ ...fixedSoundNames, ...soundIds }).map(([name, id]) =>
     workerProduct(`sound ${name}`, 'sounds/sounds', 'makeSound', name, `music/${id}.mp3`),
   ),
 ]

@@ -6,7 +6,7 @@ import {
   flute,
   mixSounds,
   pluckedString,
-  RATE,
+  SAMPLE_RATE,
   type Sound,
   swish,
   type TimedSound,
@@ -25,7 +25,7 @@ const soundKinds = {
 } as const
 
 /** The number of samples over which loudness is measured, as the ear does. */
-const LOUDNESS_WINDOW = 0.4 * RATE
+const LOUDNESS_WINDOW = 0.4 * SAMPLE_RATE
 /** Samples of silence that the encoder adds at the beginning. */
 const ENCODER_DELAY = 576
 /** Samples in one frame of an MP3 file at this sample rate. */
@@ -64,9 +64,9 @@ function encodeMp3(sound: Sound, kind: keyof typeof soundKinds) {
   const { loudness, bitRate } = soundKinds[kind]
   const volume = loudness / measureLoudness(sound, kind === 'music' ? sound.length : LOUDNESS_WINDOW)
   const samples = Int16Array.from(sound, value => compressPeak(value * volume) * 32767)
-  const encoder = new Mp3Encoder(1, RATE, bitRate)
+  const encoder = new Mp3Encoder(1, SAMPLE_RATE, bitRate)
   const frames = Buffer.concat([Buffer.from(encoder.encodeBuffer(samples)), Buffer.from(encoder.flush())])
-  const frameBits = (SAMPLES_PER_FRAME * bitRate * 1000) / RATE
+  const frameBits = (SAMPLES_PER_FRAME * bitRate * 1000) / SAMPLE_RATE
   const frameLength = frameBits / 8
   return Buffer.concat([silentFrame(frames, frameLength), frames])
 }
@@ -181,6 +181,6 @@ export function makeTune(name: keyof typeof music, path: string) {
 export function makeSound(name: SoundName, path: string) {
   const effect = soundEffects[name]()
   const delay = startDelays[name] ?? 0
-  const delayed = mixSounds(delay + effect.length / RATE, [[delay, effect, 1]])
+  const delayed = mixSounds(delay + effect.length / SAMPLE_RATE, [[delay, effect, 1]])
   return new Map([[path, encodeMp3(delayed, frequentSounds.has(name) ? 'frequent' : 'rare')]])
 }

@@ -7,13 +7,13 @@ const LIST_WIDTH = 480
 const DETAILS = { x: LEFT + LIST_WIDTH + GAP, width: width - LIST_WIDTH - GAP }
 const CELL_SPACING = 88
 /** The client adds this gap before the first cell of a list, so the list is placed this much further to the left. */
-const ROW_GAP = 7
+const FIRST_CELL_GAP = 7
 const DETAILS_MIDDLE = DETAILS.x + DETAILS.width / 2
 
 export default panel(
   960,
   640,
-  tiles('listView__1', LEFT - ROW_GAP, BOTTOM, LIST_WIDTH + ROW_GAP, height),
+  tiles('listView__1', LEFT - FIRST_CELL_GAP, BOTTOM, LIST_WIDTH + FIRST_CELL_GAP, height),
   innerBoard(DETAILS.x, BOTTOM, DETAILS.width, height),
   text('活动说明', DETAILS.x + GAP, BOTTOM + height - 26, styles.heading),
   paragraph('contentLabel', DETAILS.x + GAP, BOTTOM + 310, DETAILS.width - 2 * GAP, 164, styles.text),

@@ -1,4 +1,4 @@
-import { BOSS_FOOTER_HEIGHT, bossHelp, purchasesLeft } from './kit/bossPage'
+import { BOSS_FOOTER_HEIGHT, moneyAndHelp, purchasesLeft } from './kit/bossPage'
 import { box, group, image, imageSlot, label, panel, within } from './kit/notation'
 import { innerBoard, TAB_AREA } from './kit/parts'
 import { styles } from './kit/styles'
@@ -15,7 +15,7 @@ export default panel(
   // The picture ends behind the upper edge of the cards, so that the generals stand on its ground.
   imageSlot('bg', LEFT + width / 2, BOTTOM + height - BACKGROUND_HEIGHT / 2),
   innerBoard(LEFT, BOTTOM, width, BOSS_FOOTER_HEIGHT - 6),
-  bossHelp,
+  moneyAndHelp,
   purchasesLeft,
   [1, 2, 3].map(slot => {
     const x = LEFT + (slot - 0.5) * SLOT_WIDTH

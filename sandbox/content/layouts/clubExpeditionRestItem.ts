@@ -5,7 +5,7 @@ import { styles } from './kit/styles'
 const [WIDTH, HEIGHT] = [636, 88]
 const MIDDLE = HEIGHT / 2
 /** The area for the price and the button, or for the requirement that the club does not meet. */
-const PLACE = [318, 0, WIDTH - 318, HEIGHT] as const
+const ENTRY_AREA = [318, 0, WIDTH - 318, HEIGHT] as const
 
 export default panel(
   WIDTH,
@@ -16,13 +16,13 @@ export default panel(
   label('awardLabel', 148, MIDDLE - 18, styles.note),
   group(
     'btnLayer',
-    ...PLACE,
+    ...ENTRY_AREA,
     label('spentNum', 8, MIDDLE, styles.text),
     textButton('OKBtn__1', 246, MIDDLE, { width: 120, kind: 'main' }),
   ),
   group(
     'tipLayer',
-    ...PLACE,
+    ...ENTRY_AREA,
     label('label1', 8, MIDDLE, styles.note),
     label('label2', 8, MIDDLE, styles.note),
     label('label3', 108, MIDDLE, styles.text),

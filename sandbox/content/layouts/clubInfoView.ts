@@ -15,7 +15,7 @@ const CLUB_DATA = [
   ['clubFortune', 'clubFortuneLabel', 292, 426],
 ] as const
 /** The height at which the client puts its text field into `noticeLayer`. */
-const FIELD_Y = 89
+const NOTICE_FIELD_Y = 89
 /** The notice of the club. While the player edits it, the client shows a text field in its place. */
 const NOTICE = { x: 96, y: 278, width: 430, height: 78 }
 /** Donations: of diamonds on the left, of copper on the right. */
@@ -37,7 +37,13 @@ export default panel(
   label('clubNotice', 20, 342, styles.note),
   background('board/ui_board3', NOTICE.x - 10, NOTICE.y - 8, NOTICE.width + 20, NOTICE.height + 16),
   paragraph('clubDelLabel', NOTICE.x, NOTICE.y, NOTICE.width, NOTICE.height, styles.small),
-  group('noticeLayer', NOTICE.x - 4, NOTICE.y + NOTICE.height / 2 - FIELD_Y, NOTICE.width, 2 * FIELD_Y),
+  group(
+    'noticeLayer',
+    NOTICE.x - 4,
+    NOTICE.y + NOTICE.height / 2 - NOTICE_FIELD_Y,
+    NOTICE.width,
+    2 * NOTICE_FIELD_Y,
+  ),
   textButton('baocunBtn__1', 616, 318, { width: 124, kind: 'main' }),
   label('tipsLabel11', 20, 248, styles.note),
 

@@ -4,13 +4,13 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [720, 560]
 /** The x of the captions above the columns of `clubRequteInfoItem`. */
-const CAPTIONS = [130, 280, 386, 554]
+const CAPTION_X = [130, 280, 386, 554]
 
 export default panel(
   WIDTH,
   HEIGHT,
   windowFrame(WIDTH, HEIGHT),
-  CAPTIONS.map((x, i) => label(`cotent${i + 1}`, x, 472, styles.note, 'centre')),
+  CAPTION_X.map((x, i) => label(`cotent${i + 1}`, x, 472, styles.note, 'centre')),
   innerBoard(MARGIN, 98, WIDTH - 2 * MARGIN, 356),
   tiles('listView', MARGIN + 8, 106, WIDTH - 2 * MARGIN - 16, 340),
   textButton('jujueBtn__1', 250, 54, { width: 180 }),

@@ -4,8 +4,8 @@ import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
 const HEIGHT = 290
-const SLOT = { top: 186, height: 62 }
-const FAIRY = { width: 230, height: 64 }
+const MEMBER_ROW = { top: 186, height: 62 }
+const FAIRY_BOARD = { width: 230, height: 64 }
 
 export default panel(
   FOLLOW_WIDTH,
@@ -19,7 +19,7 @@ export default panel(
     HEIGHT,
   ),
   [1, 2, 3].map(i => {
-    const y = SLOT.top - (i - 0.5) * SLOT.height
+    const y = MEMBER_ROW.top - (i - 0.5) * MEMBER_ROW.height
     return [
       imageSlot(`headIcon${i}`, 40, y, { scale: 0.6 }),
       label(`levelLabel${i}`, 78, y, styles.note),
@@ -27,11 +27,11 @@ export default panel(
     ]
   }),
   within(
-    group('Panel_974260', 0, 0, FAIRY.width, FAIRY.height),
-    background('board/ui_innerBoard', 0, 0, FAIRY.width, FAIRY.height, { opacity: 215 }),
+    group('Panel_974260', 0, 0, FAIRY_BOARD.width, FAIRY_BOARD.height),
+    background('board/ui_innerBoard', 0, 0, FAIRY_BOARD.width, FAIRY_BOARD.height, { opacity: 215 }),
     label('levelLabel', GAP, 44, styles.note),
     label('nameLabel', 48, 44, styles.small),
-    background('bar/ui_barBg', GAP, 10, FAIRY.width - 2 * GAP, 20),
-    bar('hpBar', 'bar/ui_bar8', FAIRY.width / 2, 20, FAIRY.width - 2 * GAP - 12),
+    background('bar/ui_barBg', GAP, 10, FAIRY_BOARD.width - 2 * GAP, 20),
+    bar('hpBar', 'bar/ui_bar8', FAIRY_BOARD.width / 2, 20, FAIRY_BOARD.width - 2 * GAP - 12),
   ),
 )

@@ -7,7 +7,7 @@ import { styles } from './kit/styles'
 /**
  * The number of each half of the page, the number of its price label, and its x. The client swaps the two price labels.
  */
-const HALVES = [
+const PAGE_HALVES = [
   ['1', '2', 170],
   ['2', '1', 522],
 ] as const
@@ -15,7 +15,7 @@ const HALVES = [
 export default panel(
   PAGE_LAYOUT.width,
   PAGE_LAYOUT.height,
-  HALVES.map(([half, price, x]) => [
+  PAGE_HALVES.map(([half, price, x]) => [
     imageSlot(`bg${half}`, x, 374),
     innerBoard(x - 170, 0, 340, 206),
     label(`nameLabel${half}`, x, 496, styles.heading, 'centre', { room: 320 }),

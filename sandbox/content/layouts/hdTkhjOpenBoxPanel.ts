@@ -7,7 +7,7 @@ const BOARD = { y: 210, height: 220 }
 const BOX_SPACING = 108
 
 /** The places of the rewards in the order of the moving light: upper row to the right, then lower row to the left. */
-const places = Array.from({ length: 10 }, (_, i) => ({
+const rewardPlaces = Array.from({ length: 10 }, (_, i) => ({
   x: WIDTH / 2 + ((i < 5 ? i : 9 - i) - 2) * BOX_SPACING,
   y: BOARD.y + (i < 5 ? 158 : 60),
 }))
@@ -17,7 +17,7 @@ export default panel(
   HEIGHT,
   windowFrame(WIDTH, HEIGHT),
   innerBoard(MARGIN, BOARD.y, WIDTH - 2 * MARGIN, BOARD.height),
-  places.map(({ x, y }, i) => [
+  rewardPlaces.map(({ x, y }, i) => [
     image(`cell${i + 1}`, 'cell/ui_cell1', x, y),
     image(`mark${i + 1}`, 'icon/ui_yesIcon', x + 22, y - 20, { zorder: 3 }),
   ]),

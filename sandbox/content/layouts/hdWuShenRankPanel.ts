@@ -5,14 +5,14 @@ import { styles } from './kit/styles'
 const [WIDTH, HEIGHT] = [760, 540]
 const PICTURE = { y: 320, height: 236 }
 /** The x of the first three places. The first is in the middle. */
-const COLUMNS = [WIDTH / 2, 170, WIDTH - 170]
+const PODIUM_X = [WIDTH / 2, 170, WIDTH - 170]
 
 export default panel(
   WIDTH,
   HEIGHT,
   windowFrame(WIDTH, HEIGHT),
   imageSlot('backGround', WIDTH / 2, PICTURE.y),
-  COLUMNS.map((x, i) => {
+  PODIUM_X.map((x, i) => {
     const place = i + 1
     return [
       group(`characterLayer${place}`, x, 250 - (i > 0 ? 14 : 0), 0, 0),

@@ -20,7 +20,7 @@ const [WIDTH, HEIGHT] = [960, 640]
 // ---- the plots
 
 /** Twenty plots in five columns of four, as an isometric grid. */
-const GRID = { x: 510, y: 458, columns: 5, rows: 4 }
+const PLOT_GRID = { x: 510, y: 458, columns: 5, rows: 4 }
 const PLOT_SPACING = { x: 58, y: 30 }
 
 interface Plot {
@@ -29,11 +29,11 @@ interface Plot {
   column: number
   row: number
 }
-const plots: readonly Plot[] = Array.from({ length: GRID.columns * GRID.rows }, (_, i) => {
-  const [column, row] = [i % GRID.columns, Math.floor(i / GRID.columns)]
+const plots: readonly Plot[] = Array.from({ length: PLOT_GRID.columns * PLOT_GRID.rows }, (_, i) => {
+  const [column, row] = [i % PLOT_GRID.columns, Math.floor(i / PLOT_GRID.columns)]
   return {
-    x: GRID.x + (column - row) * PLOT_SPACING.x,
-    y: GRID.y - (column + row) * PLOT_SPACING.y,
+    x: PLOT_GRID.x + (column - row) * PLOT_SPACING.x,
+    y: PLOT_GRID.y - (column + row) * PLOT_SPACING.y,
     column,
     row,
   }
@@ -41,7 +41,7 @@ const plots: readonly Plot[] = Array.from({ length: GRID.columns * GRID.rows }, 
 
 /** The columns in the order of the plot numbers, from the middle outwards: small gardens have only the first plots. */
 const COLUMN_ORDER = [2, 1, 3, 0, 4]
-const numberOf = ({ column, row }: Plot) => COLUMN_ORDER.indexOf(column) * GRID.rows + row + 1
+const numberOf = ({ column, row }: Plot) => COLUMN_ORDER.indexOf(column) * PLOT_GRID.rows + row + 1
 /** The plots, drawn from back to front. */
 const plotPictures: Items = [...plots]
   .sort((one, other) => other.y - one.y)

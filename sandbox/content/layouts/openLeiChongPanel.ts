@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 
 const TIER_NUMBERS = [1, 2, 3]
 const MIDDLE = 456
-const columns = [176, MIDDLE, 736]
+const tierX = [176, MIDDLE, 736]
 
 // Three prizes, and below them a bar with the progress towards them.
 export default panel(
@@ -14,7 +14,7 @@ export default panel(
   label('timeTips', MIDDLE, 526, styles.text, 'right'),
   label('timeLabel', MIDDLE + 14, 526, styles.heading),
   TIER_NUMBERS.map(tier => {
-    const x = columns[tier - 1]!
+    const x = tierX[tier - 1]!
     return [
       background('board/ui_innerBoard', x - 130, 168, 260, 338, { opacity: 150 }),
       label(`goodsLabel${tier}`, x, 482, styles.heading, 'centre'),

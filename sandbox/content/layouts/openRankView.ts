@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 
 const { width, height } = PAGE_LAYOUT
 /** The x of the first three places. The first is in the middle. */
-const columns = [width / 2, width / 2 - 218, width / 2 + 218]
+const podiumX = [width / 2, width / 2 - 218, width / 2 + 218]
 
 export default panel(
   width,
@@ -15,7 +15,7 @@ export default panel(
   label('timeLabel', width / 2 + 12, height - 28, styles.heading),
   label('tipsLabel', width - 30, height - 28, styles.note, 'right'),
   [1, 2, 3].map(place => {
-    const x = columns[place - 1]!
+    const x = podiumX[place - 1]!
     return [
       picture(`flag/ui_rankNo${place}`, x - 78, 442),
       group(`playerLayer${place}`, x, 300, 1, 1),

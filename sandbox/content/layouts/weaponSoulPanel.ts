@@ -4,7 +4,7 @@ import { moneyCorner } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 /** The seven properties of the weapon soul: one in the middle, the others around it. */
-const PLACES = [
+const PROPERTY_PLACES = [
   [311, 284],
   [311, 449],
   [448, 364],
@@ -20,7 +20,7 @@ export default panel(
   640,
   moneyCorner,
   imageSlot('bg', 456, 289),
-  PLACES.map(([x, y], i) => [
+  PROPERTY_PLACES.map(([x, y], i) => [
     picture('cell/ui_cell2', x, y),
     picture(`icon/ui_soulIcon${i + 1}`, x, y),
     label(`proLabel${i + 1}`, x, y - 60, styles.text, 'centre'),
@@ -29,7 +29,7 @@ export default panel(
   picture('flag/ui_strengthFlag', PROPERTIES_X + 80, 508),
   label('combatLabel', PROPERTIES_X + 120, 508, styles.title),
   line(PROPERTIES_X + PROPERTIES_WIDTH / 2, 478, 290),
-  PLACES.map((_, i) => {
+  PROPERTY_PLACES.map((_, i) => {
     const y = 448 - i * 42
     return [
       label(`proName${i + 1}`, PROPERTIES_X + 22, y, styles.note),

@@ -1,4 +1,4 @@
-import { eventPictures } from '../eventWorld'
+import { eventMapPictures } from '../eventWorld'
 import { arenaPlaces, mapSizes, roadPlaces } from '../places'
 import { at, type MapPlan, sceneryAt } from './MapPlan'
 
@@ -6,7 +6,7 @@ const { middle } = arenaPlaces
 
 /** A paved oval between ramparts. */
 const arena: MapPlan = {
-  fileName: eventPictures.arena,
+  fileName: eventMapPictures.arena,
   ...mapSizes.arena,
   ground: 'town',
   walkable: 'paths',
@@ -36,7 +36,7 @@ const roadPoints = Object.values(roadPlaces)
 
 /** A long road down from the hills, with room for an ambush at each bend. */
 const road: MapPlan = {
-  fileName: eventPictures.road,
+  fileName: eventMapPictures.road,
   ...mapSizes.road,
   ground: 'valley',
   walkable: 'paths',

@@ -6,7 +6,7 @@ import { ByteArray } from '../../../src/net/ByteArray'
 import { needContent } from '../../../tests/support/needContent'
 import { maps } from '../ids'
 import { cityPlaces, mapSizes } from '../places'
-import { CELL, distanceFromPaths, makeGrid } from './grid'
+import { CELL_SIZE, distanceFromPaths, makeGrid } from './grid'
 import { at, type MapPlan, sceneryAt } from './MapPlan'
 import { mapPlans } from './plans'
 
@@ -74,8 +74,8 @@ test.each(mapPlans)(
   ({ fileName, places }) => {
     const { rows } = readMap(fileName)
     const astar = new AStar()
-    astar.initFromData(rows, CELL)
-    const middle = (column: number, row: number) => at((column + 0.5) * CELL, (row + 0.5) * CELL)
+    astar.initFromData(rows, CELL_SIZE)
+    const middle = (column: number, row: number) => at((column + 0.5) * CELL_SIZE, (row + 0.5) * CELL_SIZE)
     const lost = rows.flatMap((cells, row) =>
       cells.flatMap((value, column) =>
         value > 0 && !astar.findPath(middle(column, row), places[0]!) ? [`${column}, ${row}`] : [],

@@ -2,10 +2,10 @@ import { seededRandom } from '../../seededRandom'
 import { groundSizes, type MapPlan, type Path, type Point, type Scenery } from './MapPlan'
 
 /** The size of a grid cell in map pixels. */
-export const CELL = 40
+export const CELL_SIZE = 40
 
 /** The camera looks down at an angle, so vertical distances on the ground are longer than they look. */
-const SLANT = 1.5
+const SLANT_FACTOR = 1.5
 
 function distanceToPath(place: Point, { points, width }: Path) {
   let nearest = Number.POSITIVE_INFINITY
@@ -16,9 +16,9 @@ function distanceToPath(place: Point, { points, width }: Path) {
 
 function distanceToSegment(place: Point, start: Point, end: Point) {
   const segmentX = end.x - start.x
-  const segmentY = (end.y - start.y) * SLANT
+  const segmentY = (end.y - start.y) * SLANT_FACTOR
   const placeX = place.x - start.x
-  const placeY = (place.y - start.y) * SLANT
+  const placeY = (place.y - start.y) * SLANT_FACTOR
   const lengthSquared = segmentX * segmentX + segmentY * segmentY || 1
   // Where the nearest point lies on the segment, from 0 at its start to 1 at its end
   const position = Math.min(1, Math.max(0, (placeX * segmentX + placeY * segmentY) / lengthSquared))
@@ -49,7 +49,7 @@ export function isInside(outline: readonly Point[], { x, y }: Point) {
 }
 
 /** Whether a piece of scenery, with some room around it, covers a point. */
-const covers = ({ kind, x, y }: Scenery, place: Point, room = 0) => {
+const coversPlace = ({ kind, x, y }: Scenery, place: Point, room = 0) => {
   const [halfWidth, halfDepth] = groundSizes[kind]
   return (
     halfWidth > 0 &&
@@ -104,17 +104,18 @@ function pickRandomScenery(plan: MapPlan, place: Point, random: () => number) {
 }
 
 /** Random scenery keeps this distance from the places of a plan. */
-const PLACE_DISTANCE = 170
+const MIN_PLACE_DISTANCE = 170
 /** The room between random and planned scenery. */
 const RANDOM_SCENERY_ROOM = 24
 
 /** Whether random scenery can stand here: not in water, and not near planned scenery or important places. */
 function isFreeForScenery(plan: MapPlan, place: Point, halfWidth: number) {
-  const isNear = ({ x, y }: Point) => Math.hypot(x - place.x, (y - place.y) * SLANT) < PLACE_DISTANCE
+  const isNear = ({ x, y }: Point) =>
+    Math.hypot(x - place.x, (y - place.y) * SLANT_FACTOR) < MIN_PLACE_DISTANCE
   return !(
     plan.places.some(isNear) ||
     plan.water.some(outline => isInside(outline, place)) ||
-    plan.scenery.some(piece => covers(piece, place, halfWidth + RANDOM_SCENERY_ROOM))
+    plan.scenery.some(piece => coversPlace(piece, place, halfWidth + RANDOM_SCENERY_ROOM))
   )
 }
 
@@ -126,36 +127,37 @@ const fillsCell = ({ kind, x, y }: Scenery, middle: Point) => {
   const [halfWidth] = groundSizes[kind]
   return (
     halfWidth > 0 &&
-    Math.abs(middle.x - x) <= Math.max(halfWidth, CELL / 2) &&
-    Math.abs(middle.y - y) <= CELL / 2
+    Math.abs(middle.x - x) <= Math.max(halfWidth, CELL_SIZE / 2) &&
+    Math.abs(middle.y - y) <= CELL_SIZE / 2
   )
 }
 
 /** Players cannot walk closer than this to the edge of a map. */
-const BORDER = 60
+const BORDER_WIDTH = 60
 /** The room that players leave around scenery. */
 const WALKING_ROOM = 4
 
 function isWalkable(plan: MapPlan, scenery: readonly Scenery[], place: Point) {
   const { x, y } = place
-  if (x < BORDER || y < BORDER || x > plan.width - BORDER || y > plan.height - BORDER) return false
+  if (x < BORDER_WIDTH || y < BORDER_WIDTH || x > plan.width - BORDER_WIDTH || y > plan.height - BORDER_WIDTH)
+    return false
   const isOnPath = distanceFromPaths(plan, place) <= 0
   if (!isOnPath && plan.walkable === 'paths') return false
   if (!isOnPath && plan.water.some(outline => isInside(outline, place))) return false
-  return !scenery.some(piece => covers(piece, place, WALKING_ROOM) || fillsCell(piece, place))
+  return !scenery.some(piece => coversPlace(piece, place, WALKING_ROOM) || fillsCell(piece, place))
 }
 
 /** The cells of a map, row by row: 0 is blocked, 100 is walkable. */
 export function makeGrid(plan: MapPlan, scenery: readonly Scenery[]) {
-  const columnCount = Math.ceil(plan.width / CELL)
-  const rowCount = Math.ceil(plan.height / CELL)
+  const columnCount = Math.ceil(plan.width / CELL_SIZE)
+  const rowCount = Math.ceil(plan.height / CELL_SIZE)
   const rows = Array.from({ length: rowCount }, (_, row) =>
     Array.from({ length: columnCount }, (_, column) => {
-      const middle = { x: (column + 0.5) * CELL, y: (row + 0.5) * CELL }
+      const middle = { x: (column + 0.5) * CELL_SIZE, y: (row + 0.5) * CELL_SIZE }
       return isWalkable(plan, scenery, middle) ? WALKABLE : BLOCKED
     }),
   )
-  closePockets(plan, rows)
+  blockUnreachableCells(plan, rows)
   return rows
 }
 
@@ -164,7 +166,7 @@ export function makeGrid(plan: MapPlan, scenery: readonly Scenery[]) {
  * could enter them across the corner between two blocked cells, and would be trapped there. Throws an error if a place
  * of the plan cannot be reached.
  */
-export function closePockets({ fileName, places }: MapPlan, rows: number[][]) {
+export function blockUnreachableCells({ fileName, places }: MapPlan, rows: number[][]) {
   const reachable = findReachableCells(rows, places[0]!)
   rows.forEach((cells, row) => {
     cells.forEach((_, column) => {
@@ -176,7 +178,7 @@ export function closePockets({ fileName, places }: MapPlan, rows: number[][]) {
   throw new Error(`Map ${fileName}: nobody can walk to ${lost.map(({ x, y }) => `${x}, ${y}`).join(' and ')}`)
 }
 
-const cellOf = ({ x, y }: Point) => [Math.floor(x / CELL), Math.floor(y / CELL)] as const
+const cellOf = ({ x, y }: Point) => [Math.floor(x / CELL_SIZE), Math.floor(y / CELL_SIZE)] as const
 
 /** The cells that can be reached from a place without diagonal steps, as texts like "column,row". */
 function findReachableCells(rows: readonly (readonly number[])[], start: Point) {

@@ -5,7 +5,7 @@ import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { buffStates, CAVE_COPY, collectPoints, maps, monsters, skills } from '../../content/ids'
-import { CELL } from '../../content/maps/grid'
+import { CELL_SIZE } from '../../content/maps/grid'
 import { around, cavePlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
@@ -236,8 +236,8 @@ test('a monster on blocked ground comes out before it attacks', () => {
   const { hero, instance } = enterMelee()
   const row = findMonsterRow(monsters.caveGhost.id)!
   const corner = { ...hero.pos }
-  while (instance.ground.isOpen(corner)) corner.x -= CELL
-  hero.teleport({ x: corner.x + CELL, y: corner.y })
+  while (instance.ground.isOpen(corner)) corner.x -= CELL_SIZE
+  hero.teleport({ x: corner.x + CELL_SIZE, y: corner.y })
   const ghost = new Monster(instance, row, corner)
   instance.addMonster(ghost)
   ghost.hurt(1, hero)

@@ -1,6 +1,6 @@
 import { AStar } from '../../../src/core/AStar'
 import type { Point } from '../../../src/engine/geometry'
-import { CELL, makeGrid, placeScenery } from '../../content/maps/grid'
+import { CELL_SIZE, makeGrid, placeScenery } from '../../content/maps/grid'
 import { mapPlans } from '../../content/maps/plans'
 
 /** The walkable cells of a map. Monsters and bots find their paths with the client's own path search. */
@@ -11,7 +11,7 @@ export class Ground {
   private constructor(path: string) {
     const plan = mapPlans.find(plan => plan.fileName === path)
     if (!plan) throw new Error(`There is no map ${path}`)
-    this.cells.initFromData(makeGrid(plan, placeScenery(plan)), CELL)
+    this.cells.initFromData(makeGrid(plan, placeScenery(plan)), CELL_SIZE)
   }
 
   /** The ground of a map, by the path of its files. Loaded once. */
@@ -22,7 +22,7 @@ export class Ground {
   }
 
   isOpen({ x, y }: Readonly<Point>) {
-    return !this.cells.isEmpty(Math.floor(y / CELL), Math.floor(x / CELL))
+    return !this.cells.isEmpty(Math.floor(y / CELL_SIZE), Math.floor(x / CELL_SIZE))
   }
 
   /** Includes the starting point. Empty when the target cannot be reached. */

@@ -8,7 +8,7 @@ export const BOSS_FOOTER_HEIGHT = 50
 const FOOTER_Y = TAB_AREA.y + BOSS_FOOTER_HEIGHT / 2
 
 /** The player's money beside the title, and the help button in the lower right corner. */
-export const bossHelp: Items = [
+export const moneyAndHelp: Items = [
   moneyCorner,
   label('helpLabel', 800, FOOTER_Y, styles.note, 'right'),
   button('click_btn', 'btn/ui_helpBtn', 840, FOOTER_Y),

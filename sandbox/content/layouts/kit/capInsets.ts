@@ -1,5 +1,5 @@
 /** The pixel at which each frame is stretched, from its upper left corner. `sandbox/art/README.md` lists the frames. */
-const PLACES: Readonly<Record<string, readonly [x: number, y: number]>> = {
+const STRETCHED_PIXELS: Readonly<Record<string, readonly [x: number, y: number]>> = {
   'board/ui_panelBoard': [60, 60],
   'board/ui_innerBoard': [30, 30],
   'board/ui_board3': [20, 20],
@@ -31,7 +31,7 @@ const PLACES: Readonly<Record<string, readonly [x: number, y: number]>> = {
 }
 
 export function capInsets(frame: string) {
-  const place = PLACES[frame]
+  const place = STRETCHED_PIXELS[frame]
   if (!place) throw new Error(`The frame "${frame}" cannot be stretched`)
   return place
 }

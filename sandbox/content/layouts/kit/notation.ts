@@ -54,7 +54,7 @@ export type Align = 'left' | 'centre' | 'right'
 const ALIGN_CODES: Readonly<Record<Align, number>> = { left: 0, centre: 1, right: 2 }
 
 /** The direction in which a progress bar fills. */
-const FROM_LEFT = 1
+const FILLS_FROM_LEFT = 1
 
 const CENTRE: Anchor = [0.5, 0.5]
 const LOWER_LEFT: Anchor = [0, 0]
@@ -62,7 +62,7 @@ const WHITE: Readonly<Color> = { r: 255, g: 255, b: 255 }
 
 /** A whole layout. */
 export function panel(width: number, height: number, ...items: Items) {
-  const widgetTree = make('Panel', OptionPanelDataII, {
+  const widgetTree = makeWidget('Panel', OptionPanelDataII, {
     name: '',
     place: [0, 0, width, height],
     look: { anchor: LOWER_LEFT },
@@ -75,7 +75,7 @@ export function panel(width: number, height: number, ...items: Items) {
 
 /** Widgets that are moved and hidden together. Their places are relative to the group's lower left corner. */
 export function group(name: string, x: number, y: number, width: number, height: number, ...items: Items) {
-  const item = make('Panel', OptionPanelDataII, {
+  const item = makeWidget('Panel', OptionPanelDataII, {
     name,
     place: [x, y, width, height],
     look: { anchor: LOWER_LEFT },
@@ -94,7 +94,7 @@ export function box(
   look?: Look,
 ) {
   const [capInsetsX, capInsetsY] = capInsets(frame)
-  return make('CCUIImageView', OptionCCUIImageDataII, {
+  return makeWidget('CCUIImageView', OptionCCUIImageDataII, {
     name,
     place: [x, y, width, height],
     look,
@@ -127,7 +127,7 @@ export function paragraph(
   align: Align = 'left',
   { text = '', ...look }: Look & { text?: string } = {},
 ) {
-  return make('Label', OptionLabelDataII, {
+  return makeWidget('Label', OptionLabelDataII, {
     name,
     place: [x, y, width, height],
     look: { color, ...look },
@@ -152,7 +152,7 @@ export function list(
   height: number,
   direction: Direction = 'vertical',
 ) {
-  return make('ListView', OptionListViewDataII, {
+  return makeWidget('ListView', OptionListViewDataII, {
     name,
     place: [x, y, width, height],
     look: { anchor: LOWER_LEFT },
@@ -171,7 +171,7 @@ export function tiles(
   height: number,
   direction: Direction = 'vertical',
 ) {
-  return make('TileContainer', OptionTileContainerDataII, {
+  return makeWidget('TileContainer', OptionTileContainerDataII, {
     name,
     place: [x, y, width, height],
     look: { anchor: LOWER_LEFT },
@@ -190,7 +190,7 @@ export function scroll(
   height: number,
   direction: Direction = 'vertical',
 ) {
-  return make('ScrollView', OptionScrollViewDataII, {
+  return makeWidget('ScrollView', OptionScrollViewDataII, {
     name,
     place: [x, y, width, height],
     look: { anchor: LOWER_LEFT },
@@ -206,7 +206,12 @@ export function scroll(
 
 /** A picture in its own size. */
 export function image(name: string, frame: string, x: number, y: number, look?: Look) {
-  return make('ImageView', OptionImageDataII, { name, place: [x, y], look, values: { path: png(frame) } })
+  return makeWidget('ImageView', OptionImageDataII, {
+    name,
+    place: [x, y],
+    look,
+    values: { path: png(frame) },
+  })
 }
 
 /** A place for a picture that the panel's code chooses. */
@@ -221,12 +226,12 @@ export function picture(frame: string, x: number, y: number, look?: Look) {
 
 /** A button that is a single picture. */
 export function button(name: string, frame: string, x: number, y: number, look?: Look) {
-  return make('Button', OptionImageDataII, { name, place: [x, y], look, values: { path: png(frame) } })
+  return makeWidget('Button', OptionImageDataII, { name, place: [x, y], look, values: { path: png(frame) } })
 }
 
 /** A check box. Its two paths look swapped, because the client shows `unselectPath` while the box is ticked. */
 export function checkBox(name: string, x: number, y: number, selectedState = false) {
-  return make('CheckBox', OptionCheckBoxDataII, {
+  return makeWidget('CheckBox', OptionCheckBoxDataII, {
     name,
     place: [x, y],
     values: {
@@ -257,7 +262,7 @@ export function label(
     hAlignment: ALIGN_CODES[align],
     vAlignment: ALIGN_CODES.centre,
   }
-  return make('Label', OptionLabelDataII, {
+  return makeWidget('Label', OptionLabelDataII, {
     name,
     place: [x, y],
     look: { color, anchor: sideOf(align), ...look },
@@ -279,7 +284,7 @@ export function text(
 
 /** A number in drawn digits. `labelAtlasType` selects the set of digits. */
 export function digits(name: string, labelAtlasType: number, x: number, y: number, align: Align = 'left') {
-  return make('LabelAtlas', OptionLabelAtlasDataII, {
+  return makeWidget('LabelAtlas', OptionLabelAtlasDataII, {
     name,
     place: [x, y],
     look: { anchor: sideOf(align) },
@@ -289,12 +294,12 @@ export function digits(name: string, labelAtlasType: number, x: number, y: numbe
 
 /** A progress bar that fills from the left, with its middle at (x, y). The panel changes `percent` later. */
 export function bar(name: string, frame: string, x: number, y: number, width: number, percent = 100) {
-  return make('LoadingBar', OptionLoadingBarDataII, {
+  return makeWidget('LoadingBar', OptionLoadingBarDataII, {
     name,
     place: [x - width / 2, y, width, 0],
     values: {
       path: png(frame),
-      direction: FROM_LEFT,
+      direction: FILLS_FROM_LEFT,
       percent,
     },
   })
@@ -327,7 +332,7 @@ interface Widget<O> {
 }
 
 /** Makes a widget of one of the client's classes. `kind` is the record that describes this class. */
-function make<O extends OptionDataII>(
+function makeWidget<O extends OptionDataII>(
   className: string,
   kind: RecordClass<O>,
   { name, place, look = {}, values = {} }: Widget<O>,

@@ -2,13 +2,13 @@ import { BuffStateTemplateInfo } from '../../../../src/data/templates/BuffStateT
 import { CollectTemplateInfo } from '../../../../src/data/templates/CollectTemplateList'
 import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
-import { eventCollectPoints, eventMaps, eventMonsters, eventPictures } from '../../eventWorld'
+import { eventCollectPoints, eventMapPictures, eventMaps, eventMonsters } from '../../eventWorld'
 import { figurePictures, maps } from '../../ids'
 import { arenaPlaces, inFrontOf } from '../../places'
 import { NO_MAX_LEVEL, rows, type Tables } from '../../rows'
 import { levelRange } from '../world/maps'
 
-const mapPictures = { valley: maps.valley.picture, cave: maps.cave.picture, ...eventPictures }
+const mapPictures = { valley: maps.valley.picture, cave: maps.cave.picture, ...eventMapPictures }
 
 const monstersOf = (mapName: string) => Object.values(eventMonsters).filter(({ map }) => map === mapName)
 

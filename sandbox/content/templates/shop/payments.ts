@@ -10,7 +10,7 @@ const DIAMONDS_PER_YUAN = 10
 /** Packs with this `plat` bring a bonus with the first purchase, and have a mark that says so. */
 const FIRST_BONUS_PLAT = 3
 
-const packs = [6, 30, 98, 198, 328, 648].map((price, i) => ({
+const diamondPacks = [6, 30, 98, 198, 328, 648].map((price, i) => ({
   id: i + 1,
   plat: FIRST_BONUS_PLAT,
   payType: PayType.diamonds,
@@ -24,7 +24,7 @@ const packs = [6, 30, 98, 198, 328, 648].map((price, i) => ({
 }))
 
 /** Gift packs on three pages. Each page offers its cheaper pack first, and the dearer one after that purchase. */
-const gifts = [
+const giftPacks = [
   { sort: 1, price: 6, award: [[items.strengthStone, 20]] },
   { sort: 1, price: 30, award: [[items.strengthStone, 120]] },
   { sort: 2, price: 30, award: [[pills.advance.universal, 60]] },
@@ -51,7 +51,7 @@ const gifts = [
 }))
 
 const payRows = rows(PayTemplateInfo, [
-  ...packs,
+  ...diamondPacks,
   {
     id: 10,
     payType: PayType.monthCard,
@@ -62,7 +62,7 @@ const payRows = rows(PayTemplateInfo, [
     produceId: 'monthcard.30',
     descript: '三十天里每天都有好礼。',
   },
-  ...gifts,
+  ...giftPacks,
 ])
 
 /** The total of payments that each VIP level requires, in tenths of a yuan. */

@@ -33,7 +33,7 @@ const WEEKDAYS = [1, 2, 3, 4, 5, 6, 7]
 const goodsCountByShop = new Map<number, number>()
 
 /** Numbers the goods of each shop. The id begins with the type of the shop. */
-function nextId(shopType: number) {
+function nextGoodsId(shopType: number) {
   const count = (goodsCountByShop.get(shopType) ?? 0) + 1
   goodsCountByShop.set(shopType, count)
   return shopType * 1000 + count
@@ -47,7 +47,7 @@ function makeGoods<T extends ShopTemplateInfo>(
   more?: Partial<T>,
 ) {
   const common = {
-    id: nextId(shop.shopType),
+    id: nextGoodsId(shop.shopType),
     ...shop,
     amount: 1,
     isShow: true,
@@ -143,7 +143,7 @@ const discounts = [
 )
 
 /** The tokens for the lucky treasure, which is open every day. */
-const tokens = limitedOffer(Shop.discounts, {
+const luckyTokens = limitedOffer(Shop.discounts, {
   templateId: items.luckyToken,
   price: 15,
   oldPrice: 20,
@@ -152,12 +152,12 @@ const tokens = limitedOffer(Shop.discounts, {
 })
 
 /** The `tagType` of goods whose tile has a flag. */
-const FLAGGED = 2
+const FLAGGED_TAG = 2
 
 const LUCKY_BAGS = [
   { templateId: items.woodenBox, price: 10, oldPrice: 20 },
   { templateId: items.silverBox, price: 30, oldPrice: 60 },
-  { templateId: items.luckyBag, price: 68, oldPrice: 88, tagType: FLAGGED },
+  { templateId: items.luckyBag, price: 68, oldPrice: 88, tagType: FLAGGED_TAG },
 ]
 
 /**
@@ -238,7 +238,7 @@ export default {
     ...boundDiamondGoods,
     ...honourGoods,
     ...discounts,
-    tokens,
+    luckyTokens,
     ...luckyBags,
     ...rings,
     ...towerShops,

@@ -7,7 +7,7 @@ import { items, monsters, pills } from '../../ids'
 import { numbersUpTo, rows, type Tables } from '../../rows'
 import { hunt, openPanel } from '../../triggers'
 
-const DAYS = 7
+const GOAL_DAYS = 7
 
 interface Goal {
   text: string
@@ -48,7 +48,7 @@ const goals: Record<(typeof goalKinds)[number], Goal> = {
 /** Each goal needs a type of its own: its tens digit stands for what the goal counts, its last digit for the day. */
 const goalRows = rows(
   FeiXianTemplateInfo,
-  numbersUpTo(DAYS).flatMap(day =>
+  numbersUpTo(GOAL_DAYS).flatMap(day =>
     goalKinds.map((kind, i) => {
       const { text, icon, targets, go } = goals[kind]
       const condition = targets[day - 1]

@@ -67,7 +67,7 @@ const NEEDED_STARS = 10
  * The appearance rush: players whose companion has enough stars get equipment for it. Each companion has two days of
  * its own. `endDate: 0` keeps these rows out of the window with all other offers, because the rush has its own window.
  */
-const equipmentRaces = rows(
+const appearanceRush = rows(
   OpenActivityTemplateInfo,
   (['mount', 'pet', 'wings'] as const).map((kind, i) => {
     const count = 1
@@ -110,7 +110,7 @@ const loginGifts = rows(
 )
 
 /** The rewards for the total of payments: materials for the god weapon, the outfit and the pet that the panel shows. */
-const recharges = rows(
+const rechargeRewards = rows(
   OpenActivityTemplateInfo,
   [
     { points: 60, material: [items.godIron, 20] },
@@ -158,9 +158,9 @@ export default {
     ...companionRaces,
     ...offers,
     ...rankRaces,
-    ...equipmentRaces,
+    ...appearanceRush,
     ...loginGifts,
-    ...recharges,
+    ...rechargeRewards,
     ...holidaySigns,
   ],
 } satisfies Tables

@@ -5,9 +5,9 @@ import { effectSheets, effects } from '../../ids'
 import type { Tables } from '../../rows'
 
 /** The playing time of effects that show their frames once. */
-const ONCE = -1
+const PLAY_ONCE = -1
 /** The playing time of effects that repeat their frames until they are removed. */
-const ENDLESS = 999999999
+const PLAY_ENDLESSLY = 999999999
 
 interface Playback {
   time?: number
@@ -29,12 +29,12 @@ interface Playback {
 function effectRow(id: number, sheetName: keyof typeof effectSheets, playback: Playback = {}) {
   const sheet = effectSheets[sheetName]
   const { width, height } = sheet
-  const { time = ENDLESS, from = 0, frames = sheet.frames, scale = 1, stands } = playback
+  const { time = PLAY_ENDLESSLY, from = 0, frames = sheet.frames, scale = 1, stands } = playback
   const framesInSequence = Array.from({ length: frames }, (_, i) => from + i)
   return filled(EffectTemplateInfo, {
     id,
     frames: (playback.order ?? framesInSequence).map(String),
-    yoffset: Math.round(getRise(height, stands) * scale),
+    yoffset: Math.round(offsetToStand(height, stands) * scale),
     pWidth: width,
     pHeight: height,
     picPath: sheet.picture,
@@ -45,7 +45,7 @@ function effectRow(id: number, sheetName: keyof typeof effectSheets, playback: P
 }
 
 /** How far a picture of this height has to be moved so that it stands on its anchor. */
-function getRise(height: number, stands: Playback['stands']) {
+function offsetToStand(height: number, stands: Playback['stands']) {
   if (!stands) return 0
   return stands === 'up' ? height / 2 : -height / 2
 }
@@ -62,7 +62,7 @@ const skillEffectParts = { wave: 0, pillar: 6, blast: 12, missile: 18 }
  * Effects of pillars that the client stretches to twice their height. They stand on their anchor, because centred
  * pillars would sink into the ground.
  */
-const tallPillars = [5002, 7002, 8001]
+const tallPillarIds = [5002, 7002, 8001]
 
 /** Makes the skill effects of one sheet. `partsById` says which part of the sheet each effect shows. */
 function skillEffectRows(
@@ -73,8 +73,8 @@ function skillEffectRows(
     effectRow(Number(id), sheet, {
       from: skillEffectParts[part],
       frames: 6,
-      time: part === 'missile' ? ENDLESS : ONCE,
-      ...(tallPillars.includes(Number(id)) && { stands: 'up' }),
+      time: part === 'missile' ? PLAY_ENDLESSLY : PLAY_ONCE,
+      ...(tallPillarIds.includes(Number(id)) && { stands: 'up' }),
     }),
   )
 }
@@ -96,23 +96,23 @@ Object.assign(godWeaponRows[2]!, { xoffset: -20, yoffset: -90 })
 /** The client plays most of these effects by their ids. */
 export const effectRows = [
   effectRow(1, 'portal'),
-  effectRow(2, 'touchMark', { time: ONCE }),
-  effectRow(5, 'levelUp', { time: ONCE, stands: 'up' }),
-  effectRow(7, 'taskDone', { time: ONCE, stands: 'up' }),
+  effectRow(2, 'touchMark', { time: PLAY_ONCE }),
+  effectRow(5, 'levelUp', { time: PLAY_ONCE, stands: 'up' }),
+  effectRow(7, 'taskDone', { time: PLAY_ONCE, stands: 'up' }),
   effectRow(14, 'finger'),
-  effectRow(17, 'blessingBag', { time: ONCE }),
-  effectRow(21, 'taskTaken', { time: ONCE, stands: 'up' }),
+  effectRow(17, 'blessingBag', { time: PLAY_ONCE }),
+  effectRow(21, 'taskTaken', { time: PLAY_ONCE, stands: 'up' }),
   effectRow(23, 'buttonGlow'),
   effectRow(24, 'mapMark'),
   effectRow(25, 'iconGlow'),
   effectRow(26, 'halo'),
   effectRow(27, 'bladeArc', { order: bladeArcs, stands: 'sceneUp' }),
   effectRow(28, 'bladeArcBack', { order: bladeArcs, stands: 'sceneUp' }),
-  effectRow(38, 'soulBurst', { time: ONCE }),
+  effectRow(38, 'soulBurst', { time: PLAY_ONCE }),
   ...splitSheet([39, 40, 41, 42, 43, 44], 'soulPoint'),
   effectRow(47, 'iconGlow'),
   ...splitSheet([98, 102, 99], 'drops'),
-  effectRow(106, 'hit', { time: ONCE }),
+  effectRow(106, 'hit', { time: PLAY_ONCE }),
   ...splitSheet([125, 126, 127, 128, 129, 130], 'petals'),
   ...splitSheet([effects.dazed, effects.shielded, effects.bleeding], 'states', { stands: 'up' }),
 
@@ -152,7 +152,7 @@ export const effectRows = [
   ...splitSheet(effects.divineSwords, 'divineSwords'),
   ...splitSheet(effects.arraySpirits, 'arraySpirits'),
   effectRow(80001, 'arraySpirits', { from: 12, frames: 6 }),
-  ...splitSheet(effects.footPrints, 'footPrints', { time: ONCE }),
+  ...splitSheet(effects.footPrints, 'footPrints', { time: PLAY_ONCE }),
 
   ...splitSheet([effects.herb, effects.chest, effects.ore, effects.banner], 'gatherings', {
     stands: 'sceneUp',

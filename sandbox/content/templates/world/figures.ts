@@ -21,9 +21,9 @@ const figureTypes: Readonly<Record<FigureLook['layer'], { type: number; frameTyp
 }
 
 /** The height of a person, and how far the feet are below the middle of a frame. */
-const PERSON = { height: 135, foot: 20 }
+const PERSON_SIZE = { height: 135, foot: 20 }
 /** The height of a mount with its rider, and how far its feet are below the middle of a frame. */
-const MOUNT = { height: 190, foot: 40 }
+const MOUNT_SIZE = { height: 190, foot: 40 }
 
 /**
  * The scales of figures in windows. Small ones are enlarged and large ones reduced, so that all fill the same space.
@@ -54,9 +54,9 @@ const windowOffsets: Partial<Record<Name, number>> = {
 }
 
 function sizeOf(look: FigureLook) {
-  if (look.layer === 'mount') return MOUNT
+  if (look.layer === 'mount') return MOUNT_SIZE
   return {
-    ...PERSON,
+    ...PERSON_SIZE,
     ...('height' in look && { height: look.height }),
     ...('footOffset' in look && { foot: look.footOffset }),
   }

@@ -106,7 +106,7 @@ const collectRows = rows(CollectTemplateInfo, [
 const SHOWS_EFFECT = 1
 const CHANGES_SIZE = 3
 /** What a buff does to a fighter. The scene expects these numbers. */
-const State = {
+const FighterState = {
   rooted: 1,
   disarmed: 2,
   silenced: 4,
@@ -121,21 +121,21 @@ const buffStateRows = rows(BuffStateTemplateInfo, [
   {
     id: buffStates.dazed,
     type: SHOWS_EFFECT,
-    states: [State.rooted, State.disarmed, State.silenced],
+    states: [FighterState.rooted, FighterState.disarmed, FighterState.silenced],
     effect: effects.dazed,
     priority: 3,
   },
   {
     id: buffStates.shielded,
     type: SHOWS_EFFECT,
-    states: [State.invincible],
+    states: [FighterState.invincible],
     effect: effects.shielded,
     priority: 2,
   },
   { id: buffStates.bleeding, type: SHOWS_EFFECT, effect: effects.bleeding, priority: 1 },
   { id: buffStates.giant, type: CHANGES_SIZE, effect: 150, priority: 1 },
-  { id: buffStates.shadow, states: [State.translucent] },
-  { id: buffStates.carrier, states: [State.cannotCollect] },
+  { id: buffStates.shadow, states: [FighterState.translucent] },
+  { id: buffStates.carrier, states: [FighterState.cannotCollect] },
 ])
 
 export default {

@@ -12,7 +12,7 @@ const HIT_EFFECT = 106
 /** The `skillType` of a character's own skills. Those of companions have the companion's type. */
 const CHARACTER_SKILL = 1
 /** Values of `targetType`. */
-const Target = { enemy: 0, self: 1 }
+const SkillTarget = { enemy: 0, self: 1 }
 
 /** The timing of a monster's attack, in frames from the start of the cast. The hit comes in the middle of its leap. */
 const monsterTiming = {
@@ -50,7 +50,7 @@ const GOD_WEAPON_EFFECTS = {
 } as const
 
 /** The effects without a god weapon. The plain attacks have none. */
-const EFFECTS = {
+const SKILL_EFFECTS = {
   swordWave: 9011,
   swordRain: 9012,
   swordPillar: 9013,
@@ -63,15 +63,15 @@ const EFFECTS = {
 
 /** Effects that are shown at the target. All others start at the attacker. */
 const EFFECTS_AT_TARGET: readonly number[] = [
-  EFFECTS.swordWave,
-  EFFECTS.petalWave,
-  EFFECTS.swordHeart,
+  SKILL_EFFECTS.swordWave,
+  SKILL_EFFECTS.petalWave,
+  SKILL_EFFECTS.swordHeart,
   ...GOD_WEAPON_EFFECTS.wave,
   ...GOD_WEAPON_EFFECTS.burst,
 ]
 
 /** The versions of a skill: without a god weapon, and with each of them. Their ids have these offsets. */
-const VERSIONS = [
+const SKILL_VERSIONS = [
   { idOffset: 0, suffix: '' },
   { idOffset: 400, suffix: '·寒冰' },
   { idOffset: 500, suffix: '·烈焰' },
@@ -95,7 +95,7 @@ interface CareerSkill {
 
 const CAREER_SKILL_LEVELS = 8
 /** The sounds of the plain attack and of all other skills. */
-const SOUNDS: Readonly<Record<number, { plain: number; skill: number }>> = {
+const CAREER_SOUNDS: Readonly<Record<number, { plain: number; skill: number }>> = {
   [Career.swordsman]: { plain: sounds.swordSwing, skill: sounds.swordSkill },
   [Career.maiden]: { plain: sounds.fanSwing, skill: sounds.petalSkill },
 }
@@ -108,7 +108,7 @@ const careerSkillRows = (career: number, list: readonly CareerSkill[]) =>
     addText(`skillDes${id}`, `对${target}造成攻击{0}%的伤害，并附加{1}点伤害。`)
     const common = fieldsOfCareerSkill(career, index, info)
     const effects = [info.effect, ...GOD_WEAPON_EFFECTS[info.godWeaponEffects]]
-    return VERSIONS.map(({ idOffset, suffix }, version) => {
+    return SKILL_VERSIONS.map(({ idOffset, suffix }, version) => {
       const effect = effects[version]!
       const isAtTarget = EFFECTS_AT_TARGET.includes(effect)
       return filled(SkillTemplateInfo, {
@@ -139,7 +139,7 @@ function fieldsOfCareerSkill(career: number, index: number, info: CareerSkill): 
     place: index,
     needCareer: career,
     affectCount: targets,
-    sound: SOUNDS[career][isPlainAttack ? 'plain' : 'skill'],
+    sound: CAREER_SOUNDS[career][isPlainAttack ? 'plain' : 'skill'],
     isShake: targets >= 5,
     autoSelectTarget: true,
     isAFKUse: !isPlainAttack,
@@ -161,7 +161,7 @@ const swordsmanSkills = careerSkillRows(Career.swordsman, [
   },
   {
     skill: skills.swordWave,
-    effect: EFFECTS.swordWave,
+    effect: SKILL_EFFECTS.swordWave,
     godWeaponEffects: 'wave',
     firstLevel: 1,
     cooldownSeconds: 4,
@@ -171,7 +171,7 @@ const swordsmanSkills = careerSkillRows(Career.swordsman, [
   },
   {
     skill: skills.swordRain,
-    effect: EFFECTS.swordRain,
+    effect: SKILL_EFFECTS.swordRain,
     godWeaponEffects: 'ring',
     firstLevel: 5,
     cooldownSeconds: 8,
@@ -181,7 +181,7 @@ const swordsmanSkills = careerSkillRows(Career.swordsman, [
   },
   {
     skill: skills.swordPillar,
-    effect: EFFECTS.swordPillar,
+    effect: SKILL_EFFECTS.swordPillar,
     godWeaponEffects: 'line',
     firstLevel: 12,
     cooldownSeconds: 12,
@@ -191,7 +191,7 @@ const swordsmanSkills = careerSkillRows(Career.swordsman, [
   },
   {
     skill: skills.swordHeart,
-    effect: EFFECTS.swordHeart,
+    effect: SKILL_EFFECTS.swordHeart,
     godWeaponEffects: 'burst',
     firstLevel: 20,
     cooldownSeconds: 20,
@@ -215,7 +215,7 @@ const maidenSkills = careerSkillRows(Career.maiden, [
   },
   {
     skill: skills.petalWave,
-    effect: EFFECTS.petalWave,
+    effect: SKILL_EFFECTS.petalWave,
     godWeaponEffects: 'wave',
     firstLevel: 1,
     cooldownSeconds: 4,
@@ -225,7 +225,7 @@ const maidenSkills = careerSkillRows(Career.maiden, [
   },
   {
     skill: skills.petalLine,
-    effect: EFFECTS.petalLine,
+    effect: SKILL_EFFECTS.petalLine,
     godWeaponEffects: 'line',
     firstLevel: 5,
     cooldownSeconds: 8,
@@ -235,7 +235,7 @@ const maidenSkills = careerSkillRows(Career.maiden, [
   },
   {
     skill: skills.petalSea,
-    effect: EFFECTS.petalSea,
+    effect: SKILL_EFFECTS.petalSea,
     godWeaponEffects: 'ring',
     firstLevel: 12,
     cooldownSeconds: 12,
@@ -245,7 +245,7 @@ const maidenSkills = careerSkillRows(Career.maiden, [
   },
   {
     skill: skills.petalHeart,
-    effect: EFFECTS.petalHeart,
+    effect: SKILL_EFFECTS.petalHeart,
     godWeaponEffects: 'burst',
     firstLevel: 20,
     cooldownSeconds: 20,
@@ -314,7 +314,7 @@ for (const [skill, , perLevel, property] of Object.values(companionSkills).flat(
 /** The pet's bite has a cooldown and a target; all other companion skills are passive. */
 const petBite: Partial<SkillTemplateInfo> = {
   ...playerTiming,
-  targetType: Target.enemy,
+  targetType: SkillTarget.enemy,
   cd: 3000,
   behitEffect: HIT_EFFECT,
   distance: 260,
@@ -332,7 +332,7 @@ const companionSkillRows = (Object.keys(companionSkills) as CompanionKind[]).fla
       templateId: id,
       iconPath: String(id),
       name,
-      targetType: Target.self,
+      targetType: SkillTarget.self,
       skillType: companions[kind].type,
       place: index,
       levels: skillLevels(requiredStars, level => [perLevel * level]),
@@ -359,7 +359,7 @@ function lentSkillRow({ id, name }: { id: number; name: string }, text: string, 
     templateId: id,
     iconPath: String(id),
     name,
-    targetType: toSelf ? Target.self : Target.enemy,
+    targetType: toSelf ? SkillTarget.self : SkillTarget.enemy,
     skillType: CHARACTER_SKILL,
     cd: cooldownSeconds * 1000,
     behitEffect: toSelf ? 0 : HIT_EFFECT,
