@@ -2,8 +2,9 @@ import { LoadPriority } from '../core/LoadPriority'
 import { facade, gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 
-/** Loading the map moves the loading bar up to here. The preloaded files share the next `PERCENT_RANGE`. */
+/** Loading the map moves the loading bar up to here. */
 const START_PERCENT = 30
+/** The part of the loading bar that the preloaded files share. */
 const PRELOADED_FILES_PERCENT = 60
 const END_PERCENT = 98
 const PERCENT_PER_FRAME = 0.1
