@@ -120,7 +120,7 @@ function ridingPose(gait: Gait, progress: number): Pose {
 
 /** A key frame of the attack, which consists of three strokes. */
 interface KeyFrame {
-  /** The frame of the attack that shows this pose. It may lie between two frames. */
+  /** The frame of the attack in which this pose is reached. It may be a fraction. */
   at: number
   /** The hand with the weapon. */
   hand: Vec

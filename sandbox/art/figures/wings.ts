@@ -44,11 +44,11 @@ function addWing(mesh: Mesh, wings: Wings, pose: Pose, side: number) {
     const pattern = featherPattern(wings, row)
     for (let i = 0; i < row.count; i++) {
       // The feather's place on the front edge: 0 is at the body, 1 at the tip of the wing.
-      const fraction = (i + 0.35) / row.count
-      const start = frontEdge[Math.round(fraction * (frontEdge.length - 1))]!
-      const length = featherLength(wings, fraction) * row.length
+      const position = (i + 0.35) / row.count
+      const start = frontEdge[Math.round(position * (frontEdge.length - 1))]!
+      const length = featherLength(wings, position) * row.length
       // Feathers point down at the body, and outwards at the tip of the wing.
-      const angle = ((100 - fraction * 92 + pose.wingBeat * 5) * Math.PI) / 180
+      const angle = ((100 - position * 92 + pose.wingBeat * 5) * Math.PI) / 180
       const tip = onWing(Math.cos(angle) * length, -Math.sin(angle) * length, -2 + layer * 1.2)
       const end = add(start, subtract(tip, onWing(0, 0, 0)))
       const middle = add(lerp(start, end, 0.55), [0, 1.5, layer * -1.6])
@@ -60,9 +60,9 @@ function addWing(mesh: Mesh, wings: Wings, pose: Pose, side: number) {
 }
 
 /** The feathers in the middle of a wing are the longest, except on the wings of a phoenix. */
-function featherLength({ phoenix }: Wings, fraction: number) {
-  const isLengthened = phoenix && fraction > 0.7
-  return (26 + 34 * Math.sin(0.5 + fraction * 2.1)) * (isLengthened ? 1.25 : 1)
+function featherLength({ phoenix }: Wings, position: number) {
+  const isLengthened = phoenix && position > 0.7
+  return (26 + 34 * Math.sin(0.5 + position * 2.1)) * (isLengthened ? 1.25 : 1)
 }
 
 function featherPattern(wings: Wings, { fade }: FeatherRow) {

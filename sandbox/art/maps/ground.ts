@@ -207,17 +207,7 @@ function paintYinYang(pen: Pen, { x, y, halfWidth, halfHeight }: MapPlan['cleari
   withSavedState(pen, () => {
     pen.translate(x, y)
     pen.scale(1, halfHeight / halfWidth)
-    const drawRing = (ringRadius: number, color: string, lineWidth: number) =>
-      strokeShape(pen, circle(0, 0, ringRadius), color, lineWidth)
-    drawRing(halfWidth * 0.93, PAVING_DARK, 12)
-    drawRing(halfWidth * 0.88, PAVING_LIGHT, 4)
-    drawRing(radius * 1.28, PAVING_DARK, 9)
-    drawRing(radius * 1.18, PAVING_LIGHT, 3)
-    for (let i = 0; i < 8; i++) {
-      const angle = (i / 8) * Math.PI * 2 + 0.39
-      const ray = line(pointOnCircle(angle, radius * 1.3), pointOnCircle(angle, halfWidth * 0.86))
-      strokeShape(pen, ray, withOpacity(PAVING_DARK, 0.8), 6)
-    }
+    paintRingsAndRays(pen, radius, halfWidth)
     const light = '#efe6cc'
     const dark = '#4a6a64'
     fillShape(pen, circle(0, 0, radius), light)
@@ -225,6 +215,20 @@ function paintYinYang(pen: Pen, { x, y, halfWidth, halfHeight }: MapPlan['cleari
     fillShape(pen, circle(0, radius / 2, radius * 0.13), dark)
     fillShape(pen, circle(0, -radius / 2, radius * 0.13), light)
   })
+}
+
+function paintRingsAndRays(pen: Pen, signRadius: number, squareRadius: number) {
+  const paintRing = (radius: number, color: string, lineWidth: number) =>
+    strokeShape(pen, circle(0, 0, radius), color, lineWidth)
+  paintRing(squareRadius * 0.93, PAVING_DARK, 12)
+  paintRing(squareRadius * 0.88, PAVING_LIGHT, 4)
+  paintRing(signRadius * 1.28, PAVING_DARK, 9)
+  paintRing(signRadius * 1.18, PAVING_LIGHT, 3)
+  for (let i = 0; i < 8; i++) {
+    const angle = (i / 8) * Math.PI * 2 + 0.39
+    const ray = line(pointOnCircle(angle, signRadius * 1.3), pointOnCircle(angle, squareRadius * 0.86))
+    strokeShape(pen, ray, withOpacity(PAVING_DARK, 0.8), 6)
+  }
 }
 
 /** Paints everything flat: soil, paths, paving, water and flowers. */

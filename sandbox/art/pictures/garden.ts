@@ -226,22 +226,31 @@ function drawStraw(pen: Pen) {
   const random = seededRandom(17)
   const rimRing = 5
   for (let ring = 0; ring < 14; ring++) {
-    const radiusX = 90 - ring * 5.5
-    const radiusY = 42 - ring * 2.8
     const lift = ring < rimRing ? ring * 2.2 : Math.max(0, 11 - (ring - 4) * 2.2)
     const isInHollow = ring > rimRing
-    for (let i = 0; i < 110; i++) {
-      const start = random() * Math.PI * 2
-      const straw = mixColors('#8a5f2c', '#f2d48a', random())
-      pen.strokeStyle = mixColors(straw, '#5a3a1a', isInHollow ? 0.35 : 0)
-      pen.lineWidth = 1.2 + random() * 1.8
-      const y = 58 - lift + random() * 4
-      const turn = (random() - 0.5) * 0.08
-      pen.beginPath()
-      pen.ellipse(100, y, radiusX, radiusY, turn, start, start + 0.2 + random() * 0.4)
-      pen.stroke()
-    }
+    const strawRing = { y: 58 - lift, radiusX: 90 - ring * 5.5, radiusY: 42 - ring * 2.8, isInHollow }
+    for (let i = 0; i < 110; i++) drawStalk(pen, strawRing, random)
   }
+}
+
+interface StrawRing {
+  y: number
+  radiusX: number
+  radiusY: number
+  isInHollow: boolean
+}
+
+/** A curved stalk of straw at a random place of a ring. */
+function drawStalk(pen: Pen, { y, radiusX, radiusY, isInHollow }: StrawRing, random: Random) {
+  const start = random() * Math.PI * 2
+  const color = mixColors('#8a5f2c', '#f2d48a', random())
+  pen.strokeStyle = mixColors(color, '#5a3a1a', isInHollow ? 0.35 : 0)
+  pen.lineWidth = 1.2 + random() * 1.8
+  const stalkY = y + random() * 4
+  const turn = (random() - 0.5) * 0.08
+  pen.beginPath()
+  pen.ellipse(100, stalkY, radiusX, radiusY, turn, start, start + 0.2 + random() * 0.4)
+  pen.stroke()
 }
 
 export function egg() {

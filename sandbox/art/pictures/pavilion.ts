@@ -22,34 +22,54 @@ interface Roof {
   colors: readonly [light: string, middle: string, dark: string]
 }
 
-function drawRoof(pen: Pen, { x, y, halfWidth, height, colors }: Roof) {
-  const cornerReach = halfWidth * 1.16
-  const cornerY = y + height * 0.62
-  const eavesY = y + height * 1.12
-  /** The edge of the roof from the left corner over the eaves to the right corner. */
-  const traceEaves = (path: Path2D) => {
-    path.quadraticCurveTo(x - halfWidth * 0.8, y + height * 1.22, x - halfWidth * 0.5, eavesY)
-    path.lineTo(x + halfWidth * 0.5, eavesY)
-    path.quadraticCurveTo(x + halfWidth * 0.8, y + height * 1.22, x + cornerReach, cornerY)
-  }
-
-  const surface = new Path2D()
-  surface.moveTo(x - halfWidth * 0.42, y)
-  surface.quadraticCurveTo(x - halfWidth * 0.62, y + height * 0.85, x - cornerReach, cornerY)
-  traceEaves(surface)
-  surface.quadraticCurveTo(x + halfWidth * 0.62, y + height * 0.85, x + halfWidth * 0.42, y)
-  surface.closePath()
+function drawRoof(pen: Pen, roof: Roof) {
+  const { x, halfWidth, colors } = roof
+  const surface = roofSurface(roof)
   fillShape(pen, surface, horizontalGradient(pen, x - halfWidth, x + halfWidth, colors))
   withSavedState(pen, () => {
     pen.clip(surface)
-    drawTileLines(pen, { x, y, halfWidth, height, colors })
+    drawTileLines(pen, roof)
   })
-
-  const goldenEdges = line([x - halfWidth * 0.44, y], [x + halfWidth * 0.44, y])
-  goldenEdges.moveTo(x - cornerReach, cornerY)
-  traceEaves(goldenEdges)
   pen.lineCap = 'round'
-  strokeShape(pen, goldenEdges, '#f0c468', Math.max(0.8, halfWidth / 26))
+  strokeShape(pen, ridgeAndEaves(roof), '#f0c468', Math.max(0.8, halfWidth / 26))
+}
+
+/** The upturned corners of a roof. */
+const cornersOf = ({ x, y, halfWidth, height }: Roof) => ({
+  left: x - halfWidth * 1.16,
+  right: x + halfWidth * 1.16,
+  y: y + height * 0.62,
+})
+
+function roofSurface(roof: Roof) {
+  const { x, y, halfWidth, height } = roof
+  const corners = cornersOf(roof)
+  const surface = new Path2D()
+  surface.moveTo(x - halfWidth * 0.42, y)
+  surface.quadraticCurveTo(x - halfWidth * 0.62, y + height * 0.85, corners.left, corners.y)
+  traceEaves(surface, roof)
+  surface.quadraticCurveTo(x + halfWidth * 0.62, y + height * 0.85, x + halfWidth * 0.42, y)
+  surface.closePath()
+  return surface
+}
+
+function ridgeAndEaves(roof: Roof) {
+  const { x, y, halfWidth } = roof
+  const corners = cornersOf(roof)
+  const edges = line([x - halfWidth * 0.44, y], [x + halfWidth * 0.44, y])
+  edges.moveTo(corners.left, corners.y)
+  traceEaves(edges, roof)
+  return edges
+}
+
+/** Continues a path from the left corner of a roof along the eaves to the right corner. */
+function traceEaves(path: Path2D, roof: Roof) {
+  const { x, y, halfWidth, height } = roof
+  const corners = cornersOf(roof)
+  const eavesY = y + height * 1.12
+  path.quadraticCurveTo(x - halfWidth * 0.8, y + height * 1.22, x - halfWidth * 0.5, eavesY)
+  path.lineTo(x + halfWidth * 0.5, eavesY)
+  path.quadraticCurveTo(x + halfWidth * 0.8, y + height * 1.22, corners.right, corners.y)
 }
 
 /** The lines between the rows of tiles, which run down from the ridge and spread. */
@@ -97,10 +117,15 @@ export function drawPavilion({ pen, mood }: View, { x, floor, halfWidth, tiers, 
       drawRoof(pen, { x, y: top - height * 0.98, halfWidth: size, height, colors: roofColors })
       y = top - height * 0.86
     }
-    const spireBall = circle(x, y - halfWidth * 0.1, halfWidth * 0.07)
-    fillShape(pen, spireBall, tint('#f0c468'))
-    pen.fillRect(x - halfWidth * 0.018, y - halfWidth * 0.34, halfWidth * 0.036, halfWidth * 0.3)
+    drawSpire(pen, { x, y, halfWidth }, tint('#f0c468'))
   })
+}
+
+/** A golden rod with a ball, on the top of the roof at (x, y). */
+function drawSpire(pen: Pen, { x, y, halfWidth }: Pick<Roof, 'x' | 'y' | 'halfWidth'>, gold: string) {
+  pen.fillStyle = gold
+  pen.fill(circle(x, y - halfWidth * 0.1, halfWidth * 0.07))
+  pen.fillRect(x - halfWidth * 0.018, y - halfWidth * 0.34, halfWidth * 0.036, halfWidth * 0.3)
 }
 
 type Tint = (color: string) => string

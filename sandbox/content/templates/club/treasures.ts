@@ -48,7 +48,7 @@ const treasureBoxRows = rows(
   })),
 )
 
-/** The client looks for these rewards under stage 0, not under an immortal rank. */
+/** The client finds these rewards only with `stage` 0, where other rewards have an immortal rank. */
 const bossRankRows = rankAwards([{ type: RankAwardType.clubBoss, award: clubReward, isForAll: true }])
 for (const row of bossRankRows) row.stage = 0
 

@@ -70,7 +70,7 @@ const EFFECTS_AT_TARGET: readonly number[] = [
   ...GOD_WEAPON_EFFECTS.burst,
 ]
 
-/** The versions of a skill: without a god weapon, and with each of them. Their ids have these offsets. */
+/** The versions of a skill: without a god weapon, and with each of the three. Their ids have these offsets. */
 const SKILL_VERSIONS = [
   { idOffset: 0, suffix: '' },
   { idOffset: 400, suffix: '·寒冰' },
