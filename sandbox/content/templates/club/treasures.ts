@@ -48,7 +48,7 @@ const treasureBoxRows = rows(
   })),
 )
 
-/** The client finds these rewards only with `stage` 0, where other rewards have an immortal rank. */
+/** The client shows these rewards only if `stage` is 0. Other rewards have an immortal rank there. */
 const bossRankRows = rankAwards([{ type: RankAwardType.clubBoss, award: clubReward, isForAll: true }])
 for (const row of bossRankRows) row.stage = 0
 
