@@ -197,9 +197,9 @@ function helpWith(helper: Role, box: DugBox) {
 function letBotsDig(club: Club) {
   const bots = club.world.bots.map(({ role }) => role).filter(({ self }) => self.clubId === club.id)
   bots.forEach(removeFinishedBoxes)
-  const wantedBoxes = bots.flatMap(bot => treasureHuntOf(bot).boxes).filter(({ helper }) => !helper)
+  const boxesToHelp = bots.flatMap(bot => treasureHuntOf(bot).boxes).filter(({ helper }) => !helper)
   const idleBots = bots.filter(bot => treasureHuntOf(bot).boxes.length === 0)
-  const missingCount = Math.max(0, MIN_BOT_BOXES_TO_HELP - wantedBoxes.length)
+  const missingCount = Math.max(0, MIN_BOT_BOXES_TO_HELP - boxesToHelp.length)
   const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
   for (const bot of idleBots.slice(0, missingCount)) {
     const box = treasureHuntOf(bot).dig(rows[bot.id % rows.length])
@@ -257,22 +257,24 @@ function sendHelpList(player: ActivePlayer) {
   const { role } = player
   const { helped } = treasureHuntOf(role)
   const mates = (clubOf(role)?.members ?? []).flatMap(({ person }) => role.world.roles.get(person.id) ?? [])
-  const wanted = mates
+  const boxesToHelp = mates
     .filter(mate => mate !== role)
     .flatMap(mate => treasureHuntOf(mate).boxes)
     .filter(wantsHelp)
-  const boxes = (helped ? [helped, ...wanted] : wanted).map(({ id, row, owner, endTime, helper }) =>
-    filled(MemberBox, {
-      ownerId: owner.id,
-      id,
-      templateId: row.id,
-      helperId: helper?.id ?? 0,
-      endTime,
-      ownerCareer: owner.self.career,
-      ownerName: owner.self.nick,
-    }),
-  )
-  player.post(messages.memberBoxesReply, filled(MemberBoxes, { boxes }))
+  const listed = helped ? [helped, ...boxesToHelp] : boxesToHelp
+  player.post(messages.memberBoxesReply, filled(MemberBoxes, { boxes: listed.map(describeMemberBox) }))
+}
+
+function describeMemberBox({ id, row, owner, endTime, helper }: DugBox) {
+  return filled(MemberBox, {
+    ownerId: owner.id,
+    id,
+    templateId: row.id,
+    helperId: helper?.id ?? 0,
+    endTime,
+    ownerCareer: owner.self.career,
+    ownerName: owner.self.nick,
+  })
 }
 
 function sendHelpListToClub(club: Club) {
@@ -294,7 +296,9 @@ function sendWhenDue(role: Role, seconds: number, send: (player: ActivePlayer) =
 /** Mails everything that a role has not claimed by the end of the week. */
 function mailUnclaimed(role: Role) {
   const hunt = treasureHuntOf(role)
-  const gifts = [...hunt.boxes.flatMap(listOwnerGifts), ...(hunt.helped ? listHelperGifts(hunt.helped) : [])]
+  const ownGifts = hunt.boxes.flatMap(listOwnerGifts)
+  const helperGifts = hunt.helped ? listHelperGifts(hunt.helped) : []
+  const gifts = [...ownGifts, ...helperGifts]
   hunt.boxes.length = 0
   hunt.helped = null
   if (gifts.length > 0) {

@@ -325,7 +325,7 @@ class ClubWar extends EventInstance {
         selfScore: this.scoreOf(hero),
         selfRank: this.rankOf(hero),
       })
-      hero.player.post(encouragementsReply, this.encouragements.describe(hero))
+      hero.player.post(encouragementsReply, this.encouragements.describeSlots(hero))
     }
   }
 

@@ -157,9 +157,11 @@ function beginDay(world: World) {
   // The daily limit of applications starts anew, which the windows of the players show.
   for (const player of world.activePlayers()) if (!clubOf(player.role)) sendOwnApplications(player)
   for (const club of clubsOf(world).list()) {
-    club.copperDonations = club.treeGrowth = 0
+    club.copperDonations = 0
+    club.treeGrowth = 0
     // Members who exist only in the list never log in. This keeps their last visit the same number of days ago.
-    for (const member of club.members) if (!world.roles.has(member.person.id)) member.seenAt += DAY
+    const listedMembers = club.members.filter(({ person }) => !world.roles.has(person.id))
+    for (const member of listedMembers) member.seenAt += DAY
     // Clubs without players neither earn nor pay anything.
     if (hasPlayers(club)) payUpkeep(club)
   }

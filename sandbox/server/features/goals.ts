@@ -15,7 +15,7 @@ import { sumUp } from './copies/awards'
 const DAY_AWARD = 1
 /** The award of a day needs this many of its goals. */
 const GOALS_FOR_DAY_AWARD = 4
-const DAYS = [1, 2, 3, 4, 5, 6, 7]
+const GOAL_DAYS = [1, 2, 3, 4, 5, 6, 7]
 
 const progressOf = perOwner((_role: Role) => ({
   kills: 0,
@@ -44,7 +44,7 @@ export default function addGoals(world: World) {
   world.strengthChanged.listen(sendProgress)
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
-      const isWeekOver = getAgeInDays(role) === DAYS.length + 1
+      const isWeekOver = getAgeInDays(role) === GOAL_DAYS.length + 1
       if (isWeekOver) mailUnclaimed(role)
     }
   })
@@ -117,7 +117,7 @@ function mailUnclaimed(role: Role) {
   const goals = rowsOf(FeiXianTemplateInfo).filter(row => !claimedGoals.has(row.type) && isReached(role, row))
   // These goals count for the awards of the days, so they are marked first.
   for (const { type } of goals) claimedGoals.add(type)
-  const days = DAYS.filter(day => !claimedDays.has(day) && findDayAward(role, day))
+  const days = GOAL_DAYS.filter(day => !claimedDays.has(day) && findDayAward(role, day))
   for (const day of days) claimedDays.add(day)
   const gifts = [
     ...goals.flatMap(row => row.typeAwardList),

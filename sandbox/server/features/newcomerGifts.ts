@@ -56,7 +56,7 @@ export default function addNewcomerGifts(world: World) {
     onlineTimeOf(role).secondsBefore = countSecondsOnline(role)
   })
   world.dayBegan.listen(() => {
-    for (const role of world.roles.values()) beginStage(role, 0)
+    for (const role of world.roles.values()) beginOnlineStage(role, 0)
   })
   world.loginData.addDaily('ONLINE_AWARD_INFO', sendOnlineAward)
   world.answer(onlineAwardRequest, claimOnlineAward)
@@ -147,7 +147,7 @@ const onlineTimeOf = perOwner((_role: Role) => ({
   countedSince: 0,
 }))
 
-function beginStage(role: Role, stage: number) {
+function beginOnlineStage(role: Role, stage: number) {
   Object.assign(onlineTimeOf(role), { stage, secondsBefore: 0, countedSince: role.world.clock.seconds })
 }
 
@@ -164,7 +164,7 @@ function claimOnlineAward(player: ActivePlayer) {
   claim(player, {
     refusal: !isReached && '时间未到',
     gifts: next?.gifts ?? [],
-    markClaimed: () => beginStage(role, stage + 1),
+    markClaimed: () => beginOnlineStage(role, stage + 1),
     sendState: sendOnlineAward,
   })
 }

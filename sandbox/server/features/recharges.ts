@@ -37,9 +37,9 @@ const tierClaimsOf = perOwner((_role: Role) => ({
 
 /** Gifts for players who pay today, and for those who return after a long absence. */
 export default function addRecharges(world: World) {
-  world.loginData.addDaily('DAILY_FIRST_RECHARGE_INFO', sendTiers)
+  world.loginData.addDaily('DAILY_FIRST_RECHARGE_INFO', sendTierClaims)
   world.loginData.addDaily('RETURNGIFT_INFO', sendReturnGifts)
-  world.answer(dailyRechargeRequest, claimTier)
+  world.answer(dailyRechargeRequest, claimTierGift)
   world.answer(returnGiftRequest, claimReturnGift)
   world.playerEntered.listen(({ role }) => recordReturn(role))
   world.dayBegan.listen(() => {
@@ -60,7 +60,7 @@ export default function addRecharges(world: World) {
     const player = world.findPlayer(id)
     if (!player) return
     sendReturnGifts(player)
-    sendTiers(player)
+    sendTierClaims(player)
     sendClaimedAwards(player)
   })
 }
@@ -88,7 +88,7 @@ function refundFirstDay(role: Role) {
 
 // ---- gifts for the payments of a day
 
-function claimTier(player: ActivePlayer, { condition: tier }: { condition: number }) {
+function claimTierGift(player: ActivePlayer, { condition: tier }: { condition: number }) {
   const { role } = player
   const { today } = tierClaimsOf(role)
   const weekDay = role.world.calendar.weekDay()
@@ -101,7 +101,7 @@ function claimTier(player: ActivePlayer, { condition: tier }: { condition: numbe
       markTierClaimed(role, tier, weekDay)
       announce(role.world.activePlayers(), NoticeType.dailyPayment, [role.self.nick, tier])
     },
-    sendState: sendTiers,
+    sendState: sendTierClaims,
   })
 }
 
@@ -133,7 +133,7 @@ function mailUnclaimedTiers(role: Role) {
   claimedYesterday.clear()
 }
 
-function sendTiers(player: ActivePlayer) {
+function sendTierClaims(player: ActivePlayer) {
   const { countsByWeekDay, today } = tierClaimsOf(player.role)
   const weekDays = [...countsByWeekDay].map(([day, claimCounts]) => {
     const nextGiftNumbers = claimCounts.map(count => count + 1)
@@ -167,11 +167,11 @@ function startReturnDay(role: Role, lastTimeOnLine = role.world.clock.seconds) {
 }
 
 function claimReturnGift(player: ActivePlayer, { id }: { id: number }) {
-  if (id === DOUBLE_GIFT) claimDoubleGift(player)
-  else claimPlainGift(player)
+  if (id === DOUBLE_GIFT) claimDoubleReturnGift(player)
+  else claimPlainReturnGift(player)
 }
 
-function claimPlainGift(player: ActivePlayer) {
+function claimPlainReturnGift(player: ActivePlayer) {
   const { gift } = returnOf(player.role)
   const gifts = listReturnGifts(player.role, 1)
   claim(player, {
@@ -183,7 +183,7 @@ function claimPlainGift(player: ActivePlayer) {
 }
 
 /** The double gift needs a payment on the day of the return. */
-function claimDoubleGift(player: ActivePlayer) {
+function claimDoubleReturnGift(player: ActivePlayer) {
   const { gift } = returnOf(player.role)
   const gifts = listReturnGifts(player.role, 2)
   const isReached = gifts.length > 0 && countPaidToday(player.role) > 0

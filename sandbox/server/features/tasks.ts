@@ -21,13 +21,13 @@ const { TaskChange } = messages
 const DAILY_CHAINS: readonly number[] = [TaskType.ring, TaskType.club]
 
 /** Sent when the day's last ring task or club task is done: the type of the tasks, and the awards. */
-const dayDoneReply = message(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE, {
+const dailyCompletionReply = message(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE, {
   type: i8,
   awards: list(i8, tuple(i32, i32)),
 })
 /** From this level on, ring tasks earn the title of an explorer. Earlier its window would interrupt the story. */
 const MIN_EXPLORER_LEVEL = 45
-const AWARDS_OF_DAY: readonly Gift[] = [
+const DAILY_COMPLETION_AWARDS: readonly Gift[] = [
   [items.experience, 5000],
   [items.copper, 50000],
   [items.boundDiamond, 20],
@@ -115,7 +115,7 @@ function submit(player: ActivePlayer, task: OpenTask) {
   if (!isAutomatic) return
   role.world.actionDone.emit(player, 'task', row.id, 1)
   const isLastOfDay = findNext(row) === undefined
-  if (isLastOfDay) giveAwardsOfDay(player, row.type)
+  if (isLastOfDay) rewardDailyCompletion(player, row.type)
 }
 
 function deliverAwards(role: Role, row: TaskTemplateInfo) {
@@ -162,13 +162,16 @@ function quickFinish(player: ActivePlayer, { taskId }: { taskId: number }) {
     world.actionDone.emit(player, 'task', row.id, 1)
   }
   sendFinished(player, rows.at(-1)!, TaskChange.submitted)
-  giveAwardsOfDay(player, first.type)
+  rewardDailyCompletion(player, first.type)
 }
 
-function giveAwardsOfDay(player: ActivePlayer, type: number) {
+function rewardDailyCompletion(player: ActivePlayer, type: number) {
   const { role } = player
-  deliver(role, AWARDS_OF_DAY, { title: '今日任务奖励', text: '辛苦了，这是你应得的。' })
-  player.post(dayDoneReply, { type, awards: AWARDS_OF_DAY.map(([id, count]) => [id, count]) })
+  deliver(role, DAILY_COMPLETION_AWARDS, { title: '今日任务奖励', text: '辛苦了，这是你应得的。' })
+  player.post(dailyCompletionReply, {
+    type,
+    awards: DAILY_COMPLETION_AWARDS.map(([id, count]) => [id, count]),
+  })
   const earnsTitle = type === TaskType.ring && role.self.level >= MIN_EXPLORER_LEVEL
   if (earnsTitle) grantTitle(role, titleId('explorer'))
 }

@@ -105,9 +105,10 @@ class Lair extends Zone {
 
   override enter(hero: Hero) {
     const isFirstPlayer = hero.player !== undefined && !this.findFirstPlayer()
-    if (isFirstPlayer && !this.boss.isDead) this.scaleBossTo(hero)
+    const beginsFight = isFirstPlayer && !this.boss.isDead
+    if (beginsFight) this.scaleBossTo(hero)
     super.enter(hero)
-    if (isFirstPlayer && !this.boss.isDead) this.callBots(hero)
+    if (beginsFight) this.callBots(hero)
     // Five fighters get prizes, so bots make room for players.
     else if (this.heroes.size > WINNER_COUNT) [...this.heroes].find(each => each instanceof Bot)?.comeHome()
   }

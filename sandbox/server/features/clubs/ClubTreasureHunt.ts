@@ -10,7 +10,7 @@ import { rowsOf } from '../../rows'
 
 const OFFER_COUNT = 4
 /** Positions are sent as a signed byte. */
-const LAST_POSITION = 127
+const MAX_OFFER_POSITION = 127
 
 /** A treasure box that is being dug up. */
 export interface DugBox {
@@ -35,7 +35,7 @@ export class ClubTreasureHunt {
   cooldownTo = 0
   offersUntil = 0
   offers: readonly OfferedBox[] = []
-  private lastPosition = 0
+  private lastOfferPosition = 0
   readonly boxes: DugBox[] = []
   /** The box that this role helps to dig up, until the role has claimed its share. */
   helped: DugBox | null = null
@@ -78,15 +78,15 @@ export class ClubTreasureHunt {
     this.offersUntil = this.now + findRules().fresh_cd
     this.offers = Array.from({ length: OFFER_COUNT }, () =>
       filled(OfferedBox, {
-        position: this.nextPosition(),
+        position: this.nextOfferPosition(),
         templateId: rows[Math.floor(random() * rows.length)].id,
       }),
     )
   }
 
-  private nextPosition() {
-    this.lastPosition = (this.lastPosition % LAST_POSITION) + 1
-    return this.lastPosition
+  private nextOfferPosition() {
+    this.lastOfferPosition = (this.lastOfferPosition % MAX_OFFER_POSITION) + 1
+    return this.lastOfferPosition
   }
 
   /** A dig that costs nothing starts the cooldown until the next free one. */

@@ -162,10 +162,12 @@ export function showClubName(role: Role) {
   const { player } = hero
   if (!player) return hero.broadcast(ProtocolCodes.PLAYER_CLUB_UPDATE, out => writeClub(role, out))
   const shown = shownClubOf(player)
-  shown.isOutdated = !hero.zone
+  const clubKey = clubKeyOf(role)
+  const isBetweenMaps = !hero.zone
+  shown.isOutdated = isBetweenMaps
   // The message opens the player's club window, so it is only sent when something has changed.
-  if (shown.isOutdated || shown.clubKey === clubKeyOf(role)) return
-  shown.clubKey = clubKeyOf(role)
+  if (isBetweenMaps || shown.clubKey === clubKey) return
+  shown.clubKey = clubKey
   hero.broadcast(ProtocolCodes.PLAYER_CLUB_UPDATE, out => writeClub(role, out))
   role.world.loginData.send(player, CLUB_MESSAGES)
 }

@@ -75,9 +75,7 @@ export class Encouragements {
   applyTo(heroes: readonly Hero[], side: Side) {
     for (const hero of heroes) {
       if (!hero.player) continue
-      const percents = this.slotsOf(hero).map(
-        ({ level }, i) => (level + this.sharedSlots[side][i].level) * Encouragements.PERCENT_PER_LEVEL,
-      )
+      const percents = this.listPercents(hero, side)
       const bonus = bonusOf(hero.role)
       // The role's properties include its present bonus, so the base values are only read before the first one.
       const { attack, defense, maxHP } = hero.role.self.properties
@@ -94,11 +92,19 @@ export class Encouragements {
     updateAndSendStrength(player)
   }
 
-  describe(hero: Hero) {
+  describeSlots(hero: Hero) {
     return {
       own: this.slotsOf(hero),
       clubs: ([1, 2] as const).map(warState => ({ warState, slots: this.sharedSlots[warState] })),
     }
+  }
+
+  /** The hero's own bonuses and those of his side, added up. */
+  private listPercents(hero: Hero, side: Side) {
+    const sharedSlots = this.sharedSlots[side]
+    return this.slotsOf(hero).map(
+      ({ level }, i) => (level + sharedSlots[i].level) * Encouragements.PERCENT_PER_LEVEL,
+    )
   }
 
   private slotsOf({ role }: Hero) {
