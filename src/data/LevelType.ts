@@ -14,7 +14,7 @@ export const LevelType = {
   shejiaoLevel: 45, // clubs and friends
   rankLevel: 55,
   homeLevel: 60,
-  xiuxianCopyLevel: 40, // the road of cultivation
+  xiuxianCopyLevel: 40, // the cultivation copy
   waiguanCopyLevel: 40, // the copy for appearance equipment
   cailiaoCopyLevel: 45, // the material copy
   yaotaCopyLevel: 45, // the demon tower

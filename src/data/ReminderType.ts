@@ -50,7 +50,7 @@ export const ReminderType = {
   shenjiangNum: 45, // fights against divine generals
   doushentanNum: 46, // duels
   lilianNum: 47, // daily activities
-  copyXiuxianNum: 48, // road of cultivation
+  copyXiuxianNum: 48, // cultivation copy
   copyWaiguanNum: 49, // copy for appearance equipment
   copyCailiaoNum: 50, // material copy
   copyYaotaNum: 51, // demon tower

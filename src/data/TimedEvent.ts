@@ -63,7 +63,7 @@ xianYuan: marriage
 xiLian: re-rolling a property of equipment
 xinFa: club skills
 xinWu: marriage ring or brotherhood token
-xiuXian: road of cultivation
+xiuXian: cultivation copy (missions rated with stars)
 xuanShang: bounty
 yaoJing: fairy
 yaoQing: invitation

@@ -5,8 +5,8 @@ import { EventNames } from '../data/EventNames'
 import { getText } from '../data/getText'
 import { ModuleIds } from '../data/ModuleIds'
 import { ProtocolCodes } from '../data/ProtocolCodes'
-import { takeTreasureAwardRequest, takeTrialAwardRequest } from '../features/copy/damageAwards'
-import { activityBoxRequest, lilianRequest } from '../features/events/ActivityInfo'
+import { takeClubTrialAwardRequest, takeTreasureHuntAwardRequest } from '../features/copy/damageAwards'
+import { activityBoxRequest, buyActivityLevelsRequest } from '../features/events/ActivityInfo'
 import { lookRequest } from '../features/player/lookMessages'
 import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import { rerollChoiceRequest, rerollRequest } from '../features/player/weaponMessages'
@@ -315,7 +315,7 @@ export class AccountMessageSender {
   /** Buys levels of the daily activity (历练) for activity points. */
   sendActivityUpgrade(count: number) {
     console.log('#sendActivityUpgrade', count)
-    facade.messageManager.post(lilianRequest, { levels: count })
+    facade.messageManager.post(buyActivityLevelsRequest, { levels: count })
   }
 
   /** Opens the reward box that needs this many activity points. */
@@ -340,12 +340,12 @@ export class AccountMessageSender {
 
   /** Claims a reward for damage in the club trial (试炼). */
   sendClubBossShiLianGetAward(id: number) {
-    facade.messageManager.post(takeTrialAwardRequest, { awardId: id })
+    facade.messageManager.post(takeClubTrialAwardRequest, { awardId: id })
   }
 
   /** Claims a reward for damage in the treasure hunt (寻宝). */
   sendXunBaoGetAward(id: number) {
-    facade.messageManager.post(takeTreasureAwardRequest, { awardId: id })
+    facade.messageManager.post(takeTreasureHuntAwardRequest, { awardId: id })
   }
 
   /** Exchanges items in the holiday event (中秋). */

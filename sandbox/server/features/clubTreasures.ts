@@ -226,8 +226,8 @@ function sendTreasureState(player: ActivePlayer) {
     messages.treasuresReply,
     filled(TreasureState, {
       digCount: hunt.digCount,
-      cooldownStart: hunt.cooldownFrom,
-      cooldownEnd: hunt.cooldownTo,
+      digCooldownStart: hunt.cooldownFrom,
+      digCooldownEnd: hunt.cooldownTo,
       refreshCount: hunt.refreshCount,
       offersUntil: hunt.offersUntil,
       helpCount: hunt.helpCount,

@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { RankAwardTemplateInfo, RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
-import { takeTrialAwardRequest } from '../../../src/features/copy/damageAwards'
+import { takeClubTrialAwardRequest } from '../../../src/features/copy/damageAwards'
 import { TrialDamage, TrialState } from '../../../src/features/events/ClubBossInfo'
 import { clubTrialDamageReply, clubTrialReply } from '../../../src/features/events/eventMessages'
 import { filled } from '../../../src/net/wire'
@@ -37,7 +37,7 @@ export default function addClubTrial(world: World) {
   zones.register(ProtocolCodes.CLUB_BOSS_COPY_SELFINFO, (hero, zone) => {
     if (zone instanceof ClubTrial) zone.sendOwnDamage(hero)
   })
-  zones.answer(takeTrialAwardRequest, (hero, zone, { awardId }) => {
+  zones.answer(takeClubTrialAwardRequest, (hero, zone, { awardId }) => {
     if (!(zone instanceof ClubTrial)) return
     zone.openBox(hero, awardId)
     zone.sendOwnDamage(hero)

@@ -3,7 +3,7 @@ import { TimedEvent } from '../../../src/data/TimedEvent'
 import { TimingActivityTemplateInfo } from '../../../src/data/templates/TimingActivityTemplateList'
 import { ClubJob } from '../../../src/features/club/clubRecords'
 import { clubWarSigningReply } from '../../../src/features/events/eventMessages'
-import { SIGNING_GRACE_SECONDS } from '../../../src/features/events/eventRules'
+import { SIGN_UP_GRACE_SECONDS } from '../../../src/features/events/eventRules'
 import { SignType } from '../../../src/features/events/JiazuWarInfo'
 import { jiazuWarRankingRequest } from '../../../src/features/rank/RankMessageSender'
 import { JiazuWarRanking } from '../../../src/features/rank/rankings'
@@ -77,7 +77,7 @@ function isOpen({ calendar, clock }: World) {
     ({ templateId }) => templateId === TimedEvent.clubWarSigning,
   )!
   const now = clock.seconds - calendar.midnight()
-  return day.includes(calendar.weekDay()) && now >= startTime && now <= endTime + SIGNING_GRACE_SECONDS
+  return day.includes(calendar.weekDay()) && now >= startTime && now <= endTime + SIGN_UP_GRACE_SECONDS
 }
 
 function sendLastRanking(player: ActivePlayer, { page, count }: { page: number; count: number }) {

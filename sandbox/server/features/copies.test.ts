@@ -31,7 +31,7 @@ import { World } from '../World'
 import { listAwards } from './copies/awards'
 import { copyBookOf, findCopy } from './copies/CopyBook'
 
-const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
+const { XIUXIAN_COPYID: CULTIVATION_COPY, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
 
 let clock: Clock
 let veteran: Guest
@@ -67,7 +67,7 @@ function leave(guest = veteran) {
 }
 
 const bosses = [
-  ROAD,
+  CULTIVATION_COPY,
   copies.WAIGUAN_COPYID,
   copies.CAILIAO_COPYID,
   copies.XIANYUAN_COPYID,
@@ -142,7 +142,7 @@ test('a jump in a tower also pays the skipped levels, and at midnight the tower 
 })
 
 test.each([
-  [ROAD, 38, 3],
+  [CULTIVATION_COPY, 38, 3],
   [DEMON_TOWER, 36, 3],
   [DEMON_TOWER, 38, 1],
   [SKY_TOWER, 37, 3],
@@ -192,7 +192,7 @@ test('the demon tower is swept once a day for 20 diamonds, and each of its boxes
 test('the reward boxes of the imp hunt cannot be opened as boxes of a copy', () => {
   const copper = countMoney(veteran.role, 'copper')
   const boxes = listAwards(AwardType.impHunt)
-  for (const copyId of [ROAD, DEMON_TOWER, SKY_TOWER]) {
+  for (const copyId of [CULTIVATION_COPY, DEMON_TOWER, SKY_TOWER]) {
     for (const { id } of boxes) veteran.post(messages.takeCopyAwardRequest, { copyId, awardId: id })
   }
   expect(boxes.length).toBeGreaterThan(0)
@@ -253,9 +253,10 @@ test('a look at the tower’s ranking does not count as a visit to the tower', (
   expect(copyBookOf(guest.role).list()).toEqual([])
 })
 
-test('entries of the road of cultivation come back over time, and a sweep costs one', () => {
-  const { missions, missionIds } = findCopy(ROAD)
-  const sweep = (mission: number) => veteran.post(messages.sweepCopyRequest, { copyId: ROAD, mission })
+test('entries of the cultivation copy come back over time, and a sweep costs one', () => {
+  const { missions, missionIds } = findCopy(CULTIVATION_COPY)
+  const sweep = (mission: number) =>
+    veteran.post(messages.sweepCopyRequest, { copyId: CULTIVATION_COPY, mission })
   veteran.hear(messages.copyEntriesReply)
   sweep(1)
   sweep(2)
@@ -264,17 +265,17 @@ test('entries of the road of cultivation come back over time, and a sweep costs 
   expect(veteran.hear(ProtocolCodes.COPY_SWEEP_COMPLATE)).toHaveLength(2)
   pass(2 * copies.COPYXIUXIANRESET_CD + 1)
   expect(veteran.hear(messages.copyEntriesReply).map(({ entries }) => entries)).toEqual([1, 0])
-  expect(missionIds).toContain(copyBookOf(veteran.role).get(ROAD).maxMission)
+  expect(missionIds).toContain(copyBookOf(veteran.role).get(CULTIVATION_COPY).maxMission)
 })
 
 test('a player who was offline when he regained an entry to a copy is told of the next one', () => {
-  for (const mission of [1, 2]) veteran.post(messages.sweepCopyRequest, { copyId: ROAD, mission })
+  for (const mission of [1, 2]) veteran.post(messages.sweepCopyRequest, { copyId: CULTIVATION_COPY, mission })
   veteran.leave()
   pass(copies.COPYXIUXIANRESET_CD + 1)
   veteran = new Guest(veteran.world, veteran.role)
   veteran.ask(ProtocolCodes.SELF_DATA_REQUEST)
   pass(copies.COPYXIUXIANRESET_CD)
-  expect(veteran.hear(messages.copyEntriesReply)).toMatchObject([{ copyId: ROAD, entries: 0 }])
+  expect(veteran.hear(messages.copyEntriesReply)).toMatchObject([{ copyId: CULTIVATION_COPY, entries: 0 }])
 })
 
 test('a fight against a boss on cooldown costs diamonds, but only if the player can enter', () => {
@@ -374,7 +375,7 @@ test('two friends who guard the fairy together are both rewarded', () => {
   friend.ask(ProtocolCodes.COPY_SHOWHU_UPDATE)
   expect(
     friend
-      .hear(messages.guardReply)
+      .hear(messages.guardCopyReply)
       .at(-1)
       ?.members.map(({ nick }) => nick),
   ).toEqual(['云中鹤', '友'])

@@ -3,7 +3,7 @@ import { AwardType } from '../../../src/data/templates/AwardTemplateList'
 import { ResetType } from '../../../src/data/templates/CopyTemplateList'
 import { CopySweepInfo, SweepItem } from '../../../src/features/copy/CopySweepInfo'
 import * as messages from '../../../src/features/copy/copyMessages'
-import { SWEEP_PRICE } from '../../../src/features/copy/copyRules'
+import { DEMON_TOWER_SWEEP_PRICE } from '../../../src/features/copy/copyRules'
 import { copyRankingRequest } from '../../../src/features/rank/RankMessageSender'
 import { YaotaRanking } from '../../../src/features/rank/rankings'
 import { CopyBazhuInfo } from '../../../src/features/rank/rankRecords'
@@ -27,12 +27,12 @@ import {
   sendStarsAndBoxes,
 } from './copies/updates'
 
-const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
+const { XIUXIAN_COPYID: CULTIVATION_COPY, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
 const ALL_STARS = 3
 
 /** Copies for a single player: everyday copies, those of the story, and those with a boss. */
 const soloCopies = [
-  ROAD,
+  CULTIVATION_COPY,
   DEMON_TOWER,
   SKY_TOWER,
   copies.WAIGUAN_COPYID,
@@ -59,14 +59,14 @@ export default function addCopies(world: World) {
   world.veteransCreated.listen(addVeteranProgress)
 
   world.whenEntering(soloCopies, enterCopy)
-  world.answer(messages.copyCountsRequest, (player, { copyIds }) => sendCopyProgress(player, copyIds))
+  world.answer(messages.copyProgressRequest, (player, { copyIds }) => sendCopyProgress(player, copyIds))
   world.answer(messages.copyAwardsRequest, sendStarsAndBoxes)
   world.answer(messages.takeCopyAwardRequest, (player, { copyId, awardId }) => {
     openBox(player, copyId, awardId)
     sendStarsAndBoxes(player)
   })
   world.answer(messages.sweepCopyRequest, (player, { copyId, mission }) => {
-    if (copyId === ROAD) sweepRoad(player, mission - 1)
+    if (copyId === CULTIVATION_COPY) sweepCultivationCopy(player, mission - 1)
     if (copyId === DEMON_TOWER) sweepTower(player)
   })
   world.answer(messages.resetCopyRequest, (player, { type }) => {
@@ -87,11 +87,11 @@ export default function addCopies(world: World) {
 /** The veteran has won much, but has not climbed the demon tower today. */
 function addVeteranProgress(veteran: Role) {
   const book = copyBookOf(veteran)
-  const wonMissions = findCopy(ROAD).missions.slice(0, 24)
+  const wonMissions = findCopy(CULTIVATION_COPY).missions.slice(0, 24)
   for (const { id } of wonMissions) book.stars.set(id, ALL_STARS)
-  book.setWonMissions(ROAD, wonMissions.length)
-  for (const { id, condition } of listAwards(AwardType.road)) {
-    if (Number(condition) < 60) book.markOpened(ROAD, id)
+  book.setWonMissions(CULTIVATION_COPY, wonMissions.length)
+  for (const { id, condition } of listAwards(AwardType.cultivation)) {
+    if (Number(condition) < 60) book.markOpened(CULTIVATION_COPY, id)
   }
   book.setWonMissions(DEMON_TOWER, 40, { isOfToday: false })
   book.setWonMissions(SKY_TOWER, findCopy(SKY_TOWER).missions.length)
@@ -107,28 +107,28 @@ function openBox(player: ActivePlayer, copyId: number, awardId: number) {
 }
 
 /**
- * How far the player is on the way to the boxes of a copy: his stars on the road of cultivation, or the levels that he
+ * How far the player is on the way to the boxes of a copy: his stars in the cultivation copy, or the levels that he
  * has won today in the demon tower. -1 if the copy has no such boxes.
  */
 function countProgress(book: CopyBook, copyId: number, boxType: number) {
-  const isRoadBox = copyId === ROAD && boxType === AwardType.road
-  if (isRoadBox) return [...book.stars.values()].reduce((sum, count) => sum + count, 0)
+  const isStarBox = copyId === CULTIVATION_COPY && boxType === AwardType.cultivation
+  if (isStarBox) return [...book.stars.values()].reduce((sum, count) => sum + count, 0)
   const isTowerBox = copyId === DEMON_TOWER && boxType === AwardType.demonTower
   return isTowerBox ? book.countDoneToday(DEMON_TOWER) : -1
 }
 
 /** A mission that was won with all stars can be won again without a fight. */
-function sweepRoad(player: ActivePlayer, missionIndex: number) {
+function sweepCultivationCopy(player: ActivePlayer, missionIndex: number) {
   const { role } = player
   const book = copyBookOf(role)
-  const mission = findCopy(ROAD).missions[missionIndex]
+  const mission = findCopy(CULTIVATION_COPY).missions[missionIndex]
   if (!mission || book.stars.get(mission.id) !== ALL_STARS) player.tip('只能扫荡已通关关卡')
-  else if (book.countLeft(ROAD) <= 0) player.tip('副本次数不足')
+  else if (book.countLeft(CULTIVATION_COPY) <= 0) player.tip('副本次数不足')
   else {
-    book.addEntry(ROAD)
-    rewardSweep(player, ROAD, mission.id, awardsFor(role, ROAD, mission))
+    book.addEntry(CULTIVATION_COPY)
+    rewardSweep(player, CULTIVATION_COPY, mission.id, awardsFor(role, CULTIVATION_COPY, mission))
   }
-  sendEntries(player, ROAD)
+  sendEntries(player, CULTIVATION_COPY)
 }
 
 /**
@@ -146,7 +146,7 @@ function sweepTower(player: ActivePlayer) {
   const levels = findCopy(DEMON_TOWER).missions.slice(today, best)
   if (isClimbing(player, DEMON_TOWER)) player.tip('请先离开副本')
   else if (levels.length === 0) player.tip('没有可扫荡的关卡')
-  else if (pay(player, { anyDiamonds: SWEEP_PRICE })) {
+  else if (pay(player, { anyDiamonds: DEMON_TOWER_SWEEP_PRICE })) {
     book.setWonMissions(DEMON_TOWER, best)
     const gains = levels.flatMap(mission => awardsFor(role, DEMON_TOWER, mission))
     rewardSweep(player, DEMON_TOWER, levels.at(-1)!.id, sumUp(gains))

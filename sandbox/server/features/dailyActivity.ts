@@ -9,8 +9,8 @@ import {
   ActivityAwards,
   ActivityCounts,
   activityBoxRequest,
+  buyActivityLevelsRequest,
   LilianState,
-  lilianRequest,
 } from '../../../src/features/events/ActivityInfo'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
@@ -89,7 +89,7 @@ export default function addDailyActivity(world: World) {
     openBox(player, threshold)
     sendBoxes(player)
   })
-  world.answer(lilianRequest, (player, { levels }) => {
+  world.answer(buyActivityLevelsRequest, (player, { levels }) => {
     if (buyLevels(player.role, levels)) updateAndSendStrength(player)
     sendLevel(player)
   })

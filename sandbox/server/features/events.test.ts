@@ -5,7 +5,7 @@ import { AwardTemplateInfo, AwardType } from '../../../src/data/templates/AwardT
 import { RankAwardTemplateInfo, RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
-import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAwards'
+import { takeTreasureHuntAwardRequest } from '../../../src/features/copy/damageAwards'
 import {
   illusionBoxReply,
   illusionBoxRequest,
@@ -501,7 +501,7 @@ test('no box of the treasure hunt pays twice if the player’s immortal rank ris
   const [beast] = hero.zone!.monsters.values()
   beast.hurt(beast.maxHp / 4, hero)
   guest.role.self.xianwei = stage + 1
-  for (const { id: awardId } of boxes) guest.post(takeTreasureAwardRequest, { awardId })
+  for (const { id: awardId } of boxes) guest.post(takeTreasureHuntAwardRequest, { awardId })
   expect(guest.hear(treasureHuntReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
   // After a lost connection the player sees the boxes of his new immortal rank.
   guest.leave()
@@ -611,7 +611,7 @@ test('a player who does a quarter of the damage opens all boxes of the treasure 
       row => row.type === RankAwardType.treasureHunt && row.stage === stage,
     )
     expect(boxes).toHaveLength(4)
-    for (const { id: awardId } of boxes) guest.post(takeTreasureAwardRequest, { awardId })
+    for (const { id: awardId } of boxes) guest.post(takeTreasureHuntAwardRequest, { awardId })
     expect(guest.hear(treasureHuntReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
     guest.ask(codes.COPY_EXIT)
   }

@@ -58,7 +58,7 @@ function sendEventIcon(player: ActivePlayer, { row, from, to }: Opening) {
 
 // ---- activities of the day
 
-export const areCopiesDoubled = (weekDay: number) => weekDay >= SATURDAY
+export const areCopyRewardsDoubled = (weekDay: number) => weekDay >= SATURDAY
 
 function sendActivityIcons(player: ActivePlayer) {
   const { calendar } = player.role.world
@@ -68,7 +68,7 @@ function sendActivityIcons(player: ActivePlayer) {
   player.post(activityIconsReply, {
     icons: [
       { type: TimedEvent.prePay, isShow: calendar.serverDay === 1, endTime: endOf(today) },
-      { type: TimedEvent.doubleCopies, isShow: areCopiesDoubled(today), endTime: endOf(SUNDAY) },
+      { type: TimedEvent.doubleCopies, isShow: areCopyRewardsDoubled(today), endTime: endOf(SUNDAY) },
       { type: TimedEvent.luckyTreasure, isShow: true, endTime: endOf(lastDayOfRound) },
       { type: TimedEvent.clubTreasures, isShow: true, endTime: endOf(SUNDAY) },
     ],

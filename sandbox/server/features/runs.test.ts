@@ -4,7 +4,7 @@ import { TimedEvent } from '../../../src/data/TimedEvent'
 import { BossTemplateInfo } from '../../../src/data/templates/BossTemplateList'
 import { enterCopyRequest, starsReply } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
-import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAwards'
+import { takeTreasureHuntAwardRequest } from '../../../src/features/copy/damageAwards'
 import { treasureHuntReply } from '../../../src/features/events/eventMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
@@ -24,7 +24,7 @@ import { distance } from '../world/space'
 import { awardsFor } from './copies/awards'
 import { copyBookOf, findCopy } from './copies/CopyBook'
 
-const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, XUNBAO_COPYID: TREASURE } = copies
+const { XIUXIAN_COPYID: CULTIVATION_COPY, YAOTA_COPYID: DEMON_TOWER, XUNBAO_COPYID: TREASURE } = copies
 
 let world: World
 
@@ -68,7 +68,7 @@ test('a lost connection gives back the entry and its price, unless the player ha
   const purse = () => [countMoney(role, 'diamonds'), copyBookOf(role).personalBossPurchasesLeft]
 
   for (const [copyId, left] of [
-    [ROAD, 1],
+    [CULTIVATION_COPY, 1],
     [boss, 1],
   ] as const) {
     enter(guest, copyId)
@@ -85,16 +85,16 @@ test('a lost connection gives back the entry and its price, unless the player ha
   guest = comeBack(guest)
   expect([purse(), entries(boss)]).toEqual([before, 1])
 
-  enter(guest, ROAD)
+  enter(guest, CULTIVATION_COPY)
   fell(guest)
   fell(guest)
   guest = comeBack(guest)
-  expect(entries(ROAD)).toBe(2)
+  expect(entries(CULTIVATION_COPY)).toBe(2)
 })
 
 test('a player loses no star of a copy while the server’s machine sleeps', () => {
   const guest = join(makeRole('甲'))
-  enter(guest, ROAD)
+  enter(guest, CULTIVATION_COPY)
   world.passTime(300_000)
   // First the guards, then the boss.
   fell(guest)
@@ -136,7 +136,7 @@ test('a player who returns to a treasure hunt keeps his damage, and each box pay
   const { awardIds, ...known } = state()
   expect(known.selfHurt).toBe(selfHurt)
   expect(awardIds).toHaveLength(mails)
-  for (const awardId of awardIds) guest.post(takeTreasureAwardRequest, { awardId })
+  for (const awardId of awardIds) guest.post(takeTreasureHuntAwardRequest, { awardId })
   expect(leave(guest)).toHaveLength(1)
   enter(guest, TREASURE)
   expect([leave(guest), mailsOf(guest.role).length]).toEqual([undefined, mails])

@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { RankAwardType } from '../../../src/data/templates/RankAwardTemplateList'
-import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAwards'
+import { takeTreasureHuntAwardRequest } from '../../../src/features/copy/damageAwards'
 import { treasureHuntMatchReply, treasureHuntReply } from '../../../src/features/events/eventMessages'
 import { TreasureDamage } from '../../../src/features/events/XunBaoInfo'
 import { filled } from '../../../src/net/wire'
@@ -48,7 +48,7 @@ export default function addTreasureHunt(world: World) {
   world.zones.register(ProtocolCodes.COPY_XUNBAO_INFO, (hero, zone) => {
     if (zone instanceof TreasureHunt) zone.sendOwnDamage(hero)
   })
-  world.zones.answer(takeTreasureAwardRequest, (hero, zone, { awardId }) => {
+  world.zones.answer(takeTreasureHuntAwardRequest, (hero, zone, { awardId }) => {
     if (!(zone instanceof TreasureHunt)) return
     zone.openBox(hero, awardId)
     zone.sendOwnDamage(hero)

@@ -5,8 +5,8 @@ import { TemplateList } from './TemplateList'
 
 /** The types of rewards that players can claim. */
 export const AwardType = {
-  /** For stars on the road of cultivation (修仙之路). */
-  road: 1,
+  /** For stars in the cultivation copy (修仙之路). */
+  cultivation: 1,
   demonTower: 2,
   general: 3,
   monthCard: 5,

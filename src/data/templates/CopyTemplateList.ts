@@ -176,7 +176,7 @@ export class CopyTemplateList extends TemplateList {
   readonly YAOTA_COPYID = 10003 // the demon tower
   readonly TONGTIAN_COPYID = 10004 // the sky tower
   readonly CAILIAO_COPYID = 50101 // materials for upgrades
-  readonly XIUXIAN_COPYID = 50201 // the road of cultivation
+  readonly XIUXIAN_COPYID = 50201 // the cultivation copy
   readonly XIANYUAN_COPYID = 50301 // for couples
   readonly JIEYI_COPYID = 50401 // for sworn brothers
   readonly WAIGUAN_COPYID = 50501 // appearance equipment
@@ -224,7 +224,7 @@ export class CopyTemplateList extends TemplateList {
   readonly TONGTIAN_RESETCOST = [-1, 50, 30, 0] // the sky tower
 
   // Seconds until a used entry is restored
-  readonly COPYXIUXIANRESET_CD = 1800 // the road of cultivation
+  readonly COPYXIUXIANRESET_CD = 1800 // the cultivation copy
   readonly COPYPERSONBOSSREST_CD = 10800 // personal bosses
 
   // The buffs that mark a player's side or state

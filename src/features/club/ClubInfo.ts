@@ -16,11 +16,11 @@ const JOB_NAMES: Readonly<Record<number, string>> = {
   [ClubJob.deputy]: 'ClubInfo.text2',
   [ClubJob.member]: 'ClubInfo.text3',
 }
-const RESET_REFUSALS: Readonly<Record<number, string>> = {
+const EXPEDITION_RESET_REFUSALS: Readonly<Record<number, string>> = {
   [ResetResult.clubTooPoor]: 'ClubInfo.text4',
   [ResetResult.fightGoesOn]: 'ClubInfo.text5',
 }
-const RESET_DONE = 'ClubInfo.text6'
+const EXPEDITION_RESET_DONE = 'ClubInfo.text6'
 
 interface Expedition {
   /** The mission with the current boss. */
@@ -187,8 +187,8 @@ export class ClubInfo extends EventDispatcher {
   /** The result of the player's request to start a new expedition. */
   clubExpeditionResetInfo(bytes: ByteArray) {
     const { result, copyId } = new records.ClubExpeditionResetRecord().readFrom(bytes)
-    const refusal = RESET_REFUSALS[result]
-    facade.tipsManager.quickTip.show(getText(refusal ?? RESET_DONE))
+    const refusal = EXPEDITION_RESET_REFUSALS[result]
+    facade.tipsManager.quickTip.show(getText(refusal ?? EXPEDITION_RESET_DONE))
     if (refusal) return
     const firstMissionId = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missionIds[0] ?? 0
     this.bossExpeditionRestNum = Math.max(0, this.bossExpeditionRestNum - 1)
@@ -219,7 +219,7 @@ export class ClubInfo extends EventDispatcher {
   }
 
   /** Whether the club's bosses are there, or will appear within a minute. */
-  get isBossNear() {
+  get isBossFightOpen() {
     const { starting, running } = records.ClubBossState
     return this.clubBossState === starting || this.clubBossState === running
   }

@@ -13,7 +13,7 @@ const { Donation, JoinTip, StartBossResult } = messages
 // Text keys
 const CLUB_CREATED = 'ClubInfo.text7'
 const CLUB_NOT_CREATED = 'ClubInfo.text8'
-const ENTER_BOSS_FIGHT = 'ClubInfo.text11'
+const FIGHT_BOSSES_QUESTION = 'ClubInfo.text11'
 const CLUB_TOO_YOUNG = 'ClubInfo.text16'
 
 const DONATION_TIPS: Readonly<Record<number, string>> = {
@@ -193,11 +193,11 @@ function askToFightBosses() {
   const { allTemplates, clubInfo } = gameData
   const { CLUBBOSS_COPYID } = allTemplates.copyTemplateList
   const alert = ask(null, {
-    text: getText(ENTER_BOSS_FIGHT),
+    text: getText(FIGHT_BOSSES_QUESTION),
     yes: () => facade.copyMessageSender.sendEnterCopy(CLUBBOSS_COPYID),
   })
   const closeAfterFight = () => {
-    if (!clubInfo.isBossNear) alert.dispose()
+    if (!clubInfo.isBossFightOpen) alert.dispose()
   }
   alert.follow(clubInfo, EventNames.club_bossInfoUpdate, closeAfterFight)
 }

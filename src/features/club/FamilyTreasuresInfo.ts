@@ -9,7 +9,7 @@ import { i8, i16, i32, list, num64, record, wireRecord } from '../../net/wire'
 export const TreasureTab = { dig: 1, own: 2, help: 3 } as const
 
 /** Id of the table row with the daily limits. */
-const LIMITS_ID = 1
+const DAILY_LIMITS_ID = 1
 
 /** A box that the player can dig for. Requests name it by its `position`. */
 export class OfferedBox extends wireRecord({ position: i8, templateId: i32 }) {}
@@ -19,8 +19,8 @@ export class TreasureState extends wireRecord({
   /** How many times the player has dug for a box today. */
   digCount: i8,
   /** Beginning and end of the wait for the next free dig. */
-  cooldownStart: i32,
-  cooldownEnd: i32,
+  digCooldownStart: i32,
+  digCooldownEnd: i32,
   /** How many times the player has replaced the offers today. */
   refreshCount: i32,
   /** When the server replaces the offers next. */
@@ -63,8 +63,8 @@ export class MemberBoxes extends wireRecord({ boxes: list(i8, record(MemberBox))
  */
 export class FamilyTreasuresInfo extends EventDispatcher {
   digCount = 0
-  cooldownStart = 0
-  cooldownEnd = 0
+  digCooldownStart = 0
+  digCooldownEnd = 0
   refreshCount = 0
   offersUntil = 0
   helpCount = 0
@@ -109,7 +109,7 @@ export class FamilyTreasuresInfo extends EventDispatcher {
 
   /** Whether the next dig costs nothing. */
   get isDigFree() {
-    return gameData.serverTime.getSystemTimeSec() >= this.cooldownEnd
+    return gameData.serverTime.getSystemTimeSec() >= this.digCooldownEnd
   }
 
   /** Updates the red dot on a tab of the treasure window. */
@@ -141,7 +141,7 @@ export class FamilyTreasuresInfo extends EventDispatcher {
 }
 
 function getDailyLimits() {
-  return gameData.allTemplates.familyTreasuresBaseTemplateList.list.get(LIMITS_ID)
+  return gameData.allTemplates.familyTreasuresBaseTemplateList.list.get(DAILY_LIMITS_ID)
 }
 
 function isDugOut({ endTime }: { endTime: number }) {

@@ -1,7 +1,7 @@
 // Prices and rewards of club treasures, shared by client and server.
 
 /** The countdown of a box ends this many seconds before its `endTime`. From then on the box can be claimed. */
-export const EARLY_SECONDS = 2
+export const EARLY_CLAIM_SECONDS = 2
 /** The owner of a box gets this many times the reward if another member has helped him. */
 export const HELPED_OWNER_FACTOR = 1.5
 

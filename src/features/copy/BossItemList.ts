@@ -57,7 +57,7 @@ export class BossItemList extends EventDispatcher {
     for (const boss of bosses) this.godBossList.set(boss.copyId, boss)
   }
 
-  /** Called when `godBossRestNumList` has changed. */
+  /** Dispatches the event about divine generals. Despite its name, it resets nothing. */
   infoReset() {
     this.tell(EventNames.godBoss_infoUpdate)
   }

@@ -13,7 +13,7 @@ import { TeamCopyInfo } from './TeamCopyInfo'
 import { XiuxianCopyInfo } from './XiuxianCopyInfo'
 
 const MATERIALS = 50101
-const ROAD = 50201
+const CULTIVATION_COPY = 50201
 const GUARD = 51101
 const CLUB_BOSS = 16610
 
@@ -92,14 +92,14 @@ describe('the state of a run through a copy', () => {
     expect(heard).toHaveLength(3)
   })
 
-  test('keeps the total of stars on the road of cultivation, but not the stars of the last run', () => {
+  test('keeps the total of stars in the cultivation copy, but not the stars of the last run', () => {
     server.send(ProtocolCodes.COPY_STARCOUNT, '01 0000c419 02 00000001 03 00000002 02 01 0004')
-    const run = copyInfo.getCopyInfo(ROAD) as XiuxianCopyInfo
+    const run = copyInfo.getCopyInfo(CULTIVATION_COPY) as XiuxianCopyInfo
     expect(run).toBeInstanceOf(XiuxianCopyInfo)
-    copyInfo.setCopyId(ROAD, 1)
+    copyInfo.setCopyId(CULTIVATION_COPY, 1)
     server.send(ProtocolCodes.COPY_STARCOMPLATE, '02')
     expect(run.currentStar).toBe(2)
-    copyInfo.setCopyId(ROAD, 1)
+    copyInfo.setCopyId(CULTIVATION_COPY, 1)
     expect([run.starCount, [...run.awardStarList], run.currentStar]).toEqual([5, [4], 0])
   })
 

@@ -37,7 +37,7 @@ export class CopyMessageSender {
   }
 
   sendGetCopyInfo(copyIds: number[]) {
-    facade.messageManager.post(messages.copyCountsRequest, { copyIds })
+    facade.messageManager.post(messages.copyProgressRequest, { copyIds })
   }
 
   sendStartMatch(copyId: number) {

@@ -1,7 +1,7 @@
 import { gameData } from '../../core/roots'
 import { addClaimedAwards, type CopyAwardState, CopyRunInfo } from './CopyRunInfo'
 
-/** The road of cultivation (修仙之路): missions for one player, each rated with up to three stars. */
+/** The cultivation copy (修仙之路): missions for one player, each rated with up to three stars. */
 export class XiuxianCopyInfo extends CopyRunInfo {
   /** The stars of all missions together. */
   starCount = 0
@@ -27,9 +27,9 @@ export class XiuxianCopyInfo extends CopyRunInfo {
   }
 }
 
-/** The player's stars on the road of cultivation, and his current run there. */
-export function getCultivationRoadInfo() {
+/** The player's stars in the cultivation copy, and his current run there. */
+export function getCultivationCopyInfo() {
   const { allTemplates, copyInfo } = gameData
-  // `createCopyInfo` makes a `XiuxianCopyInfo` for the road of cultivation.
+  // `createCopyInfo` makes a `XiuxianCopyInfo` for the cultivation copy.
   return copyInfo.getCopyInfo(allTemplates.copyTemplateList.XIUXIAN_COPYID) as XiuxianCopyInfo
 }

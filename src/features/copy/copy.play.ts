@@ -16,7 +16,7 @@ import { facade, gameData } from '../../core/roots'
 import { PanelTabType } from '../../data/PanelTabType'
 import { TeamCopyInfo } from './TeamCopyInfo'
 
-const ROAD = 50201
+const CULTIVATION_COPY = 50201
 const SKY_TOWER = 10004
 const DEMON_TOWER = 10003
 const GUARD = 51101
@@ -75,7 +75,7 @@ play('after the last entry the result window has no button for another run', asy
 })
 
 play(
-  'on the road of cultivation a win opens the next mission, and two quick presses enter or sweep once',
+  'in the cultivation copy a win opens the next mission, and two quick presses enter or sweep once',
   async game => {
     const player = await game.enter('云中鹤')
     await game.openTab(PanelTabType.copy)
@@ -87,7 +87,7 @@ play(
     killMonsters(player)
     await game.see('挑战结果')
     await arriveOutside(game)
-    expect(copyBookOf(player.role).get(ROAD).currentEnterCount).toBe(1)
+    expect(copyBookOf(player.role).get(CULTIVATION_COPY).currentEnterCount).toBe(1)
     await game.press('outBtn')
     await game.see('第26关')
     await game.see('次数:19')
@@ -97,7 +97,7 @@ play(
     new Finger().press(game.find('sweepBtn')!)
     await game.see('扫荡成功获得奖励：')
     await game.step(60)
-    expect(gameData.statInfo.statCopyList.get(ROAD)!.currentEnterCount).toBe(2)
+    expect(gameData.statInfo.statCopyList.get(CULTIVATION_COPY)!.currentEnterCount).toBe(2)
     await game.press('againBtn')
     await game.step(60)
     await game.see('扫荡成功获得奖励：')
@@ -257,7 +257,7 @@ play('the search for the guard copy finds a team of three, or the player enters 
 
 play('a player whose request to leave a copy was lost can send another one', async game => {
   await game.enter('云中鹤')
-  facade.copyTester.enterCopy(ROAD, 0)
+  facade.copyTester.enterCopy(CULTIVATION_COPY, 0)
   await game.until('the copy', () => isInCopy() && game.find('star1'))
   const leave = async () => {
     await new MenuDriver(game).press('exit')
@@ -275,7 +275,7 @@ play('a player whose request to leave a copy was lost can send another one', asy
 
 play('after a logout in a copy the next role sees nothing of it', async game => {
   const player = await game.enter('云中鹤')
-  facade.copyTester.enterCopy(ROAD, 0)
+  facade.copyTester.enterCopy(CULTIVATION_COPY, 0)
   await game.until('the copy', () => isInCopy() && game.find('star1'))
   killMonsters(player)
   killMonsters(player)
@@ -306,7 +306,9 @@ play('windows and copies leave no objects or listeners behind', async game => {
     }
   }
   const copies = async () => {
-    for (const { id } of copyRows.filter(({ id }) => [ROAD, SKY_TOWER, 50101, 51101, 10003].includes(id))) {
+    for (const { id } of copyRows.filter(({ id }) =>
+      [CULTIVATION_COPY, SKY_TOWER, 50101, 51101, 10003].includes(id),
+    )) {
       copyBookOf(player.role).beginDay()
       facade.copyMessageSender.sendEnterCopy(id)
       await game.until(`the copy ${id}`, () => isInCopy() && game.find('infoLabel1'))

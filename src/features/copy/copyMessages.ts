@@ -16,7 +16,7 @@ export const startMatchRequest = message(ProtocolCodes.COPY_STARTMATCH, { copyId
 /** `type` is one of `ResetType`. */
 export const resetCopyRequest = message(ProtocolCodes.COPY_REST, { type: i32 })
 /** Asks how often the player has entered the given copies, and which missions he has won there. */
-export const copyCountsRequest = message(ProtocolCodes.COPY_INFO_UPDATE, { copyIds: list(i8, i32) })
+export const copyProgressRequest = message(ProtocolCodes.COPY_INFO_UPDATE, { copyIds: list(i8, i32) })
 /** Exchanges a bounty for another one. `position` is 1 to 3. */
 export const refreshBountyRequest = message(ProtocolCodes.XUANSHANG_FRESH, { position: i8 })
 
@@ -62,10 +62,10 @@ export const wavesReply = message(ProtocolCodes.COPY_SHOWHU_UPDATE, {
 })
 export const monstersReply = message(ProtocolCodes.COPY_MONSTERUPDATE, { left: i32, total: i32 })
 export const timeReply = message(ProtocolCodes.COPY_TIMEUPDATE, { left: i32, total: i32 })
-/** The stars that the player has won on the road of cultivation. */
+/** The stars that the player has won in the cultivation copy. */
 export const starsReply = message(ProtocolCodes.COPY_STARCOMPLATE, { stars: u8 })
 /** The guard copy: the fairy's health in percent, and the team. */
-export const guardReply = message(ProtocolCodes.SHOUHU_INFO_UPDATE, {
+export const guardCopyReply = message(ProtocolCodes.SHOUHU_INFO_UPDATE, {
   npcHp: i16,
   members: list(i8, record(TeamMember)),
 })

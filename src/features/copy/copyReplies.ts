@@ -160,7 +160,7 @@ function addRunHandlers() {
     const run = copyInfo.currentCopyInfo
     if (run instanceof XiuxianCopyInfo) run.currentStar = stars
   })
-  messageManager.hear(messages.guardReply, ({ npcHp, members }) => {
+  messageManager.hear(messages.guardCopyReply, ({ npcHp, members }) => {
     const run = copyInfo.getCopyInfo(gameData.allTemplates.copyTemplateList.SHOUHU_COPYID)
     if (!(run instanceof TeamCopyInfo)) return
     run.setNpcHp(npcHp)

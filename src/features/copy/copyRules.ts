@@ -3,7 +3,7 @@
 /** Price of exchanging a bounty when no free refresh is left, in diamonds. */
 export const BOUNTY_PRICE = 5
 /** Price of sweeping the demon tower up to the player's highest level ever, in diamonds. */
-export const SWEEP_PRICE = 20
+export const DEMON_TOWER_SWEEP_PRICE = 20
 
 /** How many seconds of a boss's cooldown one diamond skips. The three divine generals differ. */
 export const PERSONAL_BOSS_SECONDS_PER_DIAMOND = 180

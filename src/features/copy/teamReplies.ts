@@ -10,8 +10,8 @@ const ACTIVITY_NAMES: Readonly<Record<TeamKind, string>> = {
   [TeamKind.guard]: '守护副本',
   [TeamKind.bounty]: '天宫悬赏',
 }
-const DISSOLVED_TEXT = 'CopyTester.text13'
-const FULL_TEXT = 'CopyTester.text14'
+const TEAM_DISSOLVED_TEXT = 'CopyTester.text13'
+const TEAM_FULL_TEXT = 'CopyTester.text14'
 
 /** Tips by the result of an invitation. Other results show nothing. */
 const INVITE_RESULT_TEXTS: Readonly<Record<number, string>> = {
@@ -21,17 +21,17 @@ const INVITE_RESULT_TEXTS: Readonly<Record<number, string>> = {
   12: 'CopyTester.text11',
   13: 'CopyTester.text12',
   14: 'CopyTester.text10',
-  15: DISSOLVED_TEXT,
-  16: FULL_TEXT,
+  15: TEAM_DISSOLVED_TEXT,
+  16: TEAM_FULL_TEXT,
 }
 /** Tips by the result of the player's answer to an invitation. */
 const ANSWER_RESULT_TEXTS: Readonly<Record<number, string>> = {
   9: 'CopyTester.text18',
-  15: DISSOLVED_TEXT,
-  19: FULL_TEXT,
+  15: TEAM_DISSOLVED_TEXT,
+  19: TEAM_FULL_TEXT,
 }
 /** The result of an answer that makes the player a member of the team. */
-const JOINED = 0
+const JOINED_TEAM = 0
 
 const LEADER_SLOT = 1
 const TEAM_SLOTS = [1, 2, 3]
@@ -47,9 +47,9 @@ function addHandlers(kind: TeamKind) {
   const { messageManager, dispatcher } = facade
   const { inviteResult, notice, answerResult, hasQuit, kick, members } = teamMessages[kind]
   messageManager.hear(inviteResult, ({ result }) => showTip(INVITE_RESULT_TEXTS[result]))
-  messageManager.hear(notice, ({ userId, nick }) => askToJoin(kind, userId, nick))
+  messageManager.hear(notice, ({ userId, nick }) => askToJoinTeam(kind, userId, nick))
   messageManager.hear(answerResult, ({ result }) => {
-    if (result === JOINED) showTeamPanelAsMember(kind)
+    if (result === JOINED_TEAM) showTeamPanelAsMember(kind)
     else showTip(ANSWER_RESULT_TEXTS[result])
   })
   messageManager.hear(hasQuit, ({ slot }) => {
@@ -63,7 +63,7 @@ function addHandlers(kind: TeamKind) {
 }
 
 /** Shows one invitation at a time, and ignores others meanwhile. */
-function askToJoin(kind: TeamKind, userId: number, nick: string) {
+function askToJoinTeam(kind: TeamKind, userId: number, nick: string) {
   if (gameData.isYaoqing) return
   gameData.isYaoqing = true
   const answer = (decision: number) => {
@@ -91,7 +91,7 @@ function showTeamPanelAsMember(kind: TeamKind) {
 /** Called when the leader has left. */
 function dissolveTeam() {
   facade.dispatcher.tell(EventNames.common_hideTeamPanel)
-  showTip(DISSOLVED_TEXT)
+  showTip(TEAM_DISSOLVED_TEXT)
 }
 
 /** The members in the order of their slots, with null for each free slot. */

@@ -26,7 +26,7 @@ export class LilianState extends wireRecord({
 /** Claims the box that opens at this number of points. */
 export const activityBoxRequest = message(ProtocolCodes.ACTIVITY_BOX, { threshold: i16 })
 /** Buys activity levels. */
-export const lilianRequest = message(ProtocolCodes.ACTIVITY_UPGRADE, { levels: i8 })
+export const buyActivityLevelsRequest = message(ProtocolCodes.ACTIVITY_UPGRADE, { levels: i8 })
 
 /** Activity level 0 adds nothing to the six properties. */
 const BONUSES_AT_LEVEL_0 = [0, 0, 0, 0, 0, 0]

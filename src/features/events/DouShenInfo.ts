@@ -35,10 +35,10 @@ export class DouShenInfo extends EventDispatcher {
   /** The latest duel. */
   duel: DouShenDuel | null = null
   /** The challenged opponents by place. Their data may be gone from the ranking when the result arrives. */
-  private readonly challenged = new Map<number, RankDouShenItemInfo>()
+  private readonly challengedByPlace = new Map<number, RankDouShenItemInfo>()
 
   challenge(opponent: RankDouShenItemInfo) {
-    this.challenged.set(opponent.rank, opponent)
+    this.challengedByPlace.set(opponent.rank, opponent)
   }
 
   initFightResult(reply: DuelReply) {
@@ -55,8 +55,8 @@ export class DouShenInfo extends EventDispatcher {
 
   /** Returns the opponent whom the player has challenged for the place `rank`, and forgets the challenge. */
   private takeChallenged(rank: number) {
-    const challenged = this.challenged.get(rank)
-    this.challenged.delete(rank)
+    const challenged = this.challengedByPlace.get(rank)
+    this.challengedByPlace.delete(rank)
     return challenged ?? gameData.rankInfo.getDoushenItemByRank(rank)
   }
 

@@ -27,7 +27,7 @@ interface JiazuWarGuwuInfo {
 export const SignType = { none: 0, signed: 1, tooFew: 2, tooWeak: 3, noClub: 4, closed: 5 } as const
 
 /** The tips that tell the officers of a club whether it has signed up, or why it can't. */
-export const signTexts: Readonly<Record<number, string>> = {
+export const signUpTips: Readonly<Record<number, string>> = {
   [SignType.signed]: '报名成功',
   [SignType.tooFew]: '今日活跃人数不足5人',
   [SignType.tooWeak]: '家族实力不足',
@@ -69,8 +69,9 @@ export class JiazuWarInfo extends EventDispatcher {
   hasCollectSubmit = false
 
   private _sceneInfo: SceneInfo | null = null
-  /** The place on the map where crystals can be gathered, and how many are left there. */
+  /** Id of the place on the map where crystals can be gathered. */
   private _collectId = 0
+  /** How many crystals can still be gathered there. */
   private _collectLeftCount = 0
 
   setSceneInfo(sceneInfo: SceneInfo) {
@@ -81,7 +82,7 @@ export class JiazuWarInfo extends EventDispatcher {
   init() {
     this._sceneInfo?.sceneCollectList.addEventListener(
       EventNames.sceneInfo_addCollect,
-      this.applyCollect,
+      this.showCrystalsLeft,
       this,
     )
   }
@@ -89,7 +90,7 @@ export class JiazuWarInfo extends EventDispatcher {
   initSign({ signType }: MessageContent<typeof clubWarSigningReply>) {
     const hasChanged = signType !== this.signType
     const isOfficer = (gameData.selfPlayerInfo?.clubJob ?? 0) > 0
-    const text = signTexts[signType]
+    const text = signUpTips[signType]
     this.signType = signType
     if (hasChanged && isOfficer && text) facade.tipsManager.quickTip.show(text)
     this.tell(EventNames.war_jiazu_signUpdate)
@@ -108,9 +109,9 @@ export class JiazuWarInfo extends EventDispatcher {
 
   /** Encouragements that are missing in the message stay as they are. */
   initGuWu({ own, clubs }: MessageContent<typeof encouragementsReply>) {
-    updateSlots(this.personGuwuInfo, own)
+    updateEncouragements(this.personGuwuInfo, own)
     for (const { warState: side, slots } of clubs) {
-      updateSlots(side === 1 ? this.jiazuGuwu1Info : this.jiazuGuwu2Info, slots)
+      updateEncouragements(side === 1 ? this.jiazuGuwu1Info : this.jiazuGuwu2Info, slots)
     }
     this.tell(EventNames.war_jiazu_guwuUpdate)
   }
@@ -118,7 +119,7 @@ export class JiazuWarInfo extends EventDispatcher {
   initCollect({ collectId, left }: MessageContent<typeof clubWarCrystalReply>) {
     this._collectId = collectId
     this._collectLeftCount = left
-    this.applyCollect()
+    this.showCrystalsLeft()
   }
 
   initPoints({ points }: MessageContent<typeof clubWarPointsReply>) {
@@ -131,7 +132,7 @@ export class JiazuWarInfo extends EventDispatcher {
   clear() {
     this._sceneInfo?.sceneCollectList.removeEventListener(
       EventNames.sceneInfo_addCollect,
-      this.applyCollect,
+      this.showCrystalsLeft,
       this,
     )
     this.selfScore = this.selfRank = 0
@@ -146,13 +147,13 @@ export class JiazuWarInfo extends EventDispatcher {
   }
 
   /** Shows the number of crystals that are left on the map. */
-  private applyCollect() {
+  private showCrystalsLeft() {
     const crystal = this._sceneInfo?.sceneCollectList.getCollect(this._collectId)
     crystal?.setCollectLeftCount(this._collectLeftCount)
   }
 }
 
-function updateSlots(slots: readonly JiazuWarGuwuInfo[], changes: readonly JiazuWarGuwuInfo[]) {
+function updateEncouragements(slots: readonly JiazuWarGuwuInfo[], changes: readonly JiazuWarGuwuInfo[]) {
   for (const { place, level, addRate } of changes) {
     const slot = slots[place - 1]
     if (slot) Object.assign(slot, { level, addRate })

@@ -182,7 +182,7 @@ test('the tip after a failed encouragement shows the raised success rate, also a
   expect(tips).toEqual(['鼓励成功', '鼓舞失败，成功率+30%', '鼓舞失败，成功率+200%'])
 })
 
-test('a refused draw from an illusion box is announced with place 0', () => {
+test('the event about a draw from an illusion box has place 0 if the draw was refused', () => {
   server.send(codes.TGHJ_BOX, '01 01 03 00000007 00000001 00')
   const drawn = recordEvents(gameData.warDatas.tghjInfo, 'war_tghj_boxTrans')
   server.send(codes.TGHJ_TRANS, '01 00')

@@ -91,8 +91,10 @@ export class WarMessageSender {
   /** Hands in the player's crystal in the club war. */
   sendJiazuSubmit = makeSender(ProtocolCodes.JIAZU_WAR_SUBMIT, '发送家族战提交')
 
-  /** Buys an encouragement (鼓舞). `kind` is 1 for the player alone, and 2 for his whole club. `place` is the
-   * property that it raises, as in the request. */
+  /**
+   * Buys an encouragement (鼓舞). `kind` is 1 for the player alone, and 2 for his whole club. `place` is the number of the
+   * property that it raises: 1 is attack, 2 defence, 3 health.
+   */
   sendJiazuGuWu(kind: number, place: number) {
     facade.messageManager.post(messages.encourageRequest, { kind, place })
   }

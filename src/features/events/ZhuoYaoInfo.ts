@@ -5,7 +5,7 @@ import { type AwardTemplateInfo, AwardType } from '../../data/templates/AwardTem
 import type { impHuntReply, impHuntTimeReply, MessageContent } from './eventMessages'
 
 /** Each box needs imps of this many kinds. */
-const KINDS_PER_BOX = 3
+const IMP_KINDS_PER_BOX = 3
 
 /** A box that opens when enough of three kinds of imps were caught. */
 export class ZhuoYaoItemInfo {
@@ -21,7 +21,7 @@ export class ZhuoYaoItemInfo {
     this.id = template.id
     this.monsters = facade.stringUtils
       .strItemSplitToInts(template.condition)
-      .slice(0, KINDS_PER_BOX)
+      .slice(0, IMP_KINDS_PER_BOX)
       .map(([id = 0, needCount = 0]) => ({ id, needCount, hasCount: 0 }))
   }
 

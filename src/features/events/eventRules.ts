@@ -16,8 +16,8 @@ export const MIN_DRAWS_BEFORE_REFILL = 5
 /** In the war of gods, the player must open this many boxes of the trial before he can go up. */
 export const BOXES_TO_LEAVE_TRIAL = 3
 
-/** Clubs can still sign up for the war this many seconds after the signing hours, since clocks differ. */
-export const SIGNING_GRACE_SECONDS = 300
+/** Clubs can still sign up for the war this many seconds after the sign-up hours, since clocks differ. */
+export const SIGN_UP_GRACE_SECONDS = 300
 
 export const duelRules = {
   /** The free duels that a player can have saved up. */

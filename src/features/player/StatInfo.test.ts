@@ -34,7 +34,7 @@ test("the next reward for staying online and its time are taken from the server'
 test.each([
   ['entries to a personal boss are restored three hours after the first entry', PERSONAL_BOSS, NOW + 10800],
   [
-    'entries to the cultivation road are restored half an hour after the first entry',
+    'entries to the cultivation copy are restored half an hour after the first entry',
     CULTIVATION,
     NOW + 1800,
   ],

@@ -4,9 +4,9 @@ import type { Tables } from '../../rows'
 
 export default {
   awardTemplateList: awardRows([
-    // The stars that open the boxes on the road of cultivation (修仙之路)
+    // The stars that open the boxes in the cultivation copy (修仙之路)
     {
-      type: AwardType.road,
+      type: AwardType.cultivation,
       conditions: [5, 10, 15, 30, 45, 60, 90, 120, 150, 180, 210, 243],
       award: copperAndStones,
     },

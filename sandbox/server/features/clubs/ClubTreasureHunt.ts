@@ -1,7 +1,7 @@
 import { FamilyTreasuresBaseTemplateInfo } from '../../../../src/data/templates/FamilyTreasuresBaseTemplateList'
 import { FamilyTreasuresBoxTemplateInfo } from '../../../../src/data/templates/FamilyTreasuresBoxTemplateList'
 import { OfferedBox } from '../../../../src/features/club/FamilyTreasuresInfo'
-import { EARLY_SECONDS, HELPED_OWNER_FACTOR } from '../../../../src/features/club/treasureRules'
+import { EARLY_CLAIM_SECONDS, HELPED_OWNER_FACTOR } from '../../../../src/features/club/treasureRules'
 import { filled } from '../../../../src/net/wire'
 import type { Gift } from '../../Inventory'
 import { perOwner } from '../../perOwner'
@@ -115,7 +115,7 @@ export const treasureHuntOf = perOwner((role: Role) => new ClubTreasureHunt(role
 
 /** Seconds until the box can be claimed. That is when the client's countdown ends, a little before `endTime`. */
 export function secondsLeft({ endTime, owner }: DugBox) {
-  return Math.max(0, endTime - EARLY_SECONDS - owner.world.clock.seconds)
+  return Math.max(0, endTime - EARLY_CLAIM_SECONDS - owner.world.clock.seconds)
 }
 
 export function isReady(box: DugBox) {

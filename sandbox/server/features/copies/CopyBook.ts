@@ -13,12 +13,12 @@ import { chooseGeneral } from './generals'
 const PERSONAL_BOSS_PURCHASES_A_DAY = 5
 const DIVINE_GENERAL_PURCHASES_A_DAY = 5
 
-const { COPYXIUXIANRESET_CD: ROAD_COOLDOWN, COPYPERSONBOSSREST_CD: BOSS_COOLDOWN } = copies
+const { COPYXIUXIANRESET_CD: CULTIVATION_COOLDOWN, COPYPERSONBOSSREST_CD: BOSS_COOLDOWN } = copies
 
 /** A role's entries, progress and opened boxes in the copies. */
 export class CopyBook {
   private readonly progressByCopy = new Map<number, StatCopyItem>()
-  /** Stars on the road of cultivation, 1 to 3, by mission id. */
+  /** Stars in the cultivation copy, 1 to 3, by mission id. */
   readonly stars = new Map<number, number>()
   /** Ids of the opened boxes, by copy. */
   readonly openedBoxes = new Map<number, Set<number>>()
@@ -135,7 +135,7 @@ export function idAfter(copyId: number, count: number) {
 
 /** Seconds until an entry comes back; 0 for copies whose entries come back at midnight. */
 function cooldownOf(copyId: number) {
-  if (copyId === copies.XIUXIAN_COPYID) return ROAD_COOLDOWN
+  if (copyId === copies.XIUXIAN_COPYID) return CULTIVATION_COOLDOWN
   return isPersonalBoss(copyId) ? BOSS_COOLDOWN : 0
 }
 

@@ -1,5 +1,5 @@
 import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
-import { guardReply, wavesReply } from '../../../../src/features/copy/copyMessages'
+import { guardCopyReply, wavesReply } from '../../../../src/features/copy/copyMessages'
 import { TeamMember } from '../../../../src/features/copy/TeamCopyInfo'
 import { filled } from '../../../../src/net/wire'
 import { copies, copyMonsterId } from '../../../content/copies'
@@ -80,7 +80,7 @@ export class FairyGuard extends Trial {
     }
     for (const { player } of participants) {
       player?.post(wavesReply, waves)
-      player?.post(guardReply, guard)
+      player?.post(guardCopyReply, guard)
     }
   }
 

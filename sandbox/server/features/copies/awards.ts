@@ -6,7 +6,7 @@ import type { Gift } from '../../Inventory'
 import type { Role } from '../../Role'
 import { findItemRow, rowsOf } from '../../rows'
 import { starsOf } from '../../stars'
-import { areCopiesDoubled } from '../menu'
+import { areCopyRewardsDoubled } from '../menu'
 
 /** The awards of a type, which is one of `AwardType`. */
 export const listAwards = (type: number) => rowsOf(AwardTemplateInfo).filter(row => row.type === type)
@@ -38,7 +38,7 @@ export function awardsFor(
   day = role.world.calendar.midnight(),
 ): Gift[] {
   const { career, xianwei } = role.self
-  const isDoubled = doubledCopies.includes(copyId) && areCopiesDoubled(role.world.calendar.weekDay(day))
+  const isDoubled = doubledCopies.includes(copyId) && areCopyRewardsDoubled(role.world.calendar.weekDay(day))
   const factor = isDoubled ? 2 : 1
   const awardsOfRank = awards[Math.max(1, xianwei) - 1] ?? awards[0] ?? []
   return awardsOfRank

@@ -24,8 +24,8 @@ import { sendCopyProgress, sendEntries, sendPersonalBosses, sendResets } from '.
 const { TONGTIAN_COPYID, YAOTA_COPYID, XIUXIAN_COPYID, SHOUHU_COPYID, CAILIAO_COPYID } = copies
 const towers: readonly number[] = [TONGTIAN_COPYID, YAOTA_COPYID]
 
-/** Strength of the monsters in the first and in the last mission: for the road of cultivation, and for other copies. */
-const ROAD_STRENGTH = { easiest: 0.3, hardest: 8 }
+/** Strength of the monsters in the first and in the last mission: for the cultivation copy, and for other copies. */
+const CULTIVATION_STRENGTH = { easiest: 0.3, hardest: 8 }
 const DEFAULT_STRENGTH = { easiest: 0.4, hardest: 1 }
 const MAX_STARS = 3
 /** A victory gives three stars, minus one for each of these times that it exceeds. */
@@ -115,15 +115,15 @@ function makeGeneralTrial(hero: Hero, general: GodBossState) {
 /** How strong the monsters of a mission are, compared with the player. */
 function chooseFactor(hero: Hero, copyId: number, missionIndex: number) {
   const { missions } = findCopy(copyId)
-  const isRoad = copyId === XIUXIAN_COPYID
-  const { easiest, hardest } = isRoad ? ROAD_STRENGTH : DEFAULT_STRENGTH
+  const isCultivationCopy = copyId === XIUXIAN_COPYID
+  const { easiest, hardest } = isCultivationCopy ? CULTIVATION_STRENGTH : DEFAULT_STRENGTH
   // The missions of the material copy are weekdays, all equally hard.
   const progress = copyId === CAILIAO_COPYID ? 0 : missionIndex / Math.max(1, missions.length - 1)
   const factor = easiest + (hardest - easiest) * progress ** 2
-  return isRoad ? limitByCombatPower(hero, missions[missionIndex], factor) : factor
+  return isCultivationCopy ? limitByCombatPower(hero, missions[missionIndex], factor) : factor
 }
 
-/** Gives stars for a victory on the road of cultivation, which unlocks the next mission. */
+/** Gives stars for a victory in the cultivation copy, which unlocks the next mission. */
 function rateVictory(player: ActivePlayer, missionIndex: number, seconds: number) {
   const book = copyBookOf(player.role)
   const { id } = findCopy(XIUXIAN_COPYID).missions[missionIndex]

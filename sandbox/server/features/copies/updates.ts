@@ -58,7 +58,7 @@ function scheduleEntryUpdate(role: Role, copyId: number) {
   timerCancels.set(copyId, cancel)
 }
 
-/** Sends the stars on the road of cultivation, and the opened boxes there and in the demon tower. */
+/** Sends the stars in the cultivation copy, and the opened boxes there and in the demon tower. */
 export function sendStarsAndBoxes(player: ActivePlayer) {
   const { openedBoxes: opened, stars } = copyBookOf(player.role)
   const { XIUXIAN_COPYID: road, YAOTA_COPYID: demonTower } = copies

@@ -19,14 +19,14 @@ const BOSS_SPACING = 220
 const REWARD_CELLS = { spacing: 88, max: 5, ...NO_COUNT }
 
 /** Text keys for the button. */
-const CAPTIONS: Readonly<Record<number, string>> = {
+const BUTTON_CAPTIONS: Readonly<Record<number, string>> = {
   [ClubBossState.none]: 'ClubBossView.text1',
   [ClubBossState.starting]: 'ClubBossView.text2',
   [ClubBossState.running]: 'ClubBossView.text2',
   [ClubBossState.over]: 'ClubBossView.text3',
 }
 const CLUB_TOO_POOR = 'ClubBossView.text7'
-const ONLY_OFFICERS = 'ClubBossView.text9'
+const ONLY_OFFICERS_SUMMON = 'ClubBossView.text9'
 
 /** The boss page of the club (伏魔): an officer summons the bosses, then all members can fight them. */
 export class ClubBossView extends QVNode {
@@ -56,27 +56,27 @@ export class ClubBossView extends QVNode {
   }
 
   private updateView() {
-    const { clubBossState, isBossNear } = gameData.clubInfo
-    const caption = CAPTIONS[clubBossState]
+    const { clubBossState, isBossFightOpen } = gameData.clubInfo
+    const caption = BUTTON_CAPTIONS[clubBossState]
     if (!caption) return
     this.setTexts({ OKBtn__1: getText(caption) })
     this.enable(clubBossState !== ClubBossState.over, 'OKBtn__1')
-    lightButton(this, 'OKBtn__1', isBossNear)
+    lightButton(this, 'OKBtn__1', isBossFightOpen)
   }
 
   private summonOrFight() {
-    if (gameData.clubInfo.isBossNear) this.enter()
+    if (gameData.clubInfo.isBossFightOpen) this.enterBossCopy()
     else if (isOfficer(gameData.selfPlayerInfo!.clubJob))
-      ask(this, { text: getText('ClubBossView.text8'), yes: this.summon })
-    else facade.tipsManager.quickTip.show(getText(ONLY_OFFICERS))
+      ask(this, { text: getText('ClubBossView.text8'), yes: this.summonBosses })
+    else facade.tipsManager.quickTip.show(getText(ONLY_OFFICERS_SUMMON))
   }
 
-  private enter() {
+  private enterBossCopy() {
     const { CLUBBOSS_COPYID } = gameData.allTemplates.copyTemplateList
     enterOnce(this, () => facade.copyMessageSender.sendEnterCopy(CLUBBOSS_COPYID), 'OKBtn__1')
   }
 
-  private summon() {
+  private summonBosses() {
     if (gameData.clubInfo.wealth < BOSS_PRICE) {
       facade.tipsManager.quickTip.show(getText(CLUB_TOO_POOR))
       return

@@ -57,10 +57,10 @@ export class ClubExpeditionRestItem extends QVNode {
     const { quickTip } = facade.tipsManager
     if (bossExpeditionRestNum === 0) quickTip.show(getText(NO_RESETS_LEFT))
     else if (wealth < this.difficulty.cost) quickTip.show(getText(CLUB_TOO_POOR))
-    else if (this.copy) this.askToReset(this.copy)
+    else if (this.copy) this.askToResetExpedition(this.copy)
   }
 
-  private askToReset({ id, name }: CopyTemplateInfo) {
+  private askToResetExpedition({ id, name }: CopyTemplateInfo) {
     ask(this, {
       text: getText('ClubExpeditionRestItem.text11', this.difficulty.cost, name),
       yes: () => {

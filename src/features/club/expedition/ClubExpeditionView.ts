@@ -33,7 +33,7 @@ export class ClubExpeditionView extends QVNode {
   /** The copy of the current expedition. */
   private copyId = this.copyIds[0]!
   /** Index of the current boss. */
-  private stage = 0
+  private currentBossIndex = 0
 
   constructor(controller: ClubController) {
     super('clubExpeditionView.ExportJson')
@@ -43,8 +43,8 @@ export class ClubExpeditionView extends QVNode {
       resetBtn__1: getText('ClubExpeditionView.text9'),
     })
     this.onPress({
-      boxIcon: this.showPassAwards,
-      OKBtn__1: this.challenge,
+      boxIcon: this.showLastBossAwards,
+      OKBtn__1: this.challengeBoss,
       resetBtn__1: () => controller.showClubExpeditionRestView(this.copyId),
     })
     const { clubInfo, statInfo } = gameData
@@ -67,10 +67,10 @@ export class ClubExpeditionView extends QVNode {
     const { missionId, damage } = this.getProgress()
     const currentIndex = missions.findIndex(({ id }) => id === missionId)
     const isWon = currentIndex < 0
-    this.stage = isWon ? missions.length - 1 : currentIndex
+    this.currentBossIndex = isWon ? missions.length - 1 : currentIndex
 
     this.showBosses(missionId, damage)
-    showItems(this, 'cellLayer', missions[this.stage]?.firstAwards, NO_COUNT)
+    showItems(this, 'cellLayer', missions[this.currentBossIndex]?.firstAwards, NO_COUNT)
     this.setTexts({
       tittleLabel: getText(TITLES[this.copyIds.indexOf(copyId)]),
       numLabel: getText('ClubExpeditionView.text8', Math.max(0, this.countEntriesLeft())),
@@ -120,17 +120,17 @@ export class ClubExpeditionView extends QVNode {
     return gameData.statInfo.countEntriesLeft(this.copyIds[0] ?? 0)
   }
 
-  private challenge() {
+  private challengeBoss() {
     if (this.countEntriesLeft() <= 0) {
       facade.tipsManager.quickTip.show(getText(NO_ENTRIES_LEFT))
       return
     }
-    const enter = () => facade.copyMessageSender.sendEnterCopy(this.copyId, this.stage)
+    const enter = () => facade.copyMessageSender.sendEnterCopy(this.copyId, this.currentBossIndex)
     enterOnce(this, enter, 'OKBtn__1')
   }
 
   /** Shows the rewards that all fighters get after the last boss. */
-  private showPassAwards() {
+  private showLastBossAwards() {
     const awards = this.missions.at(-1)?.awards[0] ?? []
     showAwards(this, {
       title: getText('ClubExpeditionView.text10'),

@@ -8,7 +8,7 @@ import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import type { OfferedBox } from '../FamilyTreasuresInfo'
 import { getRefreshPrice } from '../treasureRules'
 import { familyTreasuresItemOne } from './familyTreasuresItemOne'
-import { OFFERS_REQUEST, requireClub } from './treasureRows'
+import { OFFERS_REQUEST_ID, requireClub } from './treasureRows'
 
 /** The page with the boxes on offer. */
 export class FamilyTreasuresOnePanel extends QVNode {
@@ -28,12 +28,12 @@ export class FamilyTreasuresOnePanel extends QVNode {
   }
 
   private initView() {
-    const { digsLeft, offers, offersUntil, cooldownEnd } = gameData.familyTreasuresInfo
+    const { digsLeft, offers, offersUntil, digCooldownEnd } = gameData.familyTreasuresInfo
     const now = gameData.serverTime.getSystemTimeSec()
     this.setTexts({ Label_1184606: getText('FamilyTreasuresOnePanel.text1', digsLeft) })
     this.rows.show(offers)
     this.countDown('timeLabel', offersUntil - now)
-    this.countDown('countLabel', cooldownEnd - now, {
+    this.countDown('countLabel', digCooldownEnd - now, {
       onSecond: this.updateCooldownBar,
       onEnd: this.showFreeDig,
     })
@@ -52,9 +52,9 @@ export class FamilyTreasuresOnePanel extends QVNode {
 
   /** Shows in a bar how much is left of the wait for the next free dig. */
   private updateCooldownBar() {
-    const { cooldownStart, cooldownEnd } = gameData.familyTreasuresInfo
-    const secondsLeft = cooldownEnd - gameData.serverTime.getSystemTimeSec()
-    const totalSeconds = Math.max(1, cooldownEnd - cooldownStart)
+    const { digCooldownStart, digCooldownEnd } = gameData.familyTreasuresInfo
+    const secondsLeft = digCooldownEnd - gameData.serverTime.getSystemTimeSec()
+    const totalSeconds = Math.max(1, digCooldownEnd - digCooldownStart)
     this.find('countBar', QVProgressBar).setPercent((secondsLeft / totalSeconds) * 100)
   }
 
@@ -73,7 +73,7 @@ export class FamilyTreasuresOnePanel extends QVNode {
         price,
         question: getText('FamilyTreasuresOnePanel.text3', price),
         noAlertKey: 'FamilyTreasuresOnePanel',
-        requestId: OFFERS_REQUEST,
+        requestId: OFFERS_REQUEST_ID,
         send: () => facade.familyTreasuresMessageSender.familyTreasuresFresh(),
         button: 'refreshBtn',
       }

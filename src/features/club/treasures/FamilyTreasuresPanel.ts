@@ -31,7 +31,7 @@ export class FamilyTreasuresPanel extends QVPanel {
       titleLabel: getText('FamilyTreasuresPanel.text1'),
       tips_1: getText('FamilyTreasuresPanel.text2'),
     })
-    this.onPress({ closeBtn: this.dispose, tipBtn: this.explain })
+    this.onPress({ closeBtn: this.dispose, tipBtn: this.showHelp })
     this.pages = new TabPages(
       this,
       PAGES.map(each => ({
@@ -46,9 +46,9 @@ export class FamilyTreasuresPanel extends QVPanel {
     this.follow(familyTreasuresInfo, EventNames.familyTreasuresPopUpdate, this.popUpdate)
     for (const { tab } of PAGES) familyTreasuresInfo.updatePopState(tab)
     this.follow(facade.dispatcher, EventNames.closeFamilyTreasuresPanel, this.dispose)
-    this.follow(activityIconList, EventNames.mainmenu_actIconUpdate, this.updateEnd)
+    this.follow(activityIconList, EventNames.mainmenu_actIconUpdate, this.countDownToEnd)
     facade.familyTreasuresMessageSender.getBaseInfo()
-    this.updateEnd()
+    this.countDownToEnd()
   }
 
   /** Shows or hides the red dot of a tab. */
@@ -57,13 +57,13 @@ export class FamilyTreasuresPanel extends QVPanel {
   }
 
   /** Counts down to the end of the event. If it is already over, the window closes at once. */
-  private updateEnd() {
+  private countDownToEnd() {
     const event = gameData.activityIconList.activityIcons.get(TimedEvent.clubTreasures)
     const endTime = event?.isShow ? event.endTime : 0
     this.countDown('time', endTime - gameData.serverTime.getSystemTimeSec(), { onEnd: this.dispose })
   }
 
-  private explain() {
+  private showHelp() {
     facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP_TEXT_ID))
   }
 }

@@ -7,7 +7,7 @@ import { getEarlyPrice } from '../treasureRules'
 import { type BoxButton, familyTreasuresItemTwo } from './familyTreasuresItemTwo'
 
 /** All boxes share this request id, because a player can only help with one box at a time. */
-const HELP_REQUEST = 'help'
+const HELP_REQUEST_ID = 'help'
 const HELP_STARTED = '协助挖宝成功！'
 const ALREADY_HELPING = '同时仅可协助一人！'
 const NO_HELPS_LEFT = '协助挖宝次数已用完！'
@@ -67,7 +67,7 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
         price,
         question: getText('familyTreasuresItemTwo.text5', price),
         noAlertKey: 'familyTreasuresItemTwo',
-        requestId: HELP_REQUEST,
+        requestId: HELP_REQUEST_ID,
         send: () => facade.familyTreasuresMessageSender.getHelpAward(),
         button: 'messagebtn',
       }
@@ -85,7 +85,7 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
   private requestToHelp() {
     const { ownerId, id } = this.box
     sendOnce(this, {
-      requestId: HELP_REQUEST,
+      requestId: HELP_REQUEST_ID,
       send: () => facade.familyTreasuresMessageSender.helpWabao(ownerId, id),
       button: 'messagebtn',
       onEnd: () => {

@@ -4,7 +4,7 @@ import { lightButton } from '../../../ui/common/light'
 import { pay } from '../../../ui/common/pay'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { OfferedBox } from '../FamilyTreasuresInfo'
-import { describeDigTime, OFFERS_REQUEST, requireClub, showBox } from './treasureRows'
+import { describeDigTime, OFFERS_REQUEST_ID, requireClub, showBox } from './treasureRows'
 
 const NO_DIGS_LEFT = 'familyTreasuresItemOne.text5'
 const DIG_STARTED = 'familyTreasuresItemOne.text6'
@@ -63,7 +63,7 @@ export class familyTreasuresItemOne extends QVNode {
         price,
         question: getText('familyTreasuresItemOne.text3', price),
         noAlertKey: 'familyTreasuresItemOne',
-        requestId: OFFERS_REQUEST,
+        requestId: OFFERS_REQUEST_ID,
         send: () => facade.familyTreasuresMessageSender.openTreasures(position),
         button: this.find('messagebtn'),
         onEnd: () => {

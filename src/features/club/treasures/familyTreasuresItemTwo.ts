@@ -3,7 +3,7 @@ import { ColorType } from '../../../data/ColorType'
 import { lightButton } from '../../../ui/common/light'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { EARLY_SECONDS } from '../treasureRules'
+import { EARLY_CLAIM_SECONDS } from '../treasureRules'
 import { describeDigTime, showBox } from './treasureRows'
 
 export interface Box {
@@ -69,7 +69,7 @@ export abstract class familyTreasuresItemTwo<Kind extends Box> extends QVNode {
 
   /** Seconds until the box can be claimed. */
   protected get timeLeft() {
-    return Math.max(0, this.box.endTime - EARLY_SECONDS - gameData.serverTime.getSystemTimeSec())
+    return Math.max(0, this.box.endTime - EARLY_CLAIM_SECONDS - gameData.serverTime.getSystemTimeSec())
   }
 
   private startCountDown() {

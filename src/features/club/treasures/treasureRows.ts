@@ -7,15 +7,15 @@ import { ask } from '../../../ui/common/ask'
 import { showItems } from '../../../ui/common/showItem'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
-const BOX_PICTURE = 'icon.jpg'
+const BOX_PICTURE_FILE = 'icon.jpg'
 /** The question whether to join a club answers itself with yes after this time. */
-const JOIN_SECONDS = 5
+const JOIN_QUESTION_TIMEOUT = 5
 const MEMBERS_PAGE = 2
 /**
  * The id of two requests: digging for a box, and replacing the offers. Only one of them can be pending at a time,
  * because both change the offers and their prices.
  */
-export const OFFERS_REQUEST = 'offers of treasures'
+export const OFFERS_REQUEST_ID = 'offers of treasures'
 
 /**
  * Shows a box in a row: its name, picture and rewards. The counts of the rewards are multiplied by `rewardFactor` and
@@ -25,7 +25,7 @@ export function showBox(row: QVNode, templateId: number, rewardFactor = 1) {
   const { familyTreasuresBoxTemplateList: boxes } = gameData.allTemplates
   const box = boxes.getBoxInfoById(templateId)
   const color = boxes.getStageColor(templateId)
-  const picture = box ? facade.resPath.getIconPath(String(box.icon), BOX_PICTURE) : ''
+  const picture = box ? facade.resPath.getIconPath(String(box.icon), BOX_PICTURE_FILE) : ''
   const awards = box?.common_award.map(([id = 0, count = 0]) => [id, Math.floor(count * rewardFactor)])
   row.setTexts({ nameLabel: color ? [box?.name, color] : box?.name })
   row.showPicture('icon', picture)
@@ -46,7 +46,7 @@ export function requireClub(owner: QVNode) {
     ask(owner, {
       text: getText('FamilyTreasuresPanel.text6'),
       kind: AlertKind.goOrGiveUp,
-      seconds: JOIN_SECONDS,
+      seconds: JOIN_QUESTION_TIMEOUT,
       yes: openClubTab,
     })
   }

@@ -15,7 +15,7 @@ const HAND_IN_DISTANCE = 200
 /** The character does not walk to hand-in points that are farther away. */
 const MAX_WALK_DISTANCE = 10_000
 /** States of the skill pad. While a crystal is carried, its large button leads to the hand-in point. */
-const SkillState = { fights: 0, carries: 1 }
+const SkillPadState = { fighting: 0, carryingCrystal: 1 }
 const CRYSTAL_LOST = '水晶已掉落'
 
 /**
@@ -39,7 +39,7 @@ export class JiazuWarFollowPanel extends FollowPanel {
       TEAM_VIEW_POSITION.y,
     )
     this.onPress({ 'teamInfoView/inspireBtn': () => controller.showJiazuWarGuwuPanel() })
-    this.own({ dispose: () => gameData.skillItemList.setState(SkillState.fights) })
+    this.own({ dispose: () => gameData.skillItemList.setState(SkillPadState.fighting) })
     this.follow(this.war, EventNames.war_jiazu_infoUpdate, this.jiazuInfoUpdate)
     this.follow(this.war, EventNames.war_jiazu_guwuUpdate, this.jiazuGuwuUpdate)
     const { scenePlayerList } = controller.sceneInfo
@@ -131,7 +131,7 @@ export class JiazuWarFollowPanel extends FollowPanel {
     const wasLost = this.hadCrystal && !hasCrystal && !this.war.hasCollectSubmit
     if (wasLost) facade.tipsManager.quickTip.show(CRYSTAL_LOST)
     this.hadCrystal = hasCrystal
-    gameData.skillItemList.setState(hasCrystal ? SkillState.carries : SkillState.fights)
+    gameData.skillItemList.setState(hasCrystal ? SkillPadState.carryingCrystal : SkillPadState.fighting)
     this.controller.updateSkillPad()
   }
 

@@ -64,12 +64,12 @@ export class ClubController extends TabController {
   private updateClubInfo() {
     const { layerManager } = facade
     const panel = this.getPanel(CLUB_TAB)
-    const isShown = panel && layerManager.uiPanelContainer?.getCurrentPanel() === panel
+    const isClubTabShown = panel && layerManager.uiPanelContainer?.getCurrentPanel() === panel
     const isBusy = layerManager.hasWindow || gameData.copyInfo.currentId > 0
     // Players with and without a club have different panels.
     const isForClubMembers = panel instanceof ClubPanel
     if (isForClubMembers !== isInClub()) panel?.dispose()
-    if (isShown || !isBusy) this.openTab(CLUB_TAB)
+    if (isClubTabShown || !isBusy) this.openTab(CLUB_TAB)
   }
 }
 

@@ -12,10 +12,10 @@ const FONT_SIZE = 20
 const FIELD_SIZE = { width: 300, height: 36 }
 const FIELD_POSITION = { x: 0, y: FIELD_SIZE.height / 2 }
 // Text keys for a name that is refused
-const EMPTY_NAME = 'ClubCreationView.text9'
-const LONG_NAME = 'ClubCreationView.text10'
-const SHORT_NAME = 'ClubCreationView.text11'
-const FORBIDDEN_NAME = 'start.loginTips8'
+const NAME_MISSING = 'ClubCreationView.text9'
+const NAME_TOO_LONG = 'ClubCreationView.text10'
+const NAME_TOO_SHORT = 'ClubCreationView.text11'
+const NAME_FORBIDDEN = 'start.loginTips8'
 
 /** The panel in which the player names and creates a club. */
 export class ClubCreationView extends QVPanel {
@@ -63,10 +63,10 @@ export class ClubCreationView extends QVPanel {
 
 /** The key of a text that says why the name is not possible, or null. */
 function findRefusal(name: string) {
-  if (name === '') return EMPTY_NAME
+  if (name === '') return NAME_MISSING
   const filters = gameData.wordFiltersInfo
   const width = filters?.getStringLen(name) ?? 0
-  if (width > NAME_WIDTH.max) return LONG_NAME
-  if (width < NAME_WIDTH.min) return SHORT_NAME
-  return filters?.checkName(name) ? null : FORBIDDEN_NAME
+  if (width > NAME_WIDTH.max) return NAME_TOO_LONG
+  if (width < NAME_WIDTH.min) return NAME_TOO_SHORT
+  return filters?.checkName(name) ? null : NAME_FORBIDDEN
 }

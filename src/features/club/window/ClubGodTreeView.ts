@@ -11,14 +11,14 @@ import { GROWTH_PER_NECTAR } from '../clubRules'
 const NO_NECTAR = 'ClubGodTreeView.text7'
 const FULLY_GROWN = 'ClubGodTreeView.text8'
 /** Text key: "{0} drops of nectar were used, the tree has grown by {1}". */
-const WATERED = 'ClubExpeditionRestItem.text12'
+const WATERED_TEXT = 'ClubExpeditionRestItem.text12'
 
 /**
  * The page with the club's god tree (神树). All members water it with nectar. The more it has grown today, the more
  * rewards each of them can claim.
  */
 export class ClubGodTreeView extends QVNode {
-  private readonly boxes = new AwardBoxes(this, {
+  private readonly rewardBoxes = new AwardBoxes(this, {
     requestId: 'fruit',
     caption: 'rate#',
     bar: 'loadingBar',
@@ -55,7 +55,7 @@ export class ClubGodTreeView extends QVNode {
       awards: items.map(([templateId = 0, count = 0]) => ({ templateId, count })),
       isClaimed: godTreeAwardList.has(id),
     }))
-    this.boxes.show(boxes, godTreeNum, percent)
+    this.rewardBoxes.show(boxes, godTreeNum, percent)
     this.showWateringResult()
   }
 
@@ -107,7 +107,7 @@ export class ClubGodTreeView extends QVNode {
     const usedNectar = this.nectarBefore - countNectar()
     if (usedNectar <= 0) return
     this.nectarBefore = 0
-    facade.tipsManager.quickTip.show(getText(WATERED, usedNectar, usedNectar * GROWTH_PER_NECTAR))
+    facade.tipsManager.quickTip.show(getText(WATERED_TEXT, usedNectar, usedNectar * GROWTH_PER_NECTAR))
   }
 }
 

@@ -16,7 +16,7 @@ const NOTICE_FONT_SIZE = 18
 const OPAQUE = 255
 const TEN_THOUSAND = 10_000
 const { diamonds, copper } = donationRules
-const MONEY = { diamonds: Money.anyDiamonds, copper: Money.copper }
+const DONATED_MONEY = { diamonds: Money.anyDiamonds, copper: Money.copper }
 /** Added to the question whether to leave the club, if the player is its last member. */
 const CLUB_ENDS_WARNING = '\n[0xBC2020]家族只剩你一人，退出后家族将解散[-]'
 
@@ -32,7 +32,7 @@ export class ClubInfoView extends QVNode {
   private readonly noticeLabel = this.find('clubDelLabel', QVLabel)
   /** The text field for the notice. It lies over the label, and is transparent until the player writes. */
   private readonly input: InputLabelController
-  private isWriting = false
+  private isWritingNotice = false
   /** Whether the player has changed the notice without saving it. Updates from the server then do not replace it. */
   private hasUnsavedNotice = false
   /** The notice that was sent to the server, until the server confirms it. */
@@ -54,7 +54,7 @@ export class ClubInfoView extends QVNode {
     this.input.setCallBack(this.attachHandler, this.detachHandler, this)
     this.input.setOpacity(0)
     this.onPress({
-      baocunBtn__1: this.save,
+      baocunBtn__1: this.saveNotice,
       goldBtn__1: this.donateDiamonds,
       coppeyBtn__1: this.donateCopper,
       giveUpIcon: this.leave,
@@ -140,7 +140,7 @@ export class ClubInfoView extends QVNode {
       this.hasUnsavedNotice = false
       facade.tipsManager.quickTip.show(getText(NOTICE_SAVED))
     }
-    if (this.hasUnsavedNotice || this.isWriting) return
+    if (this.hasUnsavedNotice || this.isWritingNotice) return
     this.input.setString(notice)
     this.showNotice(notice)
   }
@@ -152,7 +152,7 @@ export class ClubInfoView extends QVNode {
 
   /** Called when the player begins to write the notice. */
   private attachHandler() {
-    this.isWriting = true
+    this.isWritingNotice = true
     this.input.setOpacity(OPAQUE)
   }
 
@@ -160,12 +160,12 @@ export class ClubInfoView extends QVNode {
   private detachHandler() {
     const text = this.input.getString()
     this.input.setOpacity(0)
-    this.isWriting = false
+    this.isWritingNotice = false
     this.hasUnsavedNotice = text !== gameData.clubInfo.descript
     this.showNotice(text)
   }
 
-  private save() {
+  private saveNotice() {
     const { quickTip } = facade.tipsManager
     const { text } = this.noticeLabel
     const maskedText = gameData.wordFiltersInfo?.filtChat(text) ?? null
@@ -200,7 +200,7 @@ export class ClubInfoView extends QVNode {
   private donate(kind: keyof typeof donationRules, button: string) {
     pay(this, () => ({
       price: donationRules[kind].price,
-      money: MONEY[kind],
+      money: DONATED_MONEY[kind],
       requestId: `gift of ${kind}`,
       send: () => facade.clubMessageSender.sendClubDevote(Donation[kind]),
       button,

@@ -32,15 +32,15 @@ export class ClubMemberView extends QVNode {
   constructor(controller: ClubController) {
     super('clubMemberView.ExportJson')
     const { clubInfo, selfPlayerInfo } = gameData
-    this.onPress({ requteBtn: () => controller.showRequteInfoView(), conditionBtn: this.openAdmissionList })
+    this.onPress({ requteBtn: () => controller.showRequteInfoView(), conditionBtn: this.openAdmissionRules })
     this.follow(clubInfo, EventNames.club_memberList_update, this.initView)
     this.follow(clubInfo, EventNames.club_memberList_update_Kick, this.initView)
     this.follow(clubInfo, EventNames.club_memberList_update_jobUpdate, this.clubMemberJobUpdate)
     this.follow(clubInfo, EventNames.club_applyList_update, this.applyListView)
-    this.follow(clubInfo, EventNames.club_info_update, this.showAdmission)
-    this.follow(selfPlayerInfo!, EventNames.playerInfo_club, this.showAdmission)
+    this.follow(clubInfo, EventNames.club_info_update, this.showAdmissionRule)
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_club, this.showAdmissionRule)
     this.follow(facade.dispatcher, EventNames.global_comboBox, this.comboBoxSelectHandler)
-    this.showAdmission()
+    this.showAdmissionRule()
     this.applyListView()
     facade.clubMessageSender.sendClubMember()
     if (isOfficer(selfPlayerInfo!.clubJob)) facade.clubMessageSender.sendApplyList()
@@ -63,13 +63,13 @@ export class ClubMemberView extends QVNode {
 
   // ---- who may join without an application
 
-  private showAdmission() {
+  private showAdmissionRule() {
     const { clubInfo, selfPlayerInfo } = gameData
     this.setTexts({ limitLabel: this.admissionTexts[clubInfo.autoInFightLevel] })
     this.reveal(isOfficer(selfPlayerInfo!.clubJob), 'conditionBtn', 'borad1__3', 'limitLabel', 'imgBtn')
   }
 
-  private openAdmissionList() {
+  private openAdmissionRules() {
     const list = new ComboBoxList(this.admissionTexts, ADMISSION_LIST_WIDTH, ADMISSION_LIST_POSITION)
     this.comboBox = this.own(list)
   }

@@ -18,7 +18,7 @@ export class ClubPanel extends QVPanel {
   constructor(controller: ClubController, page: number) {
     super('clubPanel.ExportJson')
     this.setTexts({ tipLabel: getText('ClubPanel.text7') })
-    this.onPress({ tipBtn: this.explain })
+    this.onPress({ tipBtn: this.showHelp })
     const pages: readonly Omit<Page, 'title' | 'icon'>[] = [
       { tab: 1, make: () => new ClubInfoView() },
       { tab: 2, make: () => new ClubMemberView(controller) },
@@ -35,7 +35,7 @@ export class ClubPanel extends QVPanel {
     new TabPages(this, pagesWithButtons, { pages: 'panelLayer' }).open(page)
   }
 
-  private explain() {
+  private showHelp() {
     facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP_TEXT_ID))
   }
 }

@@ -9,7 +9,7 @@ import { ClubRequteInfoItem } from './ClubRequteInfoItem'
 
 /** When all applications are answered at once, one answer is sent in this many frames. */
 const FRAMES_PER_ANSWER = 6
-const REFUSED = '拒绝玩家加入家族'
+const REFUSED_TIP = '拒绝玩家加入家族'
 
 /** The panel with the applications to the player's club. Officers answer them one by one, or all at once. */
 export class ClubRequteInfoView extends QVPanel {
@@ -38,7 +38,7 @@ export class ClubRequteInfoView extends QVPanel {
     })
     this.onPress({
       closeBtn: this.dispose,
-      jujueBtn__1: () => this.answerAll(Decision.refuse, REFUSED),
+      jujueBtn__1: () => this.answerAll(Decision.refuse, REFUSED_TIP),
       outBtn__1: () => this.answerAll(Decision.accept, getText('ClubInfo.text19')),
     })
     this.follow(gameData.clubInfo, EventNames.club_applyList_update, this.initView)

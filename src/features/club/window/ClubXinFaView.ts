@@ -9,7 +9,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { TRAINED_PROPERTIES, TRAINING_COMBAT_POWER } from '../clubRules'
 
 /** After a training, the ring moves to the next property once in this many frames. */
-const FRAMES_PER_STEP = 18
+const FRAMES_PER_RING_STEP = 18
 /** The ring pulses around the icon of a property. Its scale is in percent. */
 const RING = { x: 33, y: 33, minScale: 80, maxScale: 120, scalePerFrame: 2 }
 const TOO_LITTLE_CONTRIBUTION = 'ClubXinFaView.text9'
@@ -25,12 +25,12 @@ export class ClubXinFaView extends QVNode {
   private shownLevel = this.level
   /** Exists while the ring moves. */
   private ringMove: Disposable | null = null
-  private framesSinceStep = 0
+  private framesSinceRingStep = 0
   /** Scale of the ring in percent, and its change in the next frame. */
   private ringScale = RING.minScale + RING.scalePerFrame
   private ringGrowth = RING.scalePerFrame
   /** True until the server has answered, and the ring has reached the new level. */
-  private isPaused = false
+  private isTrainingPaused = false
   /** Before the first training on this page, the ring jumps to the level that the server sends. */
   private hasTrained = false
 
@@ -88,10 +88,10 @@ export class ClubXinFaView extends QVNode {
 
   // ---- the ring
 
-  /** Moves the ring to the next property every `FRAMES_PER_STEP`, until it has reached the player's level. */
+  /** Moves the ring to the next property every `FRAMES_PER_RING_STEP`, until it has reached the player's level. */
   private tick() {
-    this.framesSinceStep = (this.framesSinceStep + 1) % FRAMES_PER_STEP
-    if (this.framesSinceStep > 0) return
+    this.framesSinceRingStep = (this.framesSinceRingStep + 1) % FRAMES_PER_RING_STEP
+    if (this.framesSinceRingStep > 0) return
     this.shownLevel = Math.min(this.shownLevel + 1, this.level)
     this.setSelect()
     this.resumeTraining()
@@ -104,7 +104,8 @@ export class ClubXinFaView extends QVNode {
     const icon = this.find(`item${nextIndex + 1}`)
     this.find('selectIcon').setPosition(icon.x + RING.x, icon.y + RING.y)
     TRAINED_PROPERTIES.forEach((id, i) => {
-      const gain = (round * TRAINING_COMBAT_POWER) / PropertyType.getFight(id, 1)
+      const combatPowerPerPoint = PropertyType.getFight(id, 1)
+      const gain = (round * TRAINING_COMBAT_POWER) / combatPowerPerPoint
       this.setTexts({ [`plusValue${i + 1}`]: i === nextIndex ? `+${gain}` : '' })
     })
   }
@@ -139,7 +140,7 @@ export class ClubXinFaView extends QVNode {
   }
 
   private train() {
-    if (this.isPaused) return
+    if (this.isTrainingPaused) return
     const count = this.countTrainings()
     if (count < 1) {
       facade.tipsManager.quickTip.show(getText(TOO_LITTLE_CONTRIBUTION))
@@ -157,7 +158,7 @@ export class ClubXinFaView extends QVNode {
   }
 
   private pauseTraining() {
-    this.isPaused = true
+    this.isTrainingPaused = true
     this.enable(false, 'OKBtn__1')
   }
 
@@ -165,7 +166,7 @@ export class ClubXinFaView extends QVNode {
   private resumeTraining() {
     if (this.shownLevel !== this.level) return
     this.ringMove = this.drop(this.ringMove)
-    this.isPaused = false
+    this.isTrainingPaused = false
     this.enable(true, 'OKBtn__1')
   }
 }

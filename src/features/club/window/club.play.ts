@@ -252,7 +252,7 @@ play('the last member is warned that the club ends when he leaves', async game =
   expect(clubOf(player.role)).toBeUndefined()
 })
 
-play('a player who is expelled between two maps or during a question keeps no club data', async game => {
+play('a player expelled between two maps or during an open question keeps no club data', async game => {
   const player = await game.enter('云中鹤')
   const club = clubOf(player.role)!
   const expel = () => dismiss(club.findMember(player.role.id)!, club)

@@ -37,8 +37,8 @@ export class BossPersonItemView extends QVNode {
     })
     this.onPressInList({ freeBtn__1: this.enterForFree, payBtn__1: this.payAndEnter })
     this.follow(facade.dispatcher, EventNames.guide_challengePersonBoss, this.guideChallenge)
-    this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.showFlags)
-    this.showFlags()
+    this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.showRecommendationAndLoot)
+    this.showRecommendationAndLoot()
     this.showPrice(0)
   }
 
@@ -63,11 +63,11 @@ export class BossPersonItemView extends QVNode {
     this.countDown('timeLabel', secondsUntilRespawn, {
       onSecond: secondsLeft =>
         this.showPrice(getEarlyBossPrice(secondsLeft, PERSONAL_BOSS_SECONDS_PER_DIAMOND)),
-      onEnd: this.showFree,
+      onEnd: this.showFreeFight,
     })
   }
 
-  private showFree() {
+  private showFreeFight() {
     this.showPrice(0)
     this.setTexts({ timeLabel: this.copyId ? getText(RESPAWNED_TEXT) : '' })
   }
@@ -83,7 +83,7 @@ export class BossPersonItemView extends QVNode {
     lightButton(this, 'freeBtn__1', hasBoss && isFree && isOpen)
   }
 
-  private showFlags() {
+  private showRecommendationAndLoot() {
     const { days, loot } = CARDS[this.index]!
     this.reveal(days.includes(gameData.serverTime.getWeekDay()), 'tuiJianFlag')
     showLootFlags(this, loot)

@@ -18,11 +18,11 @@ const ROWS = 2
 const TILES_PER_PAGE = 6
 /** The scroll distance from one page to the next. */
 const PAGE_WIDTH = (TILES_PER_PAGE / ROWS) * (TILE_WIDTH + TILE_GAP_X)
-const DOTS_POSITION = { x: 98, y: 14 }
+const PAGE_DOTS_POSITION = { x: 98, y: 14 }
 
 /** The world bosses, six on a page. */
 export class BossWorldPanel extends BossPanel {
-  private readonly dots = this.put('pageView', new PageDotView())
+  private readonly pageDots = this.put('pageView', new PageDotView())
   private readonly cards: RowList<BossTemplateInfo, BossWorldItemView>
 
   constructor(private readonly controller: BossController) {
@@ -30,9 +30,9 @@ export class BossWorldPanel extends BossPanel {
     const tiles = this.find('itemLayer__1', QVTileContainer)
     const pages = this.own(new QVScrollPageController(tiles))
     pages.setPageLong(PAGE_WIDTH)
-    pages.setPageView(this.dots)
+    pages.setPageView(this.pageDots)
     tiles.setMoveController(pages)
-    this.dots.setPosition(DOTS_POSITION.x, DOTS_POSITION.y)
+    this.pageDots.setPosition(PAGE_DOTS_POSITION.x, PAGE_DOTS_POSITION.y)
     this.cards = new RowList(this, 'itemLayer__1', {
       make: boss => this.makeCard(boss),
       fill: card => card.update(),
@@ -49,9 +49,9 @@ export class BossWorldPanel extends BossPanel {
   private refreshWorldBoss() {
     const { sortList: bosses } = gameData.allTemplates.bossTemplateList
     const pageCount = Math.ceil(bosses.length / TILES_PER_PAGE)
-    const currentPage = Math.max(0, this.dots.getCurrentPage())
+    const currentPage = Math.max(0, this.pageDots.getCurrentPage())
     this.cards.show(bosses)
-    this.dots.resetCount(pageCount, currentPage)
+    this.pageDots.resetCount(pageCount, currentPage)
   }
 
   private makeCard(boss: BossTemplateInfo) {

@@ -23,12 +23,13 @@ const TEN_THOUSAND = 10000
 export class ShenJiangBossPanel1 extends BossPanel {
   /** The current price of each fight, in diamonds. */
   private readonly prices = SLOTS.map(() => 0)
-  private readonly copyIds = gameData.allTemplates.copyTemplateList.WORLDBOSSGOD_IDLIST
+  private readonly generalCopyIds = gameData.allTemplates.copyTemplateList.WORLDBOSSGOD_IDLIST
 
   constructor() {
     super('bossGodPanel.ExportJson')
     this.showPicture('bg', 'outPic/ui_bossBg1.png')
-    for (const slot of SLOTS) this.onPress({ [`challengeBtn${slot + 1}__1`]: () => this.challenge(slot) })
+    for (const slot of SLOTS)
+      this.onPress({ [`challengeBtn${slot + 1}__1`]: () => this.challengeGeneral(slot) })
     this.follow(facade.dispatcher, EventNames.copy_reset, this.refreshWorldBossGod)
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.refreshWorldBossGod)
     this.reveal(false, 'goldIcon1', 'goldIcon2', 'goldIcon3')
@@ -47,7 +48,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
 
   /** Undefined until the server has sent the general. */
   private getGeneral(slot: number) {
-    return gameData.bossItemList.godBossList.get(this.copyIds[slot]!)
+    return gameData.bossItemList.godBossList.get(this.generalCopyIds[slot]!)
   }
 
   private showGeneral(slot: number) {
@@ -79,7 +80,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
     this.prices[slot] = price
     const number = slot + 1
     const isFree = price === 0
-    const { isOpen, caption } = describeFreeButton(this.copyIds[slot]!)
+    const { isOpen, caption } = describeFreeButton(this.generalCopyIds[slot]!)
     this.setTexts({
       [`priceLabel${number}`]: isFree ? '' : price,
       [`challengeBtn${number}__1/btnLabel`]: isFree ? caption : '',
@@ -88,7 +89,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
     lightButton(this, `challengeBtn${number}__1`, isFree && isOpen)
   }
 
-  private challenge(slot: number) {
+  private challengeGeneral(slot: number) {
     const general = this.getGeneral(slot)
     if (!general) return
     const price = this.prices[slot]!
@@ -113,7 +114,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
         price,
         question: getText('BossWorldPanel.text16', price),
         noAlertKey,
-        send: () => enterBoss(this, this.copyIds[slot]!, `challengeBtn${slot + 1}__1`),
+        send: () => enterBoss(this, this.generalCopyIds[slot]!, `challengeBtn${slot + 1}__1`),
       }
     })
   }

@@ -11,7 +11,7 @@ const BOARD = { width: 400, height: 160, opacity: 190 }
 const DIGITS = { type: 3, scale: 2 }
 const TITLE = { size: 22, y: 52 }
 /** The z-orders, from back to front. */
-const Order = { board: 2, digits: 4, title: 21 }
+const ZOrder = { board: 2, digits: 4, title: 21 }
 
 /** Counts down in large digits in the middle of the screen, and then calls the callback. */
 export class OverCountDownView extends QVPanel {
@@ -32,19 +32,19 @@ export class OverCountDownView extends QVPanel {
   }
 
   private addBoard() {
-    const board = this.addOwn(makeBoard('bar/ui_bar17.png', BOARD.width, BOARD.height), Order.board)
+    const board = this.addOwn(makeBoard('bar/ui_bar17.png', BOARD.width, BOARD.height), ZOrder.board)
     board.setPosition(-BOARD.width / 2, -BOARD.height / 2)
     board.opacity = BOARD.opacity
   }
 
   private addDigits() {
-    const digits = this.addOwn(new NumberView(), Order.digits)
+    const digits = this.addOwn(new NumberView(), ZOrder.digits)
     digits.setType(DIGITS.type, null, DIGITS.scale)
     return digits
   }
 
   private addTitle(title: string) {
-    const label = this.addOwn(facade.displayFactory.newQVLabel(TITLE.size), Order.title)
+    const label = this.addOwn(facade.displayFactory.newQVLabel(TITLE.size), ZOrder.title)
     label.text = title
     label.color = ColorType.lightGreen
     label.y = TITLE.y

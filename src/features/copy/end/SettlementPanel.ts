@@ -15,7 +15,7 @@ import { CopyResult, WarOfKingsResult } from '../copyResults'
 import type { DuelResult } from '../events'
 import { showRatingStars } from '../ratingStars'
 import { getEntryPrice } from '../window/missions'
-import { getCultivationRoadInfo } from '../XiuxianCopyInfo'
+import { getCultivationCopyInfo } from '../XiuxianCopyInfo'
 import { describeResult, describeWarOfGodsRank } from './describeResult'
 import { DUEL_ID, reopenOriginTab } from './reopenOriginTab'
 import { sumGains } from './sumGains'
@@ -28,11 +28,11 @@ const STAR_NAMES = ['starIcon1', 'starIcon2', 'starIcon3']
 const NOTE_GAP = 40
 /** The note stays at least this far from the right edge. */
 const RIGHT_MARGIN = 24
-const RANK_NOTE: Text = ['（仙位越高奖励越好）', ColorType.green]
+const RANK_RAISES_REWARDS_NOTE: Text = ['（仙位越高奖励越好）', ColorType.green]
 const ONLY_POINTS_NOTE: Text = ['（30场后仅能获得积分奖励）', ColorType.green]
 
-const ROAD_SWEPT_TEXT = 'SettlementPanel.text1'
-const TOWER_SWEPT_TEXT = 'SettlementPanel.text3'
+const CULTIVATION_SWEPT_TEXT = 'SettlementPanel.text1'
+const DEMON_TOWER_SWEPT_TEXT = 'SettlementPanel.text3'
 
 interface CloseCountDown {
   seconds: number
@@ -70,7 +70,7 @@ export class SettlementPanel extends QVPanel {
     this.copyId = copyId
     this.missionIndex = result.stage - 1
     this.showRewards(result)
-    if (copyId === XIUXIAN_COPYID) this.showStars(getCultivationRoadInfo().currentStar)
+    if (copyId === XIUXIAN_COPYID) this.showStars(getCultivationCopyInfo().currentStar)
     const isRepeatable = this.isRepeatable()
     // Only the equipment copy starts again when the countdown ends. Other copies wait for the button.
     const repeatsByItself = isRepeatable && copyId === WAIGUAN_COPYID
@@ -95,7 +95,7 @@ export class SettlementPanel extends QVPanel {
     this.copyId = DUEL_ID
     const outcome = isWon ? '挑战胜利新排名' : '挑战失败保持排名'
     this.showOutcomeFlag(isWon)
-    this.showSummary(`${outcome}：第${rank}名`, RANK_NOTE)
+    this.showSummary(`${outcome}：第${rank}名`, RANK_RAISES_REWARDS_NOTE)
     this.setTexts({ expValue: exp, moneyLabel: '荣誉：', moneyValue: honour })
     showItems(this, 'cell', items)
     this.setNoAgain()
@@ -106,7 +106,7 @@ export class SettlementPanel extends QVPanel {
     const { isWon, score, gains } = new WarOfKingsResult().readFrom(bytes)
     this.copyId = gameData.allTemplates.copyTemplateList.WANGZHE_COPYID
     this.showOutcomeFlag(isWon)
-    this.showSummary(isWon ? '战斗胜利！获得100%奖励' : '战斗失利！仅获得50%奖励！', RANK_NOTE)
+    this.showSummary(isWon ? '战斗胜利！获得100%奖励' : '战斗失利！仅获得50%奖励！', RANK_RAISES_REWARDS_NOTE)
     this.setTexts({
       expLabel: '积分：',
       expValue: score,
@@ -118,17 +118,17 @@ export class SettlementPanel extends QVPanel {
     this.leaveAfter(SHORT_CLOSE_DELAY)
   }
 
-  /** Shows the rewards of a sweep (扫荡): on the road of cultivation, or in the demon tower. */
+  /** Shows the rewards of a sweep (扫荡) in the cultivation copy or in the demon tower. */
   initSweep(sweep: CopySweepInfo) {
-    const isRoad = sweep.copyId === gameData.allTemplates.copyTemplateList.XIUXIAN_COPYID
+    const isCultivationCopy = sweep.copyId === gameData.allTemplates.copyTemplateList.XIUXIAN_COPYID
     const { copper, exp, goods } = sumGains(sweep.itemList)
     this.sweep = sweep
-    this.showSummary(getText(isRoad ? ROAD_SWEPT_TEXT : TOWER_SWEPT_TEXT))
+    this.showSummary(getText(isCultivationCopy ? CULTIVATION_SWEPT_TEXT : DEMON_TOWER_SWEPT_TEXT))
     this.setTexts({ expValue: exp, moneyValue: copper, titleLabel2: getText('SettlementPanel.text2') })
     showItems(this, 'cell', goods)
     // A mission can only be swept if the player has won all of its stars.
-    if (isRoad) this.showStars(STAR_NAMES.length)
-    const isRepeatable = isRoad && countEntriesLeft(sweep.copyId) > 0
+    if (isCultivationCopy) this.showStars(STAR_NAMES.length)
+    const isRepeatable = isCultivationCopy && countEntriesLeft(sweep.copyId) > 0
     if (!isRepeatable) this.setNoAgain()
     this.leaveAfter(CLOSE_DELAY)
   }

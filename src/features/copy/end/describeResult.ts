@@ -13,7 +13,7 @@ export interface ResultSummary {
 
 const REWARD_CAPTION = '获得挑战奖励：'
 
-/** Explains the fields `stage` and `value`, whose meaning depends on the copy. */
+/** Says in words what the player has won. The meaning of `stage` and `value` depends on the copy. */
 export function describeResult(copyId: number, { stage, value }: CopyResult): ResultSummary {
   const copies = gameData.allTemplates.copyTemplateList
   if (copies.clubExpeditionCopyList.includes(copyId)) {

@@ -10,7 +10,7 @@ import { filled } from '../../../net/wire'
 import { CopyResult, copyResultReply } from '../copyResults'
 import { TeamKind } from '../teamMessages'
 
-const ROAD = 50201
+const CULTIVATION_COPY = 50201
 const MELEE = 31401
 const KINGS = 30901
 const GODS = 91012
@@ -37,7 +37,7 @@ play('the result window shows the outcome and the rewards of each kind of copy a
     await game.photograph(`result-${copyId}`)
     return game.texts()
   }
-  expect(await show(ROAD, { stage: 1, value: 200, exp: 30 })).toEqual(
+  expect(await show(CULTIVATION_COPY, { stage: 1, value: 200, exp: 30 })).toEqual(
     expect.arrayContaining(['700', '100', '再打一次', '确定 10']),
   )
   await close()

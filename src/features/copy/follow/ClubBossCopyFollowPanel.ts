@@ -3,7 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import { takeTrialAwardRequest } from '../damageAwards'
+import { takeClubTrialAwardRequest } from '../damageAwards'
 import { DamageBoxPanel } from './DamageBoxPanel'
 
 const HELP_TEXT_ID = 10103
@@ -26,7 +26,7 @@ export class ClubBossCopyFollowPanel extends DamageBoxPanel {
       boxFrame: 'icon/ui_boxIcon.png',
       boxScale: 0.8,
       titleSuffix: '万奖励',
-      claim: awardId => facade.messageManager.post(takeTrialAwardRequest, { awardId }),
+      claim: awardId => facade.messageManager.post(takeClubTrialAwardRequest, { awardId }),
     })
     this.setTexts({ 'timeLayer/bossNameLabel': '5秒后刷新下一只BOSS' })
     this.find('timeLayer').setPosition(gameData.winWidth / 2 - TIMER_POSITION.left, TIMER_POSITION.y)

@@ -14,7 +14,7 @@ const RED_BELOW_SECONDS = 30
 const QUESTION_TIMEOUT = 10
 
 /** The question "副本已通关，是否退出?": the copy is cleared, does the player want to leave? */
-export const CLEARED_QUESTION = 'SettlementPanel.text12'
+export const COPY_CLEARED_QUESTION = 'SettlementPanel.text12'
 
 /** The layout names of the labels. */
 interface FollowLabels {

@@ -4,7 +4,7 @@ import { getText } from '../../../data/getText'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { TeamCopyInfo } from '../TeamCopyInfo'
-import { CLEARED_QUESTION, CopyFollowPanel } from './CopyFollowPanel'
+import { COPY_CLEARED_QUESTION, CopyFollowPanel } from './CopyFollowPanel'
 
 /** The layout name of the board with the fairy's name, level and health. */
 const FAIRY_BOARD = 'Panel_974260'
@@ -30,7 +30,7 @@ export class CopyShouHuFollowPanel extends CopyFollowPanel {
     this.follow(this.run, EventNames.copy_waveUpdate, this.updateWave)
     this.follow(this.run, EventNames.copy_teamUpdate, this.updateTeam)
     this.follow(this.run, EventNames.copy_npcHpUpdate, this.updateHp)
-    this.follow(facade.dispatcher, EventNames.copy_finish, this.askAfterFinish)
+    this.follow(facade.dispatcher, EventNames.copy_finish, this.askToExitFinishedCopy)
     this.updateTeam()
     this.updateHp()
     facade.copyMessageSender.sendShouhuUpdate()
@@ -70,7 +70,7 @@ export class CopyShouHuFollowPanel extends CopyFollowPanel {
     this.find(`${FAIRY_BOARD}/hpBar`, QVProgressBar).setPercent(hp)
   }
 
-  private askAfterFinish() {
-    this.askToExit(CLEARED_QUESTION)
+  private askToExitFinishedCopy() {
+    this.askToExit(COPY_CLEARED_QUESTION)
   }
 }

@@ -1,13 +1,13 @@
 import { getText } from '../../../data/getText'
-import { CLEARED_QUESTION } from './CopyFollowPanel'
+import { COPY_CLEARED_QUESTION } from './CopyFollowPanel'
 import { TowerFollowPanel } from './TowerFollowPanel'
 
-const JUMP_TIME_DIVISOR = 2
+const LEVEL_JUMP_TIME_DIVISOR = 2
 
 /** Shown in the sky tower (通天塔). */
 export class CopyTongTianFollowPanel extends TowerFollowPanel {
   constructor(_controller: unknown, copyId: number) {
-    super(copyId, JUMP_TIME_DIVISOR)
+    super(copyId, LEVEL_JUMP_TIME_DIVISOR)
     const level = this.missions.findIndex(({ id }) => id === this.run.missionId) + 1
     this.setTexts({ infoLabel3: this.formatLevel(level) })
   }
@@ -16,7 +16,7 @@ export class CopyTongTianFollowPanel extends TowerFollowPanel {
     return getText('CopyPanel.text12', level)
   }
 
-  protected askAfterFinish() {
-    this.askToExit(CLEARED_QUESTION)
+  protected askToExitFinishedCopy() {
+    this.askToExit(COPY_CLEARED_QUESTION)
   }
 }

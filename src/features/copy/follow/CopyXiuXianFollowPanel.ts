@@ -9,7 +9,7 @@ const STAR_NAMES = ['star1', 'star2', 'star3']
 /** A star is lost after each of these times, in seconds. The last star always stays. */
 const STAR_TIMES = [60, 90]
 
-/** Shown on the road of cultivation: the time used, and the stars that can still be won. */
+/** Shown in the cultivation copy: the time used, and the stars that can still be won. */
 export class CopyXiuXianFollowPanel extends CopyFollowPanel {
   /** When the fight began, in seconds of server time. */
   private startTime = gameData.serverTime.getSystemTimeSec()

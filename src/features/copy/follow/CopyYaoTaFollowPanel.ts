@@ -1,16 +1,16 @@
 import { gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
-import { CLEARED_QUESTION } from './CopyFollowPanel'
+import { COPY_CLEARED_QUESTION } from './CopyFollowPanel'
 import { TowerFollowPanel } from './TowerFollowPanel'
 
-const JUMP_TIME_DIVISOR = 4
+const LEVEL_JUMP_TIME_DIVISOR = 4
 /** The question whether to leave, because the next level needs a higher immortal rank. */
 const HIGHER_RANK_QUESTION = 'SettlementPanel.text15'
 
 /** Shown in the demon tower (妖塔). Its levels are shown as floors and waves. */
 export class CopyYaoTaFollowPanel extends TowerFollowPanel {
   constructor(_controller: unknown, copyId: number) {
-    super(copyId, JUMP_TIME_DIVISOR)
+    super(copyId, LEVEL_JUMP_TIME_DIVISOR)
     this.setTexts({ tipsLabel3: getText('SettlementPanel.text14') })
     this.updateMonster()
     this.updateWave()
@@ -22,10 +22,10 @@ export class CopyYaoTaFollowPanel extends TowerFollowPanel {
   }
 
   /** The climb ends at the top, or below a level that needs a higher immortal rank. */
-  protected askAfterFinish() {
+  protected askToExitFinishedCopy() {
     const nextMissionId = gameData.statInfo.statCopyList.get(this.copyId)?.todayMaxMission ?? 0
     // After the last mission, `nextMissionId` belongs to no mission.
     const isTop = nextMissionId !== 0 && this.missions.every(({ id }) => id !== nextMissionId)
-    this.askToExit(isTop ? CLEARED_QUESTION : HIGHER_RANK_QUESTION)
+    this.askToExit(isTop ? COPY_CLEARED_QUESTION : HIGHER_RANK_QUESTION)
   }
 }

@@ -10,7 +10,7 @@ const JUMP_TIP_POSITION = { left: 250, y: 110 }
 
 /** The base of the panels for the two towers, which the player climbs level by level. */
 export abstract class TowerFollowPanel extends CopyFollowPanel {
-  private jumpTip: CopyJumpLevelView | null = null
+  private levelJumpTip: CopyJumpLevelView | null = null
 
   /** To win the jump, the player must clear the level within its time limit divided by `jumpTimeDivisor`. */
   constructor(
@@ -23,14 +23,14 @@ export abstract class TowerFollowPanel extends CopyFollowPanel {
       rank: 4,
     })
     this.follow(this.run, EventNames.copy_waveUpdate, this.updateWave)
-    this.follow(facade.dispatcher, EventNames.copy_finish, this.askAfterFinish)
+    this.follow(facade.dispatcher, EventNames.copy_finish, this.askToExitFinishedCopy)
     facade.copyMessageSender.sendShouhuUpdate()
   }
 
   /** Describes a level by its number, from 1. */
   protected abstract formatLevel(level: number): string
   /** Asks whether the player wants to leave, after the climb has ended. */
-  protected abstract askAfterFinish(): void
+  protected abstract askToExitFinishedCopy(): void
 
   protected get missions() {
     return this.run.copyTemplateInfo?.missions ?? []
@@ -48,11 +48,11 @@ export abstract class TowerFollowPanel extends CopyFollowPanel {
 
   protected override updateTime() {
     super.updateTime()
-    if (this.isJumpOffered()) this.showJumpTip()
-    else this.jumpTip = this.drop(this.jumpTip)
+    if (this.isLevelJumpOffered()) this.showLevelJumpTip()
+    else this.levelJumpTip = this.drop(this.levelJumpTip)
   }
 
-  private isJumpOffered() {
+  private isLevelJumpOffered() {
     const { level, missions } = this
     const isJumpLevel = level > 0 && level % JUMP_LEVELS === 0 && level < missions.length
     return isJumpLevel && this.countLevelsEverDone() >= level + JUMP_LEVELS
@@ -63,15 +63,15 @@ export abstract class TowerFollowPanel extends CopyFollowPanel {
     return this.run.copyTemplateInfo?.countDone(progress?.maxMission) ?? 0
   }
 
-  private showJumpTip() {
+  private showLevelJumpTip() {
     const { copyTime } = this.missions[this.level - 1]!
     // Rounded to whole seconds. The server rounds in the same way.
     const seconds = Math.ceil(copyTime / this.jumpTimeDivisor - 0.5)
-    if (!this.jumpTip || this.jumpTip.isDisposed) this.jumpTip = this.makeJumpTip()
-    this.jumpTip.initData(seconds, this.formatLevel(this.level + JUMP_LEVELS))
+    if (!this.levelJumpTip || this.levelJumpTip.isDisposed) this.levelJumpTip = this.addLevelJumpTip()
+    this.levelJumpTip.initData(seconds, this.formatLevel(this.level + JUMP_LEVELS))
   }
 
-  private makeJumpTip() {
+  private addLevelJumpTip() {
     const tip = this.own(new CopyJumpLevelView())
     tip.setPosition(gameData.winWidth / 2 - JUMP_TIP_POSITION.left, JUMP_TIP_POSITION.y)
     facade.layerManager.mainMenuLayer.addChild(tip)

@@ -21,7 +21,7 @@ export class WorldBossFollowPanel extends DamageFollowPanel {
     this.setTexts({ tipsLabel1: getText('BossWorldPanel.text18') })
     this.follow(this.model, EventNames.worldBoss_hurtUpdate, this.updateView)
     this.follow(this.model, EventNames.worldBossSelf_hurtUpdate, this.updateSelfView)
-    this.follow(gameData.bossItemList, EventNames.worldBoss_stateUpdate, this.updateTips)
+    this.follow(gameData.bossItemList, EventNames.worldBoss_stateUpdate, this.updateRespawnTip)
     this.updateView()
     this.updateSelfView()
   }
@@ -32,7 +32,7 @@ export class WorldBossFollowPanel extends DamageFollowPanel {
   }
 
   private updateView() {
-    this.updateTips()
+    this.updateRespawnTip()
     this.showRanks(this.model.damageRankList)
     // The player's own place also changes with the damage of others.
     this.updateSelfView()
@@ -43,7 +43,7 @@ export class WorldBossFollowPanel extends DamageFollowPanel {
     this.showOwnRank(describeOwnRank(damageRankList), selfInfo)
   }
 
-  private updateTips() {
+  private updateRespawnTip() {
     if (this.model.damageRankList.length > 0 || this.isBossAlive()) this.isBeforeFirstSpawn = false
     this.setTexts({ tipsLabel2: formatNextRespawn() })
     this.reveal(this.isBeforeFirstSpawn, 'tipsLabel1', 'tipsLabel2')

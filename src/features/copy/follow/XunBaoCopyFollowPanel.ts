@@ -3,7 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import { ask } from '../../../ui/common/ask'
-import { takeTreasureAwardRequest } from '../damageAwards'
+import { takeTreasureHuntAwardRequest } from '../damageAwards'
 import { DamageBoxPanel } from './DamageBoxPanel'
 
 const HELP_TEXT_ID = 10104
@@ -20,7 +20,7 @@ export class XunBaoCopyFollowPanel extends DamageBoxPanel {
       boxFrame: 'icon/ui_boxIcon21.png',
       boxScale: 1,
       titleSuffix: '万伤害奖励',
-      claim: awardId => facade.messageManager.post(takeTreasureAwardRequest, { awardId }),
+      claim: awardId => facade.messageManager.post(takeTreasureHuntAwardRequest, { awardId }),
     })
     this.reveal(false, 'numsLabel')
     this.follow(this.model, EventNames.war_xunbao_info, this.infoUpdateHandler)

@@ -6,7 +6,7 @@ import { facade, gameData } from '../../../core/roots'
 import type { QVLabel } from '../../../ui/widgets/QVLabel'
 import type { QVSprite } from '../../../ui/widgets/QVSprite'
 
-const ROAD = 50201
+const CULTIVATION_COPY = 50201
 const DEMON_TOWER = 10003
 const GUARD = 51101
 const MINUTE_FRAMES = 3600
@@ -20,10 +20,10 @@ async function enter(game: Game, copyId: number, mission = 0) {
 }
 
 play(
-  'automatic fighting wins on the road of cultivation, and the result is shown after the copy',
+  'automatic fighting wins in the cultivation copy, and the result is shown after the copy',
   async game => {
     await game.enter('云中鹤')
-    await enter(game, ROAD)
+    await enter(game, CULTIVATION_COPY)
     await game.photograph('follow-road')
     await game.until('the end of the copy', () => gameData.copyInfo.currentId <= 0, 9000)
     await game.see('挑战结果')
@@ -67,7 +67,7 @@ play('a lone player with automatic fighting saves the fairy through all ten wave
 })
 
 for (const [name, copyId, label] of [
-  ['road of cultivation', ROAD, 'infoLabel3'],
+  ['cultivation copy', CULTIVATION_COPY, 'infoLabel3'],
   ['demon tower', DEMON_TOWER, 'infoLabel1'],
   ['guard copy', GUARD, 'infoLabel2'],
 ] as const) {
@@ -87,6 +87,7 @@ for (const [name, copyId, label] of [
     game.world.passTime(SUSPENDED_SECONDS * 1000)
     await game.step(60)
     expect(before - readSeconds()).toBeLessThan(4)
-    if (copyId === ROAD) expect(game.find<QVSprite>('star3')!.getSpriteFrame()?.name).toContain('startIcon5')
+    if (copyId === CULTIVATION_COPY)
+      expect(game.find<QVSprite>('star3')!.getSpriteFrame()?.name).toContain('startIcon5')
   })
 }

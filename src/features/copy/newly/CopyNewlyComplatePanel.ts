@@ -18,10 +18,10 @@ const NAME_Y = -120
 const TEXT_SIZE = 24
 const PET_SCALE = 1.5
 /** The z-orders, from back to front. */
-const Order = { figure: 1, button: 2, text: 3 }
+const ZOrder = { figure: 1, button: 2, text: 3 }
 const { style_Horse, style_Pet, style_Wind } = CommonStaticType
 /** The mount, the pet and the wings. Other companions have no name to show. */
-const NAMED_STYLES: readonly number[] = [style_Horse, style_Pet, style_Wind]
+const NAMED_COMPANIONS: readonly number[] = [style_Horse, style_Pet, style_Wind]
 
 /** Shows the companion that a new player has won in a tutorial copy, with a button to leave. */
 export class CopyNewlyComplatePanel extends QVPanel {
@@ -32,12 +32,12 @@ export class CopyNewlyComplatePanel extends QVPanel {
     showEffect(this, this, gameData.allTemplates.effectTemplateList.CHARACTER_BG_EFFECT)
     const style = tutorialCompanions[copyIndex]!
     this.addFigure(style)
-    if (NAMED_STYLES.includes(style)) this.addName(style)
+    if (NAMED_COMPANIONS.includes(style)) this.addName(style)
     this.addButton()
   }
 
   private addFigure(style: number) {
-    const figure = this.addOwn(new QVNode(), Order.figure)
+    const figure = this.addOwn(new QVNode(), ZOrder.figure)
     if (style === style_Pet) figure.setScale(PET_SCALE)
     showCompanion(figure, style)
   }
@@ -51,7 +51,7 @@ export class CopyNewlyComplatePanel extends QVPanel {
 
   /** Adds the exit button. Its caption counts down, and at the end the button presses itself. */
   private addButton() {
-    const button = this.addOwn(makeBoard('btn/ui_btn1_2.png', BUTTON.width, BUTTON.height), Order.button)
+    const button = this.addOwn(makeBoard('btn/ui_btn1_2.png', BUTTON.width, BUTTON.height), ZOrder.button)
     button.name = 'okBtn'
     button.setPosition(-BUTTON.width / 2, BUTTON.y - BUTTON.height / 2)
     onClick(button, this.leaveCopy, this)
@@ -68,7 +68,7 @@ export class CopyNewlyComplatePanel extends QVPanel {
   }
 
   private addLabel(y: number) {
-    const label = this.addOwn(facade.displayFactory.newQVLabel(TEXT_SIZE), Order.text)
+    const label = this.addOwn(facade.displayFactory.newQVLabel(TEXT_SIZE), ZOrder.text)
     label.y = y
     return label
   }

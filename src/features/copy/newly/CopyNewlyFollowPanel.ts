@@ -12,7 +12,7 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { claimCompanion, tutorialCompanions } from './companions'
 
 /** The layout name of the area that leads the player to a plant. */
-const TOUCH_AREA = 'ImageView_974199__3'
+const PLANT_TOUCH_AREA = 'ImageView_974199__3'
 const RED_BELOW_SECONDS = 30
 /** Half a second, so that the player sees the last monster die. */
 const AWARD_DELAY_FRAMES = 30
@@ -50,7 +50,7 @@ export class CopyNewlyFollowPanel extends FollowPanel {
     this.showPicture('characterBg', 'outPic/ui_newlyFollowBg.png')
     this.showPicture('characterBg_2', 'outPic/pass_award.png')
     showCompanion(this.put('characterLayer', new QVNode()), tutorialCompanions[this.copyIndex]!)
-    const area = this.find(TOUCH_AREA, QVImageView)
+    const area = this.find(PLANT_TOUCH_AREA, QVImageView)
     area.setTouchEnabled(false)
     onClick(area, this.gatherPlant, this)
     this.follow(this.run, EventNames.copy_waveUpdate, this.updateWave)
@@ -84,14 +84,14 @@ export class CopyNewlyFollowPanel extends FollowPanel {
     const hadPlant = this.plantId > 0
     const hasPlant = plantId > 0
     this.plantId = plantId
-    this.find(TOUCH_AREA, QVImageView).setTouchEnabled(hasPlant)
-    this.showFinger(hasPlant)
+    this.find(PLANT_TOUCH_AREA, QVImageView).setTouchEnabled(hasPlant)
+    this.showPointingFinger(hasPlant)
     if (hasPlant && !hadPlant) this.stopAutoFight()
     // After gathering, automatic fighting goes on. A dialogue that begins now stops it again.
     if (hadPlant && !hasPlant) this.controller.sceneModule.attackTester.startAFK()
   }
 
-  private showFinger(isShown: boolean) {
+  private showPointingFinger(isShown: boolean) {
     const { FINGER_EFFECT } = gameData.allTemplates.effectTemplateList
     if (isShown) this.finger ??= showEffect(this, this, FINGER_EFFECT, FINGER_POSITION)
     else this.finger = this.drop(this.finger)

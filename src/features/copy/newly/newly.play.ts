@@ -19,7 +19,7 @@ import type { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
 
 const [DEER, CLOUDS, TREASURE] = [20101, 20104, 20105]
 
-play('a tutorial copy leads through fights and plants to a companion', async game => {
+play('in a tutorial copy the player fights, gathers plants and wins a companion', async game => {
   const player = await game.enter()
   facade.copyMessageSender.sendEnterCopy(TREASURE)
   await game.see('扫清洞口的妖兽')

@@ -12,7 +12,7 @@ import { enterCopy, FIGHT_CAPTION, getEntryPrice, showEntriesLeft, showMissionAw
 
 // Ids of the descriptions: of the copy, and of how often it can be entered
 const COPY_TEXT_ID = 10021
-const ENTRIES_TEXT_ID = 10022
+const ENTRY_RULES_TEXT_ID = 10022
 /** The copy opens with this task of the main story. */
 const REQUIRED_TASK_ID = 104110
 /** A price is further right than the caption "free", to leave room for the money icon. */
@@ -27,7 +27,7 @@ export class CopyCaiLiaoView extends QVNode {
     super('copyCaiLiaoView.ExportJson')
     this.showPicture('bg', 'outPic/role_fasionBg.png')
     addDescription(this, 'infoLabel1', COPY_TEXT_ID)
-    addDescription(this, 'infoLabel2', ENTRIES_TEXT_ID)
+    addDescription(this, 'infoLabel2', ENTRY_RULES_TEXT_ID)
     this.onPress({ fightBtn: this.fight })
     this.follow(facade.dispatcher, EventNames.guide_enterCaiLiaoCopy, this.enterFromTutorial)
     this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.showMission)

@@ -26,11 +26,11 @@ export class CopyShouHuView extends QVNode {
     addDescription(this, 'infoLabel2', REWARDS_TEXT_ID)
     showBoss(this, 'characterLayer', FAIRY_MONSTER_ID)
     this.onPress({ friendBtn: this.openTeamPanel, teamBtn: this.openMatchPanel })
-    this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateEntries)
-    this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.updateEntries)
+    this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateEntriesLeft)
+    this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.updateEntriesLeft)
     followGrowth(this, this.showMission)
     this.showMission()
-    this.updateEntries()
+    this.updateEntriesLeft()
   }
 
   private showMission() {
@@ -39,7 +39,7 @@ export class CopyShouHuView extends QVNode {
     showMissionAwards(this, 'cellLayer', mission)
   }
 
-  private updateEntries() {
+  private updateEntriesLeft() {
     const left = showEntriesLeft(this, 'timeLabel', this.copyId)
     this.enable(left > 0, 'friendBtn', 'teamBtn')
   }

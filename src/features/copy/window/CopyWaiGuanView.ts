@@ -21,7 +21,7 @@ export class CopyWaiGuanView extends QVNode {
   private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)
   private readonly missions = this.copy?.missions ?? []
   private readonly lastPage = Math.ceil(this.missions.length / PAGE_HALVES.length) - 1
-  private readonly dots: PageDotView
+  private readonly pageDots: PageDotView
   private page = -1
 
   constructor() {
@@ -30,10 +30,10 @@ export class CopyWaiGuanView extends QVNode {
       this.showPicture(`bg${half}`, 'outPic/role_fasionBg.png')
       this.onPress({ [`fightBtn${half}`]: () => this.fight(half) })
     }
-    this.dots = this.put('pageViewLayer', new PageDotView(this.lastPage + 1))
+    this.pageDots = this.put('pageViewLayer', new PageDotView(this.lastPage + 1))
     onSwipe(this.find('clickLayer', QVImageView), way => this.setPage(this.page + way), this)
-    this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateEntries)
-    this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.updateEntries)
+    this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateEntriesLeft)
+    this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.updateEntriesLeft)
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.showPage)
     this.setPage(this.findStartPage())
   }
@@ -49,13 +49,13 @@ export class CopyWaiGuanView extends QVNode {
     const next = Math.min(Math.max(page, 0), this.lastPage)
     if (next === this.page || next < 0) return
     this.page = next
-    this.dots.setPage(next)
+    this.pageDots.setPage(next)
     this.showPage()
   }
 
   private showPage() {
     for (const half of PAGE_HALVES) this.showMission(half)
-    this.updateEntries()
+    this.updateEntriesLeft()
   }
 
   private showMission(half: number) {
@@ -76,7 +76,7 @@ export class CopyWaiGuanView extends QVNode {
     return this.page * PAGE_HALVES.length + half - 1
   }
 
-  private updateEntries() {
+  private updateEntriesLeft() {
     const left = showEntriesLeft(this, 'timeLabel', this.copyId)
     this.enable(left > 0, 'fightBtn1', 'fightBtn2')
   }

@@ -7,7 +7,7 @@ import { showRatingStars } from '../ratingStars'
 const STAR_NAMES = ['star1', 'star2', 'star3']
 const HEAD_SCALE = 1.15
 
-/** A mission of the road of cultivation: its boss, and the stars won. */
+/** A mission of the cultivation copy: its boss, and the stars won. */
 export class CopyXiuXianItemView extends QVNode {
   private readonly head = this.find('headIcon', QVSprite)
 

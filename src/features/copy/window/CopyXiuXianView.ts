@@ -13,7 +13,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../../player/getOwnRank'
-import { getCultivationRoadInfo } from '../XiuxianCopyInfo'
+import { getCultivationCopyInfo } from '../XiuxianCopyInfo'
 import { CopyXiuXianItemView } from './CopyXiuXianItemView'
 import { CELL_SPACING, describeMissingRank, enterCopy } from './missions'
 import { StarBox } from './StarBox'
@@ -22,14 +22,14 @@ const MISSIONS_PER_PAGE = 9
 const MAX_STARS = 3
 const AWARD_CELLS = { spacing: CELL_SPACING, max: 4, ...NO_COUNT }
 
-/** The page of the road of cultivation (修仙之路): missions for one player, rated with stars. */
+/** The page of the cultivation copy (修仙之路): missions for one player, rated with stars. */
 export class CopyXiuXianView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.XIUXIAN_COPYID
   private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)
   private readonly missions = this.copy?.missions ?? []
   private readonly lastPage = Math.ceil(this.missions.length / MISSIONS_PER_PAGE) - 1
   private readonly items: readonly CopyXiuXianItemView[]
-  private readonly dots: PageDotView
+  private readonly pageDots: PageDotView
   private readonly starBox = new StarBox(this, this.missions.length * MAX_STARS)
   private page = -1
   /** Index of the selected mission on its page. */
@@ -45,7 +45,7 @@ export class CopyXiuXianView extends QVNode {
       onClickInList(item, () => this.setSelected(i), this)
       return item
     })
-    this.dots = this.put('pageViewLayer', new PageDotView(this.lastPage + 1))
+    this.pageDots = this.put('pageViewLayer', new PageDotView(this.lastPage + 1))
     onSwipe(this.find('clickLayer', QVImageView), way => this.setPage(this.page + way), this)
     this.onPress({ fightBtn: this.fight, sweepBtn: this.sweep })
     this.follow(gameData.copyInfo, EventNames.copy_awardStateUpdate, this.updateStars)
@@ -87,7 +87,7 @@ export class CopyXiuXianView extends QVNode {
     const next = Math.min(Math.max(page, 0), this.lastPage)
     if (next === this.page || next < 0) return
     this.page = next
-    this.dots.setPage(next)
+    this.pageDots.setPage(next)
     this.showPage()
     const firstOnPage = next * MISSIONS_PER_PAGE
     const missionsOnPage = this.missions.slice(firstOnPage, firstOnPage + MISSIONS_PER_PAGE)
@@ -96,7 +96,7 @@ export class CopyXiuXianView extends QVNode {
   }
 
   private showPage() {
-    const { missionStarList } = getCultivationRoadInfo()
+    const { missionStarList } = getCultivationCopyInfo()
     this.items.forEach((item, i) => {
       const mission = this.missions[this.page * MISSIONS_PER_PAGE + i]
       item.setMission(mission, !this.canFight(mission))
@@ -135,7 +135,7 @@ export class CopyXiuXianView extends QVNode {
   private updateButtons() {
     const { id = 0 } = this.missions[this.missionIndex] ?? {}
     this.enable(id > 0 && id <= this.nextMissionId, 'fightBtn')
-    this.enable(getCultivationRoadInfo().missionStarList.get(id) === MAX_STARS, 'sweepBtn')
+    this.enable(getCultivationCopyInfo().missionStarList.get(id) === MAX_STARS, 'sweepBtn')
   }
 
   private fight() {

@@ -10,13 +10,13 @@ import { pay } from '../../../ui/common/pay'
 import { showFigure } from '../../../ui/common/showFigure'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../../player/getOwnRank'
-import { SWEEP_PRICE } from '../copyRules'
+import { DEMON_TOWER_SWEEP_PRICE } from '../copyRules'
 import { enterCopy, showMissionAwards } from './missions'
 
 const FIGURE_Y = 20
 // Only the best player is requested: the first page of the ranking, with a single row
 const FIRST_PAGE = 1
-const ONLY_BEST = 1
+const SINGLE_ROW = 1
 /** Shown in place of a rank if the player is not in the ranking. */
 const BEYOND_RANKING = '30+'
 
@@ -57,12 +57,12 @@ export class CopyYaoTaView extends QVNode {
     })
     followGrowth(this, this.update)
     this.update()
-    facade.rankMessageSender.sendCopyRankInfo(FIRST_PAGE, ONLY_BEST)
+    facade.rankMessageSender.sendCopyRankInfo(FIRST_PAGE, SINGLE_ROW)
     facade.copyMessageSender.sendCopyAwardUpdate(this.copyId)
   }
 
   /** How many levels the player has won. `nextMissionId` is the first level that he has not won yet. */
-  private countDone(nextMissionId: number | undefined) {
+  private countLevelsDone(nextMissionId: number | undefined) {
     return this.copy?.countDone(nextMissionId) ?? 0
   }
 
@@ -71,12 +71,12 @@ export class CopyYaoTaView extends QVNode {
   }
 
   private get levelsDoneToday() {
-    return this.countDone(this.progress?.todayMaxMission)
+    return this.countLevelsDone(this.progress?.todayMaxMission)
   }
 
   private update() {
     const { levelsDoneToday } = this
-    const levelsEverDone = this.countDone(this.progress?.maxMission)
+    const levelsEverDone = this.countLevelsDone(this.progress?.maxMission)
     this.showNextLevel()
     this.enable(levelsDoneToday < this.missions.length, 'fightBtn')
     this.enable(levelsDoneToday < levelsEverDone, 'sweepBtn')
@@ -116,8 +116,8 @@ export class CopyYaoTaView extends QVNode {
   private updateBazhu() {
     const { copyYaotaSelfRank: ownRank, copyYaotaBazhuInfo: best } = gameData.rankInfo
     const nobody = getText('common.tips1')
-    // `record` is the last level that the best player has won. `countDone` only counts the levels before it.
-    const levelsDone = Math.min(this.countDone(best?.record) + 1, this.missions.length)
+    // `record` is the last level that the best player has won. `countLevelsDone` only counts the levels before it.
+    const levelsDone = Math.min(this.countLevelsDone(best?.record) + 1, this.missions.length)
     this.setTexts({
       infoLabel1: best?.playerInfo.nick ?? nobody,
       infoLabel2: best ? formatLevel(levelsDone) : nobody,
@@ -136,8 +136,8 @@ export class CopyYaoTaView extends QVNode {
     const missionIndex = 0
     if (!facade.copyTester.checkCopy(this.copyId, missionIndex)) return
     pay(this, () => ({
-      price: SWEEP_PRICE,
-      question: getText('CopyPanel.text15', SWEEP_PRICE),
+      price: DEMON_TOWER_SWEEP_PRICE,
+      question: getText('CopyPanel.text15', DEMON_TOWER_SWEEP_PRICE),
       requestId: `sweep ${this.copyId}`,
       send: () => facade.copyTester.sweepCopy(this.copyId, missionIndex),
       button: 'sweepBtn',

@@ -5,11 +5,11 @@ import { lightBox } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showAwards } from '../../../ui/common/showAwards'
 import type { QVNode } from '../../../ui/widgets/QVNode'
-import { getCultivationRoadInfo } from '../XiuxianCopyInfo'
+import { getCultivationCopyInfo } from '../XiuxianCopyInfo'
 
 /**
- * The box with rewards for stars on the road of cultivation. There are several of them, one after the other: the view
- * shows the first one that the player has not claimed yet.
+ * The box on the page of the cultivation copy, with rewards for the stars that the player has won there. There are
+ * several boxes, one after the other: the page shows the first one that the player has not claimed yet.
  */
 export class StarBox {
   /** The ids of boxes whose claim the server has not confirmed yet. */
@@ -31,7 +31,7 @@ export class StarBox {
 
   update() {
     const { nextAward, maxStars, view } = this
-    const { starCount } = getCultivationRoadInfo()
+    const { starCount } = getCultivationCopyInfo()
     const need = nextAward ? Number(nextAward.condition) : maxStars
     const isReady = nextAward !== undefined && starCount >= need
     view.setTexts({ countLabel: `${starCount}/${need}` })
@@ -41,8 +41,8 @@ export class StarBox {
   }
 
   private get nextAward() {
-    const boxes = gameData.allTemplates.awardTemplateList.getTypeList(AwardType.road) ?? []
-    const { awardStarList: claimedIds } = getCultivationRoadInfo()
+    const boxes = gameData.allTemplates.awardTemplateList.getTypeList(AwardType.cultivation) ?? []
+    const { awardStarList: claimedIds } = getCultivationCopyInfo()
     return boxes.find(({ id }) => !claimedIds.has(id) && !this.unconfirmedClaims.has(id))
   }
 
@@ -52,7 +52,7 @@ export class StarBox {
     showAwards(this.view, {
       title: getText('CopyPanel.text6', nextAward.condition),
       awards: nextAward.awardList as [number, number][],
-      canClaim: getCultivationRoadInfo().starCount >= Number(nextAward.condition),
+      canClaim: getCultivationCopyInfo().starCount >= Number(nextAward.condition),
       claim: () => this.claimBox(nextAward.id),
     })
   }
@@ -61,7 +61,7 @@ export class StarBox {
     sendOnce(this.view, {
       requestId: `star award ${id}`,
       send: () => {
-        facade.copyMessageSender.sendStarAward(getCultivationRoadInfo().copyId, id)
+        facade.copyMessageSender.sendStarAward(getCultivationCopyInfo().copyId, id)
         this.unconfirmedClaims.add(id)
         this.update()
       },

@@ -29,7 +29,7 @@ play('each page of the copy window opens, and so does the shop of the sky tower'
   expect(gameData.copyInfo.currentId).toBe(0)
 })
 
-play('a swipe turns the pages of the road of cultivation and of the equipment copy', async game => {
+play('a swipe turns the pages of the cultivation copy and of the equipment copy', async game => {
   await game.enter('云中鹤')
   for (const page of [1, 2]) {
     await game.openTab(PanelTabType.copy, page)

@@ -22,7 +22,7 @@ const TITLE_SCALE = 0.8
 /** Lower places are shown as "1000+". */
 const LAST_SHOWN_PLACE = 1000
 /** Seconds until the player can ask for other opponents again. */
-const REPLACE_COOLDOWN = 10
+const REPLACE_OPPONENTS_COOLDOWN = 10
 const FRAMES_PER_SECOND = 60
 /** The `doushenAwardState` while the player can claim an award for his place. */
 const CAN_CLAIM = 1
@@ -32,7 +32,7 @@ export class DoushendianPanel extends QVNode {
   private readonly model = gameData.rankInfo
   private cards: readonly DoushendianItem[] = []
   // Copies of the last values from the server, because the client clears `model` at each full hour.
-  private attempts = 0
+  private attemptsLeft = 0
   private ownPlace = 0
 
   constructor(private readonly controller: ScenePanelController) {
@@ -90,10 +90,10 @@ export class DoushendianPanel extends QVNode {
   private replaceClickHandler() {
     facade.rankMessageSender.sendGetDouShenWarRank()
     this.enable(false, 'replaceBtn')
-    this.showReplaceCooldown(REPLACE_COOLDOWN)
+    this.showReplaceOpponentsCooldown(REPLACE_OPPONENTS_COOLDOWN)
   }
 
-  private showReplaceCooldown(seconds: number) {
+  private showReplaceOpponentsCooldown(seconds: number) {
     const caption = getText('DoushendianPanel.text5')
     if (seconds === 0) {
       this.setTexts({ btnLabel: caption })
@@ -101,14 +101,14 @@ export class DoushendianPanel extends QVNode {
       return
     }
     this.setTexts({ btnLabel: `${caption} ${seconds}` })
-    this.afterFrames(FRAMES_PER_SECOND, () => this.showReplaceCooldown(seconds - 1))
+    this.afterFrames(FRAMES_PER_SECOND, () => this.showReplaceOpponentsCooldown(seconds - 1))
   }
 
   // ---- the player's place, and his attempts
 
   private infoUpdateHandler() {
     const { doushenCount, doushenSelfRank, doushenAwardState } = this.model
-    this.attempts = doushenCount
+    this.attemptsLeft = doushenCount
     this.ownPlace = doushenSelfRank
     const isFarDown = doushenSelfRank > LAST_SHOWN_PLACE
     this.setTexts({ familyLabel: isFarDown ? `${LAST_SHOWN_PLACE}+` : doushenSelfRank })
@@ -118,10 +118,10 @@ export class DoushendianPanel extends QVNode {
 
   /** Shows an icon for each free duel that is left. If there is none, a countdown runs until the next one. */
   private showAttempts() {
-    const { attempts } = this
-    for (let i = 1; i <= duelRules.attempts; i++) this.reveal(i <= attempts, `time_${i}`)
+    const { attemptsLeft } = this
+    for (let i = 1; i <= duelRules.attempts; i++) this.reveal(i <= attemptsLeft, `time_${i}`)
     const wait = this.model.doushenCD - gameData.serverTime.getSystemTimeSec()
-    const isWaiting = attempts <= 0 && wait > 0
+    const isWaiting = attemptsLeft <= 0 && wait > 0
     this.reveal(isWaiting, 'countDownLabel')
     if (isWaiting) this.countDown('countDownLabel', wait, { textKey: 'DoushenDianPanel.text1' })
   }
@@ -161,7 +161,7 @@ export class DoushendianPanel extends QVNode {
     const { nick, combat } = opponent.playerInfo
     const { DOUSHENADDTIME, DOUSHENFIGHT } = facade.noAlertUtils
     const send = () => this.requestDuel(opponent)
-    if (this.attempts > 0) {
+    if (this.attemptsLeft > 0) {
       const question = getText('DoushendianPanel.text3', quoteName(nick)) + combat
       return { price: 0, question, asksAlways: true, noAlertKey: DOUSHENFIGHT, send }
     }

@@ -11,8 +11,8 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { ClubJob } from '../../club/clubRecords'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { RankJiazuWarItemInfo } from '../../rank/rankRecords'
-import { SIGNING_GRACE_SECONDS } from '../eventRules'
-import { SignType, signTexts } from '../JiazuWarInfo'
+import { SIGN_UP_GRACE_SECONDS } from '../eventRules'
+import { SignType, signUpTips } from '../JiazuWarInfo'
 import { FamilyFightRankItem } from './FamilyFightRankItem'
 
 const PODIUM: PodiumNames = { name: 'nameLabel#', value: 'leader#', figure: 'characterLayer#' }
@@ -21,7 +21,7 @@ const LAST_SHOWN_PLACE = 100
 const ROW_GAP = 3
 // The captions of the main button
 const ENTER_CAPTION = 'FamilyFightPanel.text1'
-const SIGN_CAPTION = 'FamilyFightPanel.text10'
+const SIGN_UP_CAPTION = 'FamilyFightPanel.text10'
 
 /**
  * What the main button does, or why it does nothing:
@@ -54,17 +54,17 @@ export class FamilyFightPanel extends QVNode {
       desLabel: getText('FamilyFightPanel.text13'),
     })
     this.signUpdateHandler()
-    this.updateAtSigningHours()
-    this.onPress({ OKBtn: this.pressHandler, boxIcon: this.showAwards })
+    this.updateAtSignUpHours()
+    this.onPress({ OKBtn: this.runButtonAction, boxIcon: this.showAwards })
     this.follow(this.war, EventNames.war_jiazu_signUpdate, this.signUpdateHandler)
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.clubChangeHandler)
     this.follow(gameData.rankInfo, EventNames.common_rankJiazuWarUpdate, this.setRankInfo)
     // The client clears all rankings at each full hour.
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, this.requestRanks)
-    this.requestRanksAndSigning()
+    this.requestRanksAndSignUp()
   }
 
-  private requestRanksAndSigning() {
+  private requestRanksAndSignUp() {
     this.requestRanks()
     this.controller.warMessageSender.sendJiazuSignNum()
   }
@@ -97,9 +97,9 @@ export class FamilyFightPanel extends QVNode {
 
   // ---- signing up and entering
 
-  /** Updates the button when the signing hours begin and when they end. */
-  private updateAtSigningHours() {
-    const hours = getSigningHours()
+  /** Updates the button when the sign-up hours begin and when they end. */
+  private updateAtSignUpHours() {
+    const hours = getSignUpHours()
     if (!hours) return
     const now = gameData.serverTime.getZeroPassTime()
     const firstClosedSecond = hours.endTime + 1
@@ -108,7 +108,7 @@ export class FamilyFightPanel extends QVNode {
     this.countDown(null, nextChange - now, {
       onEnd: () => {
         this.signUpdateHandler()
-        this.updateAtSigningHours()
+        this.updateAtSignUpHours()
       },
     })
   }
@@ -116,13 +116,13 @@ export class FamilyFightPanel extends QVNode {
   /** Called when the player has another job or another club. The new club may have signed up already. */
   private clubChangeHandler() {
     this.signUpdateHandler()
-    this.requestRanksAndSigning()
+    this.requestRanksAndSignUp()
   }
 
   private signUpdateHandler() {
     this.buttonState = this.findButtonState()
-    const isForSigning = this.buttonState === 'sign' || this.buttonState === 'refused'
-    this.setTexts({ btnLabel: getText(isForSigning ? SIGN_CAPTION : ENTER_CAPTION) })
+    const isForSignUp = this.buttonState === 'sign' || this.buttonState === 'refused'
+    this.setTexts({ btnLabel: getText(isForSignUp ? SIGN_UP_CAPTION : ENTER_CAPTION) })
     lightButton(this, 'OKBtn', this.buttonState === 'sign')
   }
 
@@ -132,18 +132,18 @@ export class FamilyFightPanel extends QVNode {
     if (clubId <= 0 || signType === SignType.noClub) return 'noClub'
     if (signType === SignType.signed) return 'enter'
     const isOfficer = clubJob !== ClubJob.member
-    if (!isOfficer || !isSigningOpen()) return 'notSigned'
+    if (!isOfficer || !isSignUpOpen()) return 'notSigned'
     return signType === SignType.none ? 'sign' : 'refused'
   }
 
-  private pressHandler() {
+  private runButtonAction() {
     const { quickTip } = facade.tipsManager
     const { JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
     const actions: Record<ButtonState, () => unknown> = {
       noClub: () => quickTip.show(getText('FamilyFightPanel.text11')),
       enter: () => facade.copyTester.enterCopy(JIAZUWAR_COPYID, 0),
       sign: () => this.signUp(),
-      refused: () => quickTip.show(signTexts[this.war.signType]!),
+      refused: () => quickTip.show(signUpTips[this.war.signType]!),
       notSigned: () => quickTip.show(getText('FamilyFightPanel.text12')),
     }
     actions[this.buttonState]()
@@ -159,16 +159,16 @@ export class FamilyFightPanel extends QVNode {
 }
 
 /** The hours in which clubs can sign up, in seconds after midnight. Both ends are included. */
-function getSigningHours() {
+function getSignUpHours() {
   const event = gameData.allTemplates.timingActivityTemplateList.getInfo(TimedEvent.clubWarSigning)
   if (!event) return null
   const { day, startTime, endTime } = event
-  return { day, startTime, endTime: endTime + SIGNING_GRACE_SECONDS }
+  return { day, startTime, endTime: endTime + SIGN_UP_GRACE_SECONDS }
 }
 
-function isSigningOpen() {
+function isSignUpOpen() {
   const { serverTime } = gameData
-  const hours = getSigningHours()
+  const hours = getSignUpHours()
   if (!hours) return true
   const now = serverTime.getZeroPassTime()
   const isToday = hours.day.includes(serverTime.getWeekDay())

@@ -194,7 +194,7 @@ play("the event pages show the player's own place, in the war of gods with his l
 })
 
 play(
-  'officers can sign their club up for the club war during the signing hours, and enter with the same button',
+  'officers can sign their club up for the club war during the sign-up hours, and enter with the same button',
   async game => {
     const player = await game.enter('云中鹤')
     await openPage(game, Page.clubs)
@@ -203,7 +203,7 @@ play(
     await game.photograph('clubs')
     await game.press('OKBtn')
     await game.see('家族尚未报名')
-    // The signing hours begin while the page is open.
+    // The sign-up hours begin while the page is open.
     const { calendar } = game.world
     calendar.skipTo(calendar.midnight() + 19.5 * 3600 - 5)
     await openPage(game, Page.clubs)

@@ -7,7 +7,7 @@ import { CifuItem } from './CifuItem'
 
 /** The `kind` while there is no blessing. */
 const NO_BLESSING = 0
-const ENVELOPES = 3
+const ENVELOPE_COUNT = 3
 /**
  * Red envelopes start at a random place below the window, at most `depth` points below its lower edge. The area begins
  * at `x`, and its width is a share of the window's width.
@@ -33,7 +33,7 @@ export class CifuController {
     this.clear()
     this.kind = kind
     if (kind === NO_BLESSING) return
-    for (let i = 0; i < ENVELOPES; i++) this.launchEnvelope()
+    for (let i = 0; i < ENVELOPE_COUNT; i++) this.launchEnvelope()
   }
 
   private launchEnvelope() {

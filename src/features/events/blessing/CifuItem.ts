@@ -5,7 +5,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 /** The pictures of the envelopes by the kind of the blessing. All other kinds have the common picture. */
 const PICTURES: Readonly<Record<number, string>> = { 6: 'outPic/hongbao1.png', 3: 'outPic/hongbao2.png' }
-const COMMON_PICTURE = 'outPic/holi_hongbao.png'
+const DEFAULT_PICTURE = 'outPic/holi_hongbao.png'
 const ICON_POSITION = { x: 87, y: 51 }
 const RISING_FRAMES = 100
 /** In points per frame. */
@@ -25,7 +25,7 @@ export class CifuItem extends QVNode {
   /** Shows the envelope, which rises for some time and then stays where it is. */
   start() {
     this.icon.setPosition(ICON_POSITION.x, ICON_POSITION.y)
-    this.showPicture(this.icon, PICTURES[this.kind] ?? COMMON_PICTURE)
+    this.showPicture(this.icon, PICTURES[this.kind] ?? DEFAULT_PICTURE)
     this.rising = this.eachFrame(this.rise)
     this.afterFrames(RISING_FRAMES, this.stop)
     facade.layerManager.topLayer.addChild(this)

@@ -15,7 +15,7 @@ export class CitykingPanel extends QVPanel {
     const king = controller.sceneInfo.scenePlayerList.chenZhuPlayer?.figureInfo
     if (!king) return
     this.showKing(king)
-    if (gameData.statInfo.mobaiCount > 0) this.showWorshipped()
+    if (gameData.statInfo.mobaiCount > 0) this.showAlreadyWorshipped()
     // When another player becomes king, his data overwrite `king`. The button must still lead to the king on the card.
     const { userId, serverId } = king
     this.onPress({ chakanBtn: () => this.lookAt(userId, serverId), mobaiBtn: this.worship })
@@ -41,10 +41,10 @@ export class CitykingPanel extends QVPanel {
   /** A player can worship the king (膜拜) once a day, for a reward. */
   private worship() {
     this.controller.sceneModule.sceneMessageSender.sendCitykingMobai()
-    this.showWorshipped()
+    this.showAlreadyWorshipped()
   }
 
-  private showWorshipped() {
+  private showAlreadyWorshipped() {
     this.enable(false, 'mobaiBtn')
     this.setTexts({ titleLabel2_Copy0: '已膜拜' })
   }

@@ -38,7 +38,7 @@ export class LilianPanel extends QVPanel {
   private readonly levelTable = gameData.allTemplates.lilianTemplateList
   /** The activity level that the page shows. After a purchase it rises to the player's level one by one. */
   private shownLevel = this.model.lilianLevel
-  private stepTimer: Disposable | null = null
+  private markerStepTimer: Disposable | null = null
   /** The size of the marker, in percent. */
   private markerSize = PULSE.min
   private markerGrowth = PULSE.step
@@ -101,11 +101,7 @@ export class LilianPanel extends QVPanel {
       })
       this.reveal(hasNextLevel && i === nextCorner, `plusValue${number}`)
     })
-    const combat = CORNERS.reduce(
-      (sum, { property }, i) => sum + PropertyType.getFight(property, amounts[i] ?? 0),
-      0,
-    )
-    this.countUp('fightValue', combat)
+    this.countUp('fightValue', sumCombatPower(amounts))
   }
 
   // ---- buying levels
@@ -148,8 +144,8 @@ export class LilianPanel extends QVPanel {
     this.showLevel()
     lightButton(this, 'sendBtn', false)
     this.enable(false, 'sendBtn')
-    this.drop(this.stepTimer)
-    this.stepTimer = this.afterFrames(STEP_FRAMES, this.showNextLevel)
+    this.drop(this.markerStepTimer)
+    this.markerStepTimer = this.afterFrames(STEP_FRAMES, this.showNextLevel)
   }
 
   private showNextLevel() {
@@ -159,7 +155,7 @@ export class LilianPanel extends QVPanel {
     }
     this.shownLevel++
     this.showLevel()
-    this.stepTimer = this.afterFrames(STEP_FRAMES, this.showNextLevel)
+    this.markerStepTimer = this.afterFrames(STEP_FRAMES, this.showNextLevel)
   }
 
   private endLevelAnimation() {
@@ -175,4 +171,9 @@ export class LilianPanel extends QVPanel {
     this.markerSize += this.markerGrowth
     this.find('point_Icon').setScale(this.markerSize / 100)
   }
+}
+
+/** The combat power of all six properties together. `amounts` are in the order of `CORNERS`. */
+function sumCombatPower(amounts: readonly number[]) {
+  return CORNERS.reduce((sum, { property }, i) => sum + PropertyType.getFight(property, amounts[i] ?? 0), 0)
 }

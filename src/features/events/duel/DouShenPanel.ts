@@ -39,7 +39,7 @@ const WALK_SPEED = 3
 const EFFECT_HEIGHT = 40
 /** How many hits each fighter survives. The next one kills. */
 const SURVIVED_HITS = { loser: 4, winner: 5 }
-/** Each hit takes an equal share of the hit points. A random number from 1 to this one is subtracted. */
+/** The damage of a hit varies by this many hit points. */
 const DAMAGE_SPREAD = 10
 /** The result window receives this in place of a copy's id, because a duel is no copy. */
 const DUEL_COPY_ID = 0
@@ -136,7 +136,9 @@ export class DouShenPanel extends QVPanel {
 
   private dealDamage(victim: Side) {
     const { hp: maxHp, isWin } = victim.info
-    const equalShare = Math.ceil(maxHp / (isWin ? SURVIVED_HITS.winner : SURVIVED_HITS.loser))
+    const survivedHits = isWin ? SURVIVED_HITS.winner : SURVIVED_HITS.loser
+    const equalShare = Math.ceil(maxHp / survivedHits)
+    // Always less than an equal share, so that a few hit points are left after the last survived hit.
     const damage = equalShare - Math.ceil(Math.random() * DAMAGE_SPREAD)
     victim.player.reduceBlood(damage)
     victim.hp -= damage
@@ -147,17 +149,15 @@ export class DouShenPanel extends QVPanel {
   private showSkill(attacker: Side, victim: Side) {
     const skill = takeNextSkill(attacker)
     if (!skill) return
-    const { attackEffect, behitEffect } = skill
-    const from = getChest(attacker)
-    const to = getChest(victim)
-    if (isParticleEffect(behitEffect)) this.showParticles(behitEffect, to, { from, to })
-    else if (isParticleEffect(attackEffect)) this.showParticles(attackEffect, from, { from, to })
-    else if (attackEffect > 0) showEffect(this, this, attackEffect, to)
-  }
-
-  private showParticles(effectId: number, { x, y }: Point, { from, to }: { from: Point; to: Point }) {
-    // `playParticles` is made for the map, where y grows downwards.
-    playParticles(effectId, { x, y: -y }, from, to, this)
+    const { attackEffect, behitEffect: hitEffect } = skill
+    const attackerChest = getChest(attacker)
+    const victimChest = getChest(victim)
+    const showParticles = (effectId: number, { x, y }: Point) =>
+      // `playParticles` is made for the map, where y grows downwards.
+      playParticles(effectId, { x, y: -y }, attackerChest, victimChest, this)
+    if (isParticleEffect(hitEffect)) showParticles(hitEffect, victimChest)
+    else if (isParticleEffect(attackEffect)) showParticles(attackEffect, attackerChest)
+    else if (attackEffect > 0) showEffect(this, this, attackEffect, victimChest)
   }
 
   private showHp({ portrait, hp, info }: Side) {

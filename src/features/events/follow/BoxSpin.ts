@@ -1,8 +1,8 @@
 /** The highlight moves fast for this many frames, and then slowly until it is on the drawn reward. */
 const FAST_FRAMES = 120
 // How many frames the highlight stays on a cell
-const FAST_STEP = 5
-const SLOW_STEP = 15
+const FAST_FRAMES_PER_CELL = 5
+const SLOW_FRAMES_PER_CELL = 15
 
 /** The result of a draw that was refused. */
 const NO_REWARD = 0
@@ -18,13 +18,13 @@ export class BoxSpin {
   /** Called each frame. Returns whether the highlight has moved to the next cell. */
   advance(cellCount: number) {
     this.framesPassed++
-    const step = this.isFast ? FAST_STEP : SLOW_STEP
+    const step = this.isFast ? FAST_FRAMES_PER_CELL : SLOW_FRAMES_PER_CELL
     if (this.framesPassed % step !== 0) return false
     this.cellIndex = (this.cellIndex + 1) % Math.max(1, cellCount)
     return true
   }
 
-  setResult(place: number) {
+  setDrawnPlace(place: number) {
     this.drawnPlace = place
   }
 
@@ -33,7 +33,7 @@ export class BoxSpin {
     this.drawnPlace ??= NO_REWARD
   }
 
-  isLookingFor(place: number) {
+  endsOn(place: number) {
     return place === this.drawnPlace
   }
 

@@ -14,7 +14,7 @@ export class DaLuanDou2FollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.luanDou2Info
   private readonly ranks: RowList<LuanDou2RankInfo, RankRow>
   /** The number of rows in the ranking. */
-  private shownCount = 0
+  private shownRowCount = 0
 
   constructor() {
     super('hdDaLuanDou2FollowPanel.ExportJson')
@@ -43,8 +43,8 @@ export class DaLuanDou2FollowPanel extends FollowPanel {
 
   /** If the number of rows has changed, the list scrolls back to its start. */
   private showRanks(best: readonly LuanDou2RankInfo[]) {
-    this.ranks.show(best, { fromStart: best.length !== this.shownCount })
-    this.shownCount = best.length
+    this.ranks.show(best, { fromStart: best.length !== this.shownRowCount })
+    this.shownRowCount = best.length
   }
 }
 

@@ -13,7 +13,7 @@ export class LieMoDuiHuanItem extends QVNode {
   constructor(private readonly controller: ScenePanelController) {
     super('hdLieMoDuiHuanItem.ExportJson')
     this.enable(false, 'duiHuanBtn')
-    this.onPress({ duiHuanBtn: this.exchange })
+    this.onPress({ duiHuanBtn: this.exchangeSouls })
   }
 
   setData(offer: LieMoTemplateInfo) {
@@ -34,7 +34,7 @@ export class LieMoDuiHuanItem extends QVNode {
     lightButton(this, 'duiHuanBtn', canExchange)
   }
 
-  private exchange() {
+  private exchangeSouls() {
     const { offer, controller } = this
     if (!offer) return
     sendOnce(this, {

@@ -100,10 +100,10 @@ export class PaoShangFollowPanel extends FollowPanel {
     if (goods === 0) return
     this.goods = goods
     // The goods that the player has at the start do not come from a robbery.
-    if (formerGoods > 0) this.tellRobbery(goods - formerGoods)
+    if (formerGoods > 0) this.showRobberyTip(goods - formerGoods)
   }
 
-  private tellRobbery(gain: number) {
+  private showRobberyTip(gain: number) {
     if (gain > 0) facade.tipsManager.quickTip.show(`劫货成功，获得${gain}份货物`)
     if (gain < 0) facade.tipsManager.quickTip.show(`被人劫货，损失${-gain}份货物`)
   }

@@ -90,7 +90,7 @@ export class TGHJBoxPanel extends QVPanel {
     for (let i = 0; i < CELL_COUNT; i++) {
       const reward = this.rewards[i]
       const isDrawn = reward?.state === RewardState.drawn
-      const isHidden = isDrawn && this.spin?.isLookingFor(reward.place)
+      const isHidden = isDrawn && this.spin?.endsOn(reward.place)
       this.reveal(isDrawn && !isHidden, `mark${i + 1}`)
     }
   }
@@ -137,7 +137,7 @@ export class TGHJBoxPanel extends QVPanel {
 
   /** If the panel was closed and reopened before the answer, no highlight runs, and the reward is marked at once. */
   private drawResultHandler(place: number) {
-    this.spin?.setResult(place)
+    this.spin?.setDrawnPlace(place)
     this.showMarks()
     this.showPrice()
   }

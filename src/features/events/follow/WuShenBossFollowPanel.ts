@@ -46,10 +46,10 @@ export class WuShenBossFollowPanel extends FollowPanel {
   private infoUpdateHandler() {
     const { selfHurt, hasAwardList, hasNumsList } = this.model
     for (const row of this.boxes.getRows()) row.setData(selfHurt, hasAwardList, hasNumsList)
-    if (selfHurt > this.goalScore && !this.tip) this.showCompletedTip()
+    if (selfHurt > this.goalScore && !this.tip) this.showTrialCompletedTip()
   }
 
-  private showCompletedTip() {
+  private showTrialCompletedTip() {
     const { winWidth } = gameData
     this.tip = this.own(new SceneTipItemView())
     this.tip.setString('你已完成试炼层所有目标，请前往武神层争夺武神霸主！')

@@ -6,7 +6,7 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { WuShenHurtRankInfo } from '../eventMessages'
 import { checkCanLeaveTrial, getLayerByAwardLevel, LAYER_NAMES } from './warGods'
 
-const PLACES = [1, 2, 3]
+const PODIUM_PLACES = [1, 2, 3]
 const PODIUM: PodiumNames = {
   name: 'nameLabel#',
   value: 'combatLabel#',
@@ -43,7 +43,7 @@ export class WuShenBossRankPanel extends QVPanel {
   private setRankInfo() {
     const { currentRoomNums, rankInfoList } = this.model
     this.setTexts({ currentNumsLabel: `当前房间人数：${currentRoomNums}人` })
-    this.showWinners(PLACES.map(place => rankInfoList.get(place)))
+    this.showWinners(PODIUM_PLACES.map(place => rankInfoList.get(place)))
   }
 
   private showWinners(rows: readonly (WuShenHurtRankInfo | undefined)[]) {

@@ -18,7 +18,7 @@ export class WuShenFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.wuShenInfo
   private readonly ranks: RowList<WuShenRankInfo, ScoreRankItem>
   /** The number of rows in the ranking. */
-  private shownCount = 0
+  private shownRowCount = 0
   /** How many holy swords the player carries. */
   private swordCount = 0
 
@@ -42,16 +42,16 @@ export class WuShenFollowPanel extends FollowPanel {
     if (!selfInfo) return
     const { rank, nick, score: swords } = selfInfo
     this.setTexts({ myRankLabel: rank, myNameLabel: nick, myScoreLabel: swords })
-    this.tellSwordChange(swords)
+    this.showSwordChangeTip(swords)
   }
 
   /** If the number of rows has changed, the list scrolls back to its start. */
   private showRanks(best: readonly WuShenRankInfo[]) {
-    this.ranks.show(best, { fromStart: best.length !== this.shownCount })
-    this.shownCount = best.length
+    this.ranks.show(best, { fromStart: best.length !== this.shownRowCount })
+    this.shownRowCount = best.length
   }
 
-  private tellSwordChange(swords: number) {
+  private showSwordChangeTip(swords: number) {
     const { quickTip } = facade.tipsManager
     if (swords > this.swordCount) quickTip.show('得到一把圣剑')
     if (swords < this.swordCount) quickTip.show('丢失一把圣剑')

@@ -12,9 +12,9 @@ import { getMaxImpHuntExperience } from '../eventRules'
 import type { ZhuoYaoItemInfo } from '../ZhuoYaoInfo'
 
 const BOX_COUNT = 3
-const KINDS_PER_BOX = 3
+const IMP_KINDS_PER_BOX = 3
 /** In seconds. Longer times are invalid, and the countdown shows 0. */
-const MAX_COUNT_DOWN = 1_000_000
+const MAX_COUNT_DOWN_SECONDS = 1_000_000
 /** `left` is how far the timer is to the left of the window's middle. */
 const TIMER_POSITION = { left: 150, y: -160 }
 const EXIT_DELAY = 5
@@ -42,7 +42,7 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
 
   private updateTime() {
     const left = this.model.monsterTime - gameData.serverTime.getSystemTimeSec()
-    const seconds = left > 0 && left < MAX_COUNT_DOWN ? left : 0
+    const seconds = left > 0 && left < MAX_COUNT_DOWN_SECONDS ? left : 0
     this.countDown('timeLayer/timeLabel', seconds, {
       format: TimeFormat.seconds,
       textKey: 'common.timeTips3',
@@ -73,7 +73,7 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
   }
 
   private showBox(box: ZhuoYaoItemInfo, index: number) {
-    const firstLabel = index * KINDS_PER_BOX + 1
+    const firstLabel = index * IMP_KINDS_PER_BOX + 1
     box.monsters.forEach(({ hasCount, needCount }, kind) => {
       const color = hasCount >= needCount ? ColorType.lightGreen : ColorType.red
       this.setTexts({ [`label${firstLabel + kind}`]: [`${hasCount}/${needCount}`, color] })

@@ -110,7 +110,7 @@ const iconRules = {
   clubBoss: {
     row: 'events',
     picture: 'activity/105.png',
-    isAvailable: () => gameData.clubInfo.isBossNear,
+    isAvailable: () => gameData.clubInfo.isBossFightOpen,
     onAdded: startGlow,
     update: showClubBoss,
   },

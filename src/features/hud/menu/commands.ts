@@ -160,6 +160,6 @@ function openVip() {
 }
 
 function openClubBoss() {
-  if (!gameData.clubInfo.isBossNear) return
+  if (!gameData.clubInfo.isBossFightOpen) return
   openTabs(PanelTabType.sheJiaoGroup, PanelTabType.sheJiao_club, ClubPage.boss)
 }

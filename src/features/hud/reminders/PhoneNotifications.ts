@@ -62,7 +62,7 @@ const EVENT_NOTIFICATIONS: readonly (PhoneNotification & { time: number })[] = [
  * clock. A logout keeps them, so the next role may get notifications for which its own level is too low.
  */
 export class PhoneNotifications {
-  /** When all entries of the copy 修仙之路 (road of cultivation) are restored. */
+  /** When all entries of the cultivation copy (修仙之路) are restored. */
   private xiuxianMaxTime = 0
   /** When the last of the player's personal bosses has respawned. */
   private bossMaxTime = 0

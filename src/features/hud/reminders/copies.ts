@@ -32,12 +32,14 @@ export const checkCopies: Check = () => {
   return Object.fromEntries(openPages.map(({ reminder, hasRedDot }) => [reminder, hasRedDot()]))
 }
 
-/** Road of cultivation (修仙之路): lit while an entry is left, or an award for its stars can be claimed. */
+/** Cultivation copy (修仙之路): lit while an entry is left, or an award for its stars can be claimed. */
 function hasCultivationRedDot() {
   const { XIUXIAN_COPYID } = getCopyTemplates()
   if (canEnter(XIUXIAN_COPYID)) return true
   const copy = gameData.copyInfo.getCopyInfo(XIUXIAN_COPYID)
-  return copy instanceof XiuxianCopyInfo && isAwardLeft(AwardType.road, copy.starCount, copy.awardStarList)
+  return (
+    copy instanceof XiuxianCopyInfo && isAwardLeft(AwardType.cultivation, copy.starCount, copy.awardStarList)
+  )
 }
 
 /** The copy for appearance equipment (外观): lit while an entry is left. */
