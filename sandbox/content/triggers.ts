@@ -29,7 +29,7 @@ type PanelName = Extract<keyof typeof actions, `popup${string}`>
 /** The numbers of the pages in windows with several pages. `companions.ts` has those of the companion window. */
 export const pages = {
   club: { info: 1, skills: 3, tree: 6 },
-  copies: { road: 1, materials: 3, bonds: 7 },
+  copies: { cultivation: 1, materials: 3, bonds: 7 },
   battlefield: { duels: 1, clubWar: 3, kings: 4, melee: 5 },
   welfare: { gifts: 1 },
   holiday: { blessings: 1 },

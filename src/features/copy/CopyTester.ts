@@ -84,7 +84,8 @@ export class CopyTester {
     if (missingRequirement !== null) return missingRequirement
     if (!hasEntryLeft(copy)) return getText(REFUSAL_TEXTS.noEntryLeft)
     // Only the server knows whether the people's boss (全民征伐) can be fought now.
-    const isOpen = copyId === copyTemplateList.QMZF_COPYID || this.checkTime(copyId)
+    const isLeftToServer = copyId === copyTemplateList.QMZF_COPYID
+    const isOpen = isLeftToServer || this.checkTime(copyId)
     return isOpen ? null : '活动尚未开启'
   }
 }

@@ -47,7 +47,7 @@ const dailyActivityRows = rows(DailyActivityTemplateInfo, [
     count: 5,
     level: 40,
     activity: 4,
-    triggers: [openPanel('popupCopyPanel', { page: pages.copies.road })],
+    triggers: [openPanel('popupCopyPanel', { page: pages.copies.cultivation })],
   },
   {
     templateId: 5,

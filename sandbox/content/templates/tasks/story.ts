@@ -217,7 +217,7 @@ const story: Task[] = [
     thank: '一步一险，一险一悟。往后的路，你自己走便是。',
     objective: talk(npcs.envoy),
     gives: [[items.goldenBox, 1]],
-    after: showGuide(guides.road),
+    after: showGuide(guides.cultivation),
   },
   {
     title: '修仙之路',

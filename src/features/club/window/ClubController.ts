@@ -65,11 +65,11 @@ export class ClubController extends TabController {
     const { layerManager } = facade
     const panel = this.getPanel(CLUB_TAB)
     const isClubTabShown = panel && layerManager.uiPanelContainer?.getCurrentPanel() === panel
-    const isBusy = layerManager.hasWindow || gameData.copyInfo.currentId > 0
+    const canOpenTab = !layerManager.hasWindow && gameData.copyInfo.currentId <= 0
     // Players with and without a club have different panels.
     const isForClubMembers = panel instanceof ClubPanel
     if (isForClubMembers !== isInClub()) panel?.dispose()
-    if (isClubTabShown || !isBusy) this.openTab(CLUB_TAB)
+    if (isClubTabShown || canOpenTab) this.openTab(CLUB_TAB)
   }
 }
 

@@ -89,7 +89,12 @@ export class CopyXiuXianView extends QVNode {
     this.page = next
     this.pageDots.setPage(next)
     this.showPage()
-    const firstOnPage = next * MISSIONS_PER_PAGE
+    this.selectLastFightable()
+  }
+
+  /** Selects the last mission on the page that the player can fight, or the first one if there is none. */
+  private selectLastFightable() {
+    const firstOnPage = this.page * MISSIONS_PER_PAGE
     const missionsOnPage = this.missions.slice(firstOnPage, firstOnPage + MISSIONS_PER_PAGE)
     const lastFightable = missionsOnPage.findLastIndex(mission => this.canFight(mission))
     this.setSelected(Math.max(0, lastFightable))

@@ -116,11 +116,12 @@ export class CopyYaoTaView extends QVNode {
   private updateBazhu() {
     const { copyYaotaSelfRank: ownRank, copyYaotaBazhuInfo: best } = gameData.rankInfo
     const nobody = getText('common.tips1')
-    // `record` is the last level that the best player has won. `countLevelsDone` only counts the levels before it.
-    const levelsDone = Math.min(this.countLevelsDone(best?.record) + 1, this.missions.length)
+    // `record` is the last level that the best player has won.
+    const levelsBelowRecord = this.countLevelsDone(best?.record)
+    const recordLevel = Math.min(levelsBelowRecord + 1, this.missions.length)
     this.setTexts({
       infoLabel1: best?.playerInfo.nick ?? nobody,
-      infoLabel2: best ? formatLevel(levelsDone) : nobody,
+      infoLabel2: best ? formatLevel(recordLevel) : nobody,
       infoLabel3: best?.playerInfo.combat ?? 0,
       infoLabel4: ownRank || BEYOND_RANKING,
     })

@@ -50,8 +50,12 @@ export class ActivePanel extends QVPanel {
     const current = this.events.find(({ endTime }) => endTime >= now) ?? this.events[0]
     if (!current) return
     this.select(current)
+    this.scrollTo(current)
+  }
+
+  private scrollTo(info: TimingActivityTemplateInfo) {
     const lastIndex = Math.max(1, this.events.length - 1)
-    const percent = (this.events.indexOf(current) / lastIndex) * 100
+    const percent = (this.events.indexOf(info) / lastIndex) * 100
     this.find('listView__1', QVTileContainer).jumpToPercent(percent)
   }
 

@@ -142,7 +142,7 @@ const lessons: readonly (readonly [what: string, first: number, level: number, i
     ['how a mount is equipped', guides.saddle, 10, () => getMount().equipList.size > 0],
     ['re-rolling', guides.rerolling, 10],
     ['strengthening', guides.strengthening, 30, () => getWeapon().qhLevel > 0],
-    ['the cultivation copy', guides.road, 40, () => gameData.copyInfo.currentId > 0],
+    ['the cultivation copy', guides.cultivation, 40, () => gameData.copyInfo.currentId > 0],
     ['material copies', guides.materials, 45],
     ['the weapon soul', guides.weaponSoul, 48, () => gameData.furnaceInfo.weaponSoulLevel > 0],
     ['personal bosses', guides.personalBosses, 50, () => gameData.copyInfo.currentId > 0],
@@ -208,7 +208,7 @@ play('each of two quick touches does a tutorial step, and the last step ends it'
   const player = await game.enter()
   gainExperience(player, experienceOf(45))
   await game.step(60)
-  facade.guideShow(guides.road)
+  facade.guideShow(guides.cultivation)
   await game.step(30)
   const touch = () => game.touch(20, gameData.winHeight / 2)
   await touch()
