@@ -33,8 +33,8 @@ const MAX_BURST = 3
 const MAX_KEPT_MESSAGES = 30
 
 /**
- * Each public message of a role takes up an interval of `WORLD_CHAT_INTERVAL`. `busyUntil` is the end of its last one,
- * in seconds.
+ * Each public message of a role takes up an interval of `WORLD_CHAT_INTERVAL`. `busyUntil` is the end of the last
+ * interval, in seconds.
  */
 const publicSpeechOf = perOwner((_role: Role) => ({ busyUntil: 0 }))
 /** Private messages that a role has missed while offline, by the sender's id. */

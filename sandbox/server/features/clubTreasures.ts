@@ -116,7 +116,7 @@ function requestHelp(player: ActivePlayer, { id }: { id: number }) {
   const box = findBox(role, id)
   const mayAsk = box && !box.helper && !isReady(box) && role.world.clock.seconds >= box.helpTime
   if (!club) sendJoinTip(player, JoinTip.joinFirst)
-  else if (mayAsk) askForHelp(box, club)
+  else if (mayAsk) askClubForHelp(box, club)
   sendOwnBoxes(player)
 }
 
@@ -138,7 +138,7 @@ function helpMember(player: ActivePlayer, { ownerId, id }: { ownerId: number; id
   const owner = role.world.roles.get(ownerId)
   const isMate = owner !== undefined && owner !== role && areClubMates(role, owner)
   const box = isMate ? findBox(owner, id) : undefined
-  if (box && wantsHelp(box) && !hunt.helped && hunt.helpsLeft > 0) helpWith(role, box)
+  if (box && wantsHelp(box) && !hunt.helped && hunt.helpsLeft > 0) startHelping(role, box)
   else sendHelpList(player)
 }
 
@@ -156,7 +156,7 @@ function claimHelperShare(player: ActivePlayer) {
 // ---- help, also from bots
 
 /** Tells the club that the owner of the box wants help. A bot may come to help a player. */
-function askForHelp(box: DugBox, club: Club) {
+function askClubForHelp(box: DugBox, club: Club) {
   const { world } = club
   const { owner, row } = box
   box.isHelpWanted = true
@@ -175,11 +175,11 @@ function inviteBot(box: DugBox) {
       acceptsInvitations && areClubMates(role, owner) && !treasureHuntOf(role).helped,
   )
   bot?.answerInvitation(() => {
-    if (!box.helper && !isReady(box) && areClubMates(bot.role, owner)) helpWith(bot.role, box)
+    if (!box.helper && !isReady(box) && areClubMates(bot.role, owner)) startHelping(bot.role, box)
   })
 }
 
-function helpWith(helper: Role, box: DugBox) {
+function startHelping(helper: Role, box: DugBox) {
   const { world } = helper
   const hunt = treasureHuntOf(helper)
   box.helper = helper
@@ -203,7 +203,7 @@ function letBotsDig(club: Club) {
   const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
   for (const bot of idleBots.slice(0, missingCount)) {
     const box = treasureHuntOf(bot).dig(rows[bot.id % rows.length])
-    askForHelp(box, club)
+    askClubForHelp(box, club)
   }
 }
 

@@ -223,7 +223,7 @@ class ClubWar extends EventInstance {
     const isRaised = encouragements.tryToRaise(slot, this.world.random())
     player.post(encourageReply, { rate: isRaised ? 0 : slot.addRate })
     if (isRaised) {
-      const isPersonal = kind === Encouragements.PERSONAL
+      const isPersonal = kind === Encouragements.PERSONAL_KIND
       encouragements.applyTo(isPersonal ? [hero] : this.listSide(side), side)
       if (!isPersonal) this.announceEncouragement(hero, property, slot.level)
     }

@@ -137,7 +137,7 @@ function sweepCultivationCopy(player: ActivePlayer, missionIndex: number) {
  */
 const isClimbing = ({ hero }: ActivePlayer, tower: number) => hero.assignedZone?.copyId === tower
 
-/** Wins without a fight all levels above today's last victory that the player has won before. */
+/** The player wins all levels again, without a fight, that he has won on earlier days but not today. */
 function sweepTower(player: ActivePlayer) {
   const { role } = player
   const book = copyBookOf(role)

@@ -36,7 +36,7 @@ const OFFER_COUNT = 3
 /** Experience for a kill, times the player's level. */
 const EXPERIENCE_PER_LEVEL = 60
 
-const progressOf = perOwner((_record: RunRecord) => ({
+const huntProgressOf = perOwner((_record: RunRecord) => ({
   /** The experience gained in this run. */
   experience: 0,
   /** The exchanges on offer. */
@@ -95,7 +95,7 @@ class DemonHunt extends EventInstance {
   }
 
   private progressOf(hero: Hero) {
-    return progressOf(this.recordOf(hero))
+    return huntProgressOf(this.recordOf(hero))
   }
 
   sendExperience(hero: Hero) {
@@ -108,7 +108,7 @@ class DemonHunt extends EventInstance {
   }
 
   protected override initRecord(_hero: Hero, record: RunRecord) {
-    progressOf(record).offerIds = drawOffers(this.world)
+    huntProgressOf(record).offerIds = drawOffers(this.world)
   }
 
   protected override handleKill(hero: Hero, { row, pos }: Monster) {

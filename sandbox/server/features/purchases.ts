@@ -20,14 +20,14 @@ const boughtOf = perOwner((_role: Role) => new Map<number, number>())
 
 /** Purchases in all shops. */
 export default function addPurchases(world: World) {
-  world.loginData.addDaily('SHOP_INFOS', player => sendBought(player, rowsOf(ShopLimitTemplateInfo)))
+  world.loginData.addDaily('SHOP_INFOS', player => sendBoughtCounts(player, rowsOf(ShopLimitTemplateInfo)))
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) boughtOf(role).clear()
   })
   world.answer(buyRequest, (player, { shopItemId, count }) => {
     const row = rowsOf(ShopTemplateInfo).find(({ id }) => id === shopItemId)
     if (!row || !buy(player, row, count)) return player.post(buyReply, { isDone: 0 })
-    if (row instanceof ShopLimitTemplateInfo) sendBought(player, [row])
+    if (row instanceof ShopLimitTemplateInfo) sendBoughtCounts(player, [row])
     // The reply to a successful purchase repeats the request.
     player.send(buyReply.code, out => {
       buyReply.write(out, { isDone: 1 })
@@ -80,7 +80,7 @@ function isOffered(row: ShopLimitTemplateInfo, { clock, calendar }: World) {
   return isInTime && isOnServerDay && isOnWeekDay
 }
 
-function sendBought(player: ActivePlayer, rows: readonly ShopLimitTemplateInfo[]) {
+function sendBoughtCounts(player: ActivePlayer, rows: readonly ShopLimitTemplateInfo[]) {
   const bought = boughtOf(player.role)
   const goods = rows.map(({ id }) => ({ shopItemId: id, count: bought.get(id) ?? 0 }))
   player.post(purchasesReply, { goods })

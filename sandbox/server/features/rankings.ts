@@ -83,7 +83,7 @@ function rankClubs(world: World) {
 }
 
 function rankRoles(world: World, type: number) {
-  return listRanking(world, type).map((role, i) => makeRow(role, type, i + 1))
+  return listRanking(world, type).map((role, i) => makeRoleRow(role, type, i + 1))
 }
 
 /** `userId` and `level` are those of the club, not of a player. */
@@ -104,7 +104,7 @@ function makeClubRow(club: Club, rank: number) {
   })
 }
 
-function makeRow(role: Role, type: number, rank: number) {
+function makeRoleRow(role: Role, type: number, rank: number) {
   const { self } = role
   return filled(RankItemInfo, {
     userId: role.id,

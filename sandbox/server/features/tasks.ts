@@ -25,7 +25,10 @@ const dailyCompletionReply = message(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE, {
   type: i8,
   awards: list(i8, tuple(i32, i32)),
 })
-/** From this level on, ring tasks earn the title of an explorer. Earlier its window would interrupt the story. */
+/**
+ * From this level on, ring tasks earn the title of an explorer. At lower levels the window that shows a new title would
+ * interrupt the story.
+ */
 const MIN_EXPLORER_LEVEL = 45
 const DAILY_COMPLETION_AWARDS: readonly Gift[] = [
   [items.experience, 5000],

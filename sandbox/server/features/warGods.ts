@@ -328,17 +328,21 @@ class GodLayer extends EventInstance {
 
   protected override sendStateToAll() {
     const { participants } = this
-    const present = participants.map(hero => this.describe(hero))
+    const present = participants.map(hero => this.describeFighter(hero))
     // Fighters who have left, or have lost their connection, are listed by their id alone.
     const disconnected = this.ranking.filter(hero => !participants.includes(hero))
     const absent = [...this.fled, ...disconnected].map(({ id }) => filled(WuShenRankInfo, { userId: id }))
     const players = [...present, ...absent]
     for (const hero of participants) {
-      hero.player?.post(warGodsLayerReply, { currentMission: this.layer, players, self: this.describe(hero) })
+      hero.player?.post(warGodsLayerReply, {
+        currentMission: this.layer,
+        players,
+        self: this.describeFighter(hero),
+      })
     }
   }
 
-  private describe(hero: Hero) {
+  private describeFighter(hero: Hero) {
     const { nick, combat } = hero.role.self
     return filled(WuShenRankInfo, {
       userId: hero.id,

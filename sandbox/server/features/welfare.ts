@@ -1,4 +1,4 @@
-import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
+import { AwardTemplateInfo, AwardType } from '../../../src/data/templates/AwardTemplateList'
 import { ExchangeTemplateTypeInfo } from '../../../src/data/templates/ExchangeTemplateList'
 import { PayType } from '../../../src/data/templates/PayTemplateList'
 import { ResRecoverTemplateInfo } from '../../../src/data/templates/ResRecoverTemplateList'
@@ -37,9 +37,9 @@ export default function addWelfare(world: World) {
     }
   })
   world.paid.listen((role, { payType }) => {
-    if (payType === PayType.monthCard) extendCard(role)
+    if (payType === PayType.monthCard) extendMonthCard(role)
   })
-  world.answer(messages.monthCardRequest, claimCardGift)
+  world.answer(messages.monthCardRequest, claimMonthCardGift)
   world.answer(messages.recoverRequest, recoverMissedDay)
   world.answer(messages.giftCodeRequest, redeemCode)
   world.answer(messages.exchangeRequest, exchangeItems)
@@ -48,14 +48,12 @@ export default function addWelfare(world: World) {
 
 // ---- the month card
 
-const CARD_DAYS = 30
-/** Type of the daily gifts in the table `AwardTemplateInfo`. Their condition is the immortal rank. */
-const CARD_GIFT_TYPE = 5
+const MONTH_CARD_DAYS = 30
 
-function extendCard(role: Role) {
+function extendMonthCard(role: Role) {
   const { world } = role
   const state = welfareOf(role)
-  state.cardEnd = Math.max(state.cardEnd, world.calendar.midnight()) + CARD_DAYS * DAY
+  state.cardEnd = Math.max(state.cardEnd, world.calendar.midnight()) + MONTH_CARD_DAYS * DAY
   const player = world.findPlayer(role.id)
   if (player) sendMonthCard(player)
 }
@@ -65,11 +63,12 @@ function countCardDays(role: Role) {
   return Math.max(0, Math.ceil((welfareOf(role).cardEnd - role.world.clock.seconds) / DAY))
 }
 
-function claimCardGift(player: ActivePlayer) {
+function claimMonthCardGift(player: ActivePlayer) {
   const { role } = player
   const state = welfareOf(role)
+  // The condition of these awards is the immortal rank.
   const row = rowsOf(AwardTemplateInfo).find(
-    ({ type, condition }) => type === CARD_GIFT_TYPE && Number(condition) === role.self.xianwei,
+    ({ type, condition }) => type === AwardType.monthCard && Number(condition) === role.self.xianwei,
   )
   const hasGift = row !== undefined && countCardDays(role) > 0
   claim(player, {
@@ -136,7 +135,7 @@ function redeemCode(player: ActivePlayer, { code: typedCode }: { code: string })
   // Without room for the gifts, the code stays valid.
   if (!hasRoomFor(player.role.inventory, gifts)) return player.tip('背包已满')
   usedCodes.add(code)
-  // The result comes first: each gift has a message of its own, and nobody reads more than three at a time.
+  // The result is sent first: each gift has a tip of its own, and the client shows only three tips at a time.
   sendResult(success)
   give(player, gifts)
 }

@@ -7,8 +7,8 @@ import { type MonsterStats, weakenAttack } from '../../world/monsterStats'
 import type { Zone } from '../../world/Zone'
 
 /**
- * A club's boss strikes with this share of the usual force: the fight takes ten minutes, with an ordinary boss half a
- * minute.
+ * A club's boss has only this share of the usual attack, since its fight takes ten minutes and that of an ordinary boss
+ * half a minute.
  */
 const ATTACK_SHARE = 0.1
 

@@ -25,7 +25,7 @@ import { type ExpeditionProgress, expeditionProgressOf, STAGE_COUNT } from './Ex
 const BOSS_CONTRIBUTION = 400
 /** The entries of all five expeditions are counted under the id of the first one. */
 export const ENTRY_COPY_ID = copies.clubExpeditionCopyList[0]!
-/** All hit points of a boss, in the unit in which the client shows each fighter's share: hundredths of a percent. */
+/** The client reads each fighter's share of a boss's hit points in hundredths of a percent. This is the whole boss. */
 const WHOLE_BOSS = 10_000
 const PROGRESS_INTERVAL_MS = 1000
 

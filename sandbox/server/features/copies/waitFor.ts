@@ -1,7 +1,7 @@
 import { perOwner } from '../../perOwner'
 import type { Hero } from '../../world/Hero'
 
-/** Ends what a hero is waiting for now. */
+/** What a hero is waiting for now: `end` removes him from the team or the queue. */
 const currentWaitOf = perOwner((_hero: Hero) => ({ end() {} }))
 
 /**

@@ -46,7 +46,7 @@ export function addEncouragements(world: World) {
 
 /** Bonuses that fighters buy in the war of clubs, for themselves or for their whole side. */
 export class Encouragements {
-  static readonly PERSONAL = 1
+  static readonly PERSONAL_KIND = 1
   /** Bonus of each level, in percent. */
   static readonly PERCENT_PER_LEVEL = 10
 
@@ -55,12 +55,12 @@ export class Encouragements {
 
   /** The hero's own slot for a property (see `Slot.place`) or that of his side. Undefined if it is at its maximum. */
   findOpenSlot(hero: Hero, side: Side, kind: number, property: number): Slot | undefined {
-    const slots = kind === Encouragements.PERSONAL ? this.slotsOf(hero) : this.sharedSlots[side]
+    const slots = kind === Encouragements.PERSONAL_KIND ? this.slotsOf(hero) : this.sharedSlots[side]
     return slots.find(slot => slot.place === property && slot.level < MAX_LEVEL)
   }
 
   priceOf(kind: number) {
-    return kind === Encouragements.PERSONAL ? PERSONAL_PRICE : SHARED_PRICE
+    return kind === Encouragements.PERSONAL_KIND ? PERSONAL_PRICE : SHARED_PRICE
   }
 
   /** Each failure raises the chance of the next try. `luck` is a random number from 0 to 1. */

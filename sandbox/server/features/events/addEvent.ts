@@ -110,11 +110,11 @@ function addMatchmaking(world: World, copyId: number, match: Match, enter: (play
   world.answerCode(match.cancel, player => queue.leave(player))
 }
 
-const matchesOf = perOwner((_role: Role) => ({ midnight: 0, countByCopy: new Map<number, number>() }))
+const matchCountsOf = perOwner((_role: Role) => ({ midnight: 0, countByCopy: new Map<number, number>() }))
 
 /** How many matches the role has started today, by copy. */
 function matchesOfToday(role: Role) {
-  const matches = matchesOf(role)
+  const matches = matchCountsOf(role)
   const midnight = role.world.calendar.midnight()
   if (matches.midnight !== midnight) Object.assign(matches, { midnight, countByCopy: new Map() })
   return matches
