@@ -118,7 +118,7 @@ function addProgressHandlers() {
   })
   messageManager.hear(messages.copyResetsReply, ({ kinds }) => copyRestInfoReturn(kinds))
   messageManager.hear(messages.resetCopyReply, ({ copies }) => {
-    for (const { copyId, left } of copies) setGodBossReset(copyId, left)
+    for (const { copyId, left } of copies) setGeneralResetsLeft(copyId, left)
   })
 }
 
@@ -132,7 +132,7 @@ function copyRestInfoReturn(kinds: readonly CopyResets[]) {
 }
 
 /** Ignores the sky tower, whose resets come with `copyResetsReply`. */
-function setGodBossReset(copyId: number, left: number) {
+function setGeneralResetsLeft(copyId: number, left: number) {
   if (copyId === gameData.allTemplates.copyTemplateList.TONGTIAN_COPYID) return
   gameData.bossItemList.godBossRestNumList.set(copyId, left)
   gameData.bossItemList.infoReset()

@@ -29,9 +29,9 @@ export class ClubExpeditionView extends QVNode {
     this.put(`bossItem${i + 1}`, new ClubExpeditionItem()),
   )
   /** The copies of all difficulties, the lowest first. */
-  private readonly copyIds = gameData.allTemplates.copyTemplateList.clubExpeditionCopyList
+  private readonly copyIdsByDifficulty = gameData.allTemplates.copyTemplateList.clubExpeditionCopyList
   /** The copy of the current expedition. */
-  private copyId = this.copyIds[0]!
+  private copyId = this.copyIdsByDifficulty[0]!
   /** Index of the current boss. */
   private currentBossIndex = 0
 
@@ -72,7 +72,7 @@ export class ClubExpeditionView extends QVNode {
     this.showBosses(missionId, damage)
     showItems(this, 'cellLayer', missions[this.currentBossIndex]?.firstAwards, NO_COUNT)
     this.setTexts({
-      tittleLabel: getText(TITLES[this.copyIds.indexOf(copyId)]),
+      tittleLabel: getText(TITLES[this.copyIdsByDifficulty.indexOf(copyId)]),
       numLabel: getText('ClubExpeditionView.text8', Math.max(0, this.countEntriesLeft())),
     })
     this.updateButtons(isWon)
@@ -117,7 +117,7 @@ export class ClubExpeditionView extends QVNode {
 
   /** The entries of all difficulties are counted together, under the copy of the lowest one. */
   private countEntriesLeft() {
-    return gameData.statInfo.countEntriesLeft(this.copyIds[0] ?? 0)
+    return gameData.statInfo.countEntriesLeft(this.copyIdsByDifficulty[0] ?? 0)
   }
 
   private challengeBoss() {

@@ -16,7 +16,7 @@ import { RESPAWNED_TEXT } from './formatNextRespawn'
 /** The indexes of the generals. In the layout, the names of their widgets end with numbers from 1. */
 const SLOTS = [0, 1, 2]
 /** The player is warned if his combat power is below this share of the boss's. */
-const MIN_COMBAT_RATIO = 0.8
+const MIN_COMBAT_POWER_RATIO = 0.8
 const TEN_THOUSAND = 10000
 
 /** The three divine generals (神将). A fight is free after the respawn, and costs diamonds before. */
@@ -122,5 +122,5 @@ export class ShenJiangBossPanel1 extends BossPanel {
 
 function isStrongEnough(monsterId: number) {
   const { fightValue = 0 } = gameData.allTemplates.monsterTemplateList.list.get(monsterId) ?? {}
-  return (gameData.selfPlayerInfo?.combat ?? 0) >= MIN_COMBAT_RATIO * fightValue
+  return (gameData.selfPlayerInfo?.combat ?? 0) >= MIN_COMBAT_POWER_RATIO * fightValue
 }

@@ -60,7 +60,7 @@ export class FollowClubBossPanel extends DamageFollowPanel {
     const isLastBoss = bossIndex === run.bossIdList.length - 1
     const isBetweenBosses = isDead && bossIndex >= 0 && !isLastBoss
     const lastDeadIndex = isDead ? bossIndex : bossIndex - 1
-    this.updatePauseNote(isBetweenBosses)
+    this.updateNoteBetweenBosses(isBetweenBosses)
     this.headIconUpdate(lastDeadIndex)
   }
 
@@ -74,7 +74,7 @@ export class FollowClubBossPanel extends DamageFollowPanel {
   }
 
   /** Shows or removes the note between two bosses. */
-  private updatePauseNote(isBetweenBosses: boolean) {
+  private updateNoteBetweenBosses(isBetweenBosses: boolean) {
     if (isBetweenBosses) {
       this.showNote(getText('FollowClubBossPanel.text2'))
       return

@@ -22,7 +22,7 @@ const CORNERS = [
 ] as const
 
 /** Frames that the marker takes from one corner to the next. */
-const STEP_FRAMES = 19
+const FRAMES_PER_MARKER_STEP = 19
 /** The marker grows and shrinks between these sizes, by `step` in each frame. In percent. */
 const PULSE = { min: 80, max: 120, step: 2 }
 const ROW_GAP = 7
@@ -145,7 +145,7 @@ export class LilianPanel extends QVPanel {
     lightButton(this, 'sendBtn', false)
     this.enable(false, 'sendBtn')
     this.drop(this.markerStepTimer)
-    this.markerStepTimer = this.afterFrames(STEP_FRAMES, this.showNextLevel)
+    this.markerStepTimer = this.afterFrames(FRAMES_PER_MARKER_STEP, this.showNextLevel)
   }
 
   private showNextLevel() {
@@ -155,7 +155,7 @@ export class LilianPanel extends QVPanel {
     }
     this.shownLevel++
     this.showLevel()
-    this.markerStepTimer = this.afterFrames(STEP_FRAMES, this.showNextLevel)
+    this.markerStepTimer = this.afterFrames(FRAMES_PER_MARKER_STEP, this.showNextLevel)
   }
 
   private endLevelAnimation() {

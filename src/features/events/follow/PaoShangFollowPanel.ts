@@ -23,7 +23,7 @@ export class PaoShangFollowPanel extends FollowPanel {
   private readonly exit = facade.copyTester.makeExitCallback()
   /** When the event ends, in seconds after midnight. */
   private readonly endTime
-  private goods = this.countGoods()
+  private ownGoodsCount = this.countGoods()
   /** `ending`: the last seconds of the event. `leaving`: the goods are delivered, and the player will be led out. */
   private phase: 'running' | 'ending' | 'leaving' = 'running'
 
@@ -39,8 +39,8 @@ export class PaoShangFollowPanel extends FollowPanel {
     this.onPress({ 'skillLayer/skillIcon': this.walkToGoal, 'skillLayer/skillBar': this.walkToGoal })
     this.follow(this.model, EventNames.war_tgps_info, this.updateGoods)
     this.follow(this.model, EventNames.war_tgps_award, this.exitAfterCountDown)
-    this.follow(controller.sceneInfo.scenePlayerList, EventNames.sceneInfo_selfInfo, this.followSelf)
-    this.followSelf()
+    this.follow(controller.sceneInfo.scenePlayerList, EventNames.sceneInfo_selfInfo, this.followPlayerSteps)
+    this.followPlayerSteps()
     this.eachFrame(this.showLastSeconds)
   }
 
@@ -49,7 +49,7 @@ export class PaoShangFollowPanel extends FollowPanel {
   }
 
   /** Listens to the player's steps. Called again when the server has put him on the map anew. */
-  private followSelf() {
+  private followPlayerSteps() {
     if (this.selfPlayer) this.follow(this.selfPlayer, EventNames.playerInfo_move, this.submitGoods)
   }
 
@@ -95,10 +95,10 @@ export class PaoShangFollowPanel extends FollowPanel {
   }
 
   private updateGoods() {
-    const formerGoods = this.goods
+    const formerGoods = this.ownGoodsCount
     const goods = this.countGoods()
     if (goods === 0) return
-    this.goods = goods
+    this.ownGoodsCount = goods
     // The goods that the player has at the start do not come from a robbery.
     if (formerGoods > 0) this.showRobberyTip(goods - formerGoods)
   }
