@@ -1,5 +1,5 @@
 import { FeiXianTemplateInfo } from '../../../src/data/templates/FeiXianTemplateList'
-import { goalRewardRequest, goalsReply } from '../../../src/features/welfare/openMessages'
+import { GoalReward, goalRewardRequest, goalsReply } from '../../../src/features/welfare/openMessages'
 import { goalKinds } from '../../content/goals'
 import { DAY } from '../Clock'
 import { claim } from '../claims'
@@ -11,8 +11,6 @@ import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { sumUp } from './copies/awards'
 
-/** The kind of a request for the award of a whole day. Other requests are for the award of a single goal. */
-const DAY_AWARD = 1
 /** The award of a day needs this many of its goals. */
 const GOALS_FOR_DAY_AWARD = 4
 const GOAL_DAYS = [1, 2, 3, 4, 5, 6, 7]
@@ -49,7 +47,7 @@ export default function addGoals(world: World) {
     }
   })
   world.answer(goalRewardRequest, (player, { kind, value }) => {
-    if (kind === DAY_AWARD) claimDayAward(player, value)
+    if (kind === GoalReward.wholeDay) claimDayAward(player, value)
     else claimGoal(player, value)
   })
 }

@@ -2,6 +2,7 @@ import { LuckyTreasureTemplateInfo } from '../../../src/data/templates/LuckyTrea
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import {
   claimBoxRequest,
+  DrawKind,
   drawProgressReply,
   drawReply,
   drawRequest,
@@ -21,8 +22,6 @@ import { sumUp } from './copies/awards'
 
 const MONDAY = 1
 const THURSDAY = 4
-/** The `kind` of a request for ten draws. Any other one draws once. */
-const TEN_DRAWS = 2
 /** Prizes of this quality or better are announced to everybody, when the client's animation is over. */
 const MIN_ANNOUNCED_QUALITY = 4
 const DRAW_ANIMATION_MS = 5000
@@ -91,7 +90,7 @@ function draw(player: ActivePlayer, { kind }: { kind: number }) {
   const { role } = player
   const { random } = role.world
   const { showItemList, needItemId, oneFee, tenFee } = findPresentRound(role.world)
-  const isTenfold = kind === TEN_DRAWS
+  const isTenfold = kind === DrawKind.tenTimes
   const count = isTenfold ? 10 : 1
   const fee = isTenfold ? tenFee : oneFee
   const cells = Array.from({ length: count }, () => Math.floor(random() * showItemList.length))

@@ -47,7 +47,9 @@ function takeGifts(player: ActivePlayer, { ids }: { ids: readonly number[] }) {
   const mails = findMails(player, ids)
   for (const mail of mails) {
     if (mail.isTaken || !hasRoomFor(player.role.inventory, mail.gifts)) continue
-    mail.isTaken = mail.isRead = give(player, mail.gifts)
+    give(player, mail.gifts)
+    mail.isTaken = true
+    mail.isRead = true
   }
   if (mails.some(({ isTaken }) => !isTaken)) player.tip('背包空间不足')
   player.post(claimMailsReply, {

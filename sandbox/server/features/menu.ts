@@ -48,11 +48,12 @@ function wasSkipped({ calendar }: World, { isOpen, from }: Opening) {
 function sendEventIcon(player: ActivePlayer, { row, from, to }: Opening) {
   const { calendar, clock } = player.role.world
   const isOpen = clock.seconds >= from
+  const countdownEnd = isOpen ? to : from
   player.post(timingIconReply, {
     type: row.templateId,
     timeType: isOpen ? TimeType.open : TimeType.announced,
     startTime: row.startTime,
-    endTime: (isOpen ? to : from) - calendar.midnight(from),
+    endTime: countdownEnd - calendar.midnight(from),
   })
 }
 

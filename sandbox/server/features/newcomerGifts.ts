@@ -17,11 +17,6 @@ import { findItemRow, rowsOf } from '../rows'
 import type { World } from '../World'
 
 const WelcomeState = { claimed: 1, waiting: 2 }
-/**
- * The `state` of a request that claims the gift for the extension pack. Any other request only asks whether it was
- * claimed.
- */
-const CLAIM_PACK_GIFT = 2
 
 const WELCOME_MAIL = {
   title: '初入仙途',
@@ -45,7 +40,7 @@ export default function addNewcomerGifts(world: World) {
 
   world.loginData.add('KUOZHAN_AWARD', sendPackGiftState)
   world.answer(messages.packGiftRequest, (player, { state }) => {
-    if (state === CLAIM_PACK_GIFT) claimPackGift(player)
+    if (state === messages.PackGiftRequest.claim) claimPackGift(player)
     else sendPackGiftState(player)
   })
 
@@ -173,9 +168,10 @@ function sendOnlineAward(player: ActivePlayer) {
   const { stage, secondsBefore, countedSince } = onlineTimeOf(player.role)
   const next = onlineStages[stage]
   if (!next) return player.post(onlineAwardReply, { time: ALL_CLAIMED, items: [] })
+  const claimableAt = countedSince + next.neededSeconds - secondsBefore
   const strengtheningLevel = 0
   player.post(onlineAwardReply, {
-    time: countedSince + next.neededSeconds - secondsBefore,
+    time: claimableAt,
     items: next.gifts.map(([id, count]) => [id, count, strengtheningLevel, findItemRow(id)?.quality ?? 0]),
   })
 }

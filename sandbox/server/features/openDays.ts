@@ -207,7 +207,6 @@ function sendLoginGifts(player: ActivePlayer) {
 
 // ---- the rush: an award for one companion's stars, which changes after some days
 
-const RushState = { reached: 0, claimed: 1, open: 2 }
 const NO_RUSH = -1
 
 function findRush(world: World) {
@@ -217,14 +216,14 @@ function findRush(world: World) {
 }
 
 function getRushState(role: Role, row: OpenActivityTemplateInfo) {
-  if (claimTimesOf(role).has(row.id)) return RushState.claimed
-  return hasStars(role, row) ? RushState.reached : RushState.open
+  if (claimTimesOf(role).has(row.id)) return messages.RushState.claimed
+  return hasStars(role, row) ? messages.RushState.claimable : messages.RushState.unearned
 }
 
 function claimRushAward(player: ActivePlayer, { templateId }: { templateId: number }) {
   const { role } = player
   const row = findRush(role.world)
-  const canClaim = row?.id === templateId && getRushState(role, row) === RushState.reached
+  const canClaim = row?.id === templateId && getRushState(role, row) === messages.RushState.claimable
   claim(player, {
     refusal: !canClaim && '未达到领取条件',
     gifts: row?.awardList ?? [],
@@ -249,7 +248,10 @@ const rankTypeByRace: Readonly<Record<number, number>> = {
 }
 const rankRaces = rowsOf(OpenActivityTemplateInfo).filter(({ showType }) => showType in rankTypeByRace)
 
-/** Rankings are only computed when somebody asks for them, so the server asks for the last ones of the day. */
+/**
+ * Rankings are only computed when somebody asks for them, so the server asks for the last ones of the day. Called every
+ * hour, this starts a timer within the last hour before them.
+ */
 function scheduleLastRankings(world: World) {
   const { calendar, clock } = world
   const secondsLeft = calendar.midnight() + LAST_RANKING_TIME - clock.seconds

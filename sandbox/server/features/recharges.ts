@@ -5,7 +5,7 @@ import { DIAMONDS_BACK, SCORE_PER_YUAN } from '../../../src/data/templates/PayTe
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { dailyRechargeReply, dailyRechargeRequest } from '../../../src/features/welfare/openMessages'
 import { ReturnGiftInfo } from '../../../src/features/welfare/ReturnGiftInfo'
-import { returnGiftRequest } from '../../../src/features/welfare/welfareMessages'
+import { ReturnGift, returnGiftRequest } from '../../../src/features/welfare/welfareMessages'
 import { filled } from '../../../src/net/wire'
 import { items } from '../../content/ids'
 import { DAY } from '../Clock'
@@ -145,8 +145,6 @@ function sendTierClaims(player: ActivePlayer) {
 // ---- gifts for players who return
 
 const FIRST_REWARDED_IMMORTAL_RANK = 2
-/** The id of the double gift. Any other one stands for the plain gift. */
-const DOUBLE_GIFT = 2
 const LONG_ABSENCE = 2 * DAY
 
 /** When the role last came back, when it had left before, and which gifts for its return were claimed. */
@@ -167,7 +165,7 @@ function startReturnDay(role: Role, lastTimeOnLine = role.world.clock.seconds) {
 }
 
 function claimReturnGift(player: ActivePlayer, { id }: { id: number }) {
-  if (id === DOUBLE_GIFT) claimDoubleReturnGift(player)
+  if (id === ReturnGift.double) claimDoubleReturnGift(player)
   else claimPlainReturnGift(player)
 }
 

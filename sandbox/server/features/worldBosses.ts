@@ -1,7 +1,7 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { BossTemplateInfo } from '../../../src/data/templates/BossTemplateList'
 import { WorldBossStates } from '../../../src/features/copy/BossItemList'
-import { BossRefreshInfo } from '../../../src/features/copy/BossRefreshInfo'
+import { BossRefreshInfo, WorldBossState } from '../../../src/features/copy/BossRefreshInfo'
 import {
   OwnWorldBossDamage,
   WorldBossDamage,
@@ -73,7 +73,10 @@ export default function addWorldBosses(world: World) {
 
 function sendBossStates(player: ActivePlayer, lairs: readonly Lair[]) {
   const bosses = lairs.map(({ boss }) =>
-    filled(BossRefreshInfo, { bossId: boss.row.id, fleshState: boss.isDead ? 0 : 1 }),
+    filled(BossRefreshInfo, {
+      bossId: boss.row.id,
+      fleshState: boss.isDead ? WorldBossState.dead : WorldBossState.alive,
+    }),
   )
   player.send(ProtocolCodes.BOSS_UPDATE, out => filled(WorldBossStates, { bosses }).writeTo(out))
 }

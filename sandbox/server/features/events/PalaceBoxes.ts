@@ -1,4 +1,4 @@
-import { TGHJItemInfo } from '../../../../src/features/events/eventMessages'
+import { RewardState, TGHJItemInfo } from '../../../../src/features/events/eventMessages'
 import { getKeysForDraw, MIN_DRAWS_BEFORE_REFILL } from '../../../../src/features/events/eventRules'
 import { filled } from '../../../../src/net/wire'
 import { items } from '../../../content/ids'
@@ -14,9 +14,6 @@ interface Box {
   floor: number
   rewards: readonly Gift[]
 }
-
-/** The `state` of a reward that was drawn. */
-const DRAWN = 1
 
 /** The bronze and the golden box, by the client's numbers for them. */
 const boxes: Readonly<Record<number, Box>> = {
@@ -76,7 +73,7 @@ export class PalaceBoxes {
   draw(player: ActivePlayer, type: number) {
     const { inventory, world } = player.role
     const rewards = this.listRewards(type)
-    const left = rewards.filter(({ state }) => state !== DRAWN)
+    const left = rewards.filter(({ state }) => state !== RewardState.drawn)
     const reward = left[Math.floor(world.random() * left.length)]
     if (!reward) return 0
     const { key, keyPrice } = boxes[type]
@@ -84,20 +81,20 @@ export class PalaceBoxes {
     const ownKeys = Math.min(neededKeys, inventory.count(key))
     const price = { anyDiamonds: (neededKeys - ownKeys) * keyPrice, things: [[key, ownKeys]] }
     if (!trade(player, price, [[reward.id, reward.count]], Gain.shownLater)) return 0
-    reward.state = DRAWN
+    reward.state = RewardState.drawn
     return reward.place
   }
 
   /** Puts all rewards back into the box, for a single key. The player must have drawn a few of them. */
   refill(player: ActivePlayer, type: number) {
-    const drawn = this.listRewards(type).filter(({ state }) => state === DRAWN)
+    const drawn = this.listRewards(type).filter(({ state }) => state === RewardState.drawn)
     if (drawn.length < MIN_DRAWS_BEFORE_REFILL) player.tip('必须抽取至少5次才能刷新')
     else if (pay(player, { things: [[boxes[type].key, 1]] })) this.fill(type)
   }
 
   private fill(type: number) {
     const rewards = boxes[type].rewards.map(([id, count], i) =>
-      filled(TGHJItemInfo, { place: i + 1, id, count, state: 0 }),
+      filled(TGHJItemInfo, { place: i + 1, id, count, state: RewardState.inBox }),
     )
     this.rewardsByType.set(type, rewards)
     return rewards
