@@ -32,7 +32,7 @@ export function buildContent(list: readonly Product[] = products, output = OUTPU
 
 async function build(list: readonly Product[], output: Output) {
   const before = await readManifest(output)
-  const { after, outdated } = await compare(list, before, output)
+  const { after, outdated } = await findOutdated(list, before, output)
   const made: string[] = []
   const failures: unknown[] = []
   const countDone = showProgress(outdated.length)
@@ -58,7 +58,7 @@ async function build(list: readonly Product[], output: Output) {
 }
 
 /** Finds the products that must be made again, and begins the new manifest with all others. */
-async function compare(list: readonly Product[], before: Manifest, output: Output) {
+async function findOutdated(list: readonly Product[], before: Manifest, output: Output) {
   const hasher = new SourceHasher()
   const after: Manifest = {}
   const outdated: { product: Product; key: string }[] = []

@@ -3,10 +3,10 @@ import { photographGallery } from './gallery/photograph'
 import { BrowserGame } from './support/BrowserGame'
 import { tourWorld } from './support/worldTour'
 
-type Stage = [name: string, go: (game: BrowserGame) => Promise<unknown>]
+type LoginScreen = [name: string, go: (game: BrowserGame) => Promise<unknown>]
 
 /** All screens of the login in the order in which players see them: the name of each picture, and the way there. */
-const tour: Stage[] = [
+const loginScreens: LoginScreen[] = [
   ['login', game => game.see('青竹1服')],
   [
     'login-servers',
@@ -78,7 +78,7 @@ for (const [shape, options] of Object.entries(shapes)) {
     console.log(`shots/${name}-${shape}.png`)
   }
   const login = await BrowserGame.open(options)
-  for (const [name, go] of tour) {
+  for (const [name, go] of loginScreens) {
     await go(login)
     await login.page.waitForTimeout(SETTLING_MS)
     await photograph(login, name)

@@ -106,7 +106,7 @@ test('a timed event is announced, opens and ends on its days', () => {
   ])
 })
 
-test("the people's boss appears only until the holiday ends", () => {
+test("the people's boss appears from New Year until the National Day holiday ends", () => {
   const dates: string[] = []
   for (let i = 0; i < 8; i++) {
     world.calendar.skipToEvent(TimedEvent.peoplesBoss)

@@ -23,7 +23,7 @@ const MAX_TIME = Date.UTC(2038, 0) / 1000
 /** How far ahead to look for the next opening of an event. None of them pauses for longer. */
 const MAX_DAYS_UNTIL_EVENT = 400
 
-/** These events are only held from New Year until the holiday ends on 7 October. */
+/** Each year these events are held from 1 January until the National Day holiday ends on 7 October. */
 const HOLIDAY_EVENTS: readonly number[] = [TimedEvent.peoplesBoss, TimedEvent.eveningBoss]
 /** Dates count months from 0. */
 const OCTOBER = 9
@@ -43,8 +43,8 @@ export class Calendar {
   private openings: Opening[]
   /** Start of the hour that the clients were told last. */
   private hour: number
-  private cancelHour = () => {}
-  private cancelEvent = () => {}
+  private cancelHourTimer = () => {}
+  private cancelEventTimer = () => {}
 
   constructor(private readonly world: World) {
     this.hour = startOfHour(this.now - HOUR_DELAY)
@@ -156,8 +156,8 @@ export class Calendar {
   }
 
   private waitForHour() {
-    this.cancelHour()
-    this.cancelHour = this.runAt(this.hour + HOUR + HOUR_DELAY, () => {
+    this.cancelHourTimer()
+    this.cancelHourTimer = this.runAt(this.hour + HOUR + HOUR_DELAY, () => {
       this.beginHour()
       this.waitForHour()
     })
@@ -212,10 +212,10 @@ export class Calendar {
       return opening ? [opening.from - ANNOUNCEMENT_TIME, opening.from, opening.to] : []
     })
     const next = Math.min(...changeTimes.filter(time => time > this.now))
-    this.cancelEvent()
+    this.cancelEventTimer()
     // No timer is needed for midnight, when the events are updated anyway.
     const isBeforeMidnight = next < today + DAY
-    if (isBeforeMidnight) this.cancelEvent = this.runAt(next, () => this.updateEvents())
+    if (isBeforeMidnight) this.cancelEventTimer = this.runAt(next, () => this.updateEvents())
   }
 
   /** Reports the events that have ended before those that have started. */
@@ -246,7 +246,7 @@ const startOfHour = (seconds: number) => seconds - (seconds % HOUR)
 /** The players' date and time, as if they were in UTC. */
 export const localDate = (seconds: number) => new Date((seconds + TIME_ZONE * HOUR) * 1000)
 
-/** Whether the October holiday in the year of this date is over. */
+/** Whether the National Day holiday in the year of this date is over. */
 export function isAfterHoliday(seconds: number) {
   const date = localDate(seconds)
   return date.getTime() >= Date.UTC(date.getUTCFullYear(), OCTOBER, 8)

@@ -15,16 +15,16 @@ interface Timer {
  */
 export class Clock {
   private timers: Timer[] = []
-  private skipped = 0
+  private skippedTime = 0
 
-  constructor(private ticked = Date.now()) {}
+  constructor(private timeWithoutSkips = Date.now()) {}
 
   get time() {
-    return this.ticked
+    return this.timeWithoutSkips
   }
 
   get now() {
-    return this.ticked + this.skipped
+    return this.timeWithoutSkips + this.skippedTime
   }
 
   get seconds() {
@@ -64,10 +64,10 @@ export class Clock {
   advanceTo(time: number) {
     for (let timer = this.findDueTimer(time); timer; timer = this.findDueTimer(time)) {
       this.timers.splice(this.timers.indexOf(timer), 1)
-      this.ticked = Math.max(this.time, timer.at)
+      this.timeWithoutSkips = Math.max(this.time, timer.at)
       timer.run()
     }
-    this.ticked = Math.max(this.time, time)
+    this.timeWithoutSkips = Math.max(this.time, time)
   }
 
   /** The earliest timer that is due. It is looked up again after each timer, which may have added others. */
@@ -88,7 +88,7 @@ export class Clock {
    * this, since it has to update days and events.
    */
   skip(milliseconds: number) {
-    this.skipped += milliseconds
+    this.skippedTime += milliseconds
     for (const timer of this.timers) if (timer.isCountDown) timer.at -= milliseconds
   }
 }

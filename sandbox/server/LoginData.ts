@@ -4,15 +4,15 @@ import { sendSkills } from './growth'
 import type { ActivePlayer } from './Player'
 import type { World } from './World'
 
-type Name = keyof typeof ProtocolCodes
+type MessageName = keyof typeof ProtocolCodes
 type Send = (player: ActivePlayer) => void
 
 /**
- * The messages that a client receives when it enters the game, in the order that it needs: items before what is done
- * with them, friends before their messages, tasks last, since they depend on everything else. Messages that are not
+ * The messages that a client receives when it enters the game, in the order that it needs: items before equipment
+ * upgrades, friends before their messages, tasks last, since they depend on everything else. Messages that are not
  * listed are sent right before the tasks.
  */
-const messageOrder: readonly Name[] = [
+const messageOrder: readonly MessageName[] = [
   'MONEY_UPDATE',
   'SKILL_INIT',
   'ITEM_PLACE_UPDATE',
@@ -75,12 +75,12 @@ const messageOrder: readonly Name[] = [
   'SHOP_INFOS',
   'ZHUANSHU_GIFT_INFO',
 ]
-const LAST: Name = 'TASK_UPDATE'
+const LAST_MESSAGE: MessageName = 'TASK_UPDATE'
 
-/** Everything a client is sent when it enters the game. Each feature adds its part. */
+/** The messages that a client receives when it enters the game. Each feature adds its own. */
 export class LoginData {
-  private readonly parts = new Map<Name, Send>()
-  private readonly daily = new Set<Name>()
+  private readonly senderByMessage = new Map<MessageName, Send>()
+  private readonly dailyMessages = new Set<MessageName>()
 
   constructor(world: World) {
     world.register(ProtocolCodes.SELF_DATA_REQUEST, player => {
@@ -90,32 +90,32 @@ export class LoginData {
   }
 
   /** Adds the function that sends this message. */
-  add(name: Name, send: Send) {
-    if (this.parts.has(name)) throw new Error(`Two features send ${name}`)
-    this.parts.set(name, send)
+  add(name: MessageName, send: Send) {
+    if (this.senderByMessage.has(name)) throw new Error(`Two features send ${name}`)
+    this.senderByMessage.set(name, send)
   }
 
   /** Like `add`, for a message that is also sent after each midnight, when all daily counters have been reset. */
-  addDaily(name: Name, send: Send) {
+  addDaily(name: MessageName, send: Send) {
     this.add(name, send)
-    this.daily.add(name)
+    this.dailyMessages.add(name)
   }
 
   sendDaily(player: ActivePlayer) {
-    this.send(player, this.daily)
+    this.send(player, this.dailyMessages)
   }
 
-  /** Sends all parts, or only those with these names. */
-  send(player: ActivePlayer, names: { has(name: Name): boolean } = this.parts) {
-    const parts = [...this.parts]
+  /** Sends all messages, or only those with these names. */
+  send(player: ActivePlayer, names: { has(name: MessageName): boolean } = this.senderByMessage) {
+    const senders = [...this.senderByMessage]
       .filter(([name]) => names.has(name))
       .sort(([a], [b]) => orderOf(a) - orderOf(b))
-    for (const [name, send] of parts) attempt(name, () => send(player))
+    for (const [name, send] of senders) attempt(name, () => send(player))
   }
 }
 
-function orderOf(name: Name) {
-  if (name === LAST) return Number.POSITIVE_INFINITY
+function orderOf(name: MessageName) {
+  if (name === LAST_MESSAGE) return Number.POSITIVE_INFINITY
   const index = messageOrder.indexOf(name)
   return index < 0 ? messageOrder.length : index
 }

@@ -5,7 +5,7 @@ import type { CopyInstance } from './world/CopyInstance'
 
 /** What a role paid to enter a copy. */
 export interface Fee {
-  /** The copy under which the entry was counted for the day. */
+  /** The copy whose daily entries this one was counted among. */
   readonly copyId: number
   /** Whether the role has used up one of the day's entries. */
   readonly isCounted: boolean

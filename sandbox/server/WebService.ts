@@ -14,19 +14,19 @@ const SLOW_ANSWER_MS = 3000
 const HTTP_PORT = 80
 /** A port on which nothing listens, for a game server that cannot be reached. */
 const CLOSED_PORT = 9
-const MAX_VOICES = 200
+const MAX_VOICE_MESSAGES = 200
 const MAX_ACCOUNTS = 1000
 /** The files that the build "?build=packs" lacks. Their content does not matter. */
 const PACKS = ['/packs/heroes.pk', '/packs/hills.pk', '/packs/sounds.pk']
 
-type Parameters = URLSearchParams
+type Query = URLSearchParams
 type Reply = string | Uint8Array
 
 /** The HTTP services: login, list of servers and their addresses, voice messages, payments and additional files. */
 export class WebService {
   /** The servers that each account used, the last one first. */
   private readonly lastServers = new Map<string, LastServer[]>()
-  private readonly voices = new Map<string, Uint8Array>()
+  private readonly voiceMessages = new Map<string, Uint8Array>()
   private readonly payments: PayService
 
   constructor(
@@ -37,10 +37,11 @@ export class WebService {
   }
 
   /** Returns undefined for unknown paths. `host` is the address under which the caller reaches this machine. */
-  async answer(path: string, query: Parameters, body: Uint8Array, host: string): Promise<Reply | undefined> {
+  async answer(path: string, query: Query, body: Uint8Array, host: string): Promise<Reply | undefined> {
     if (/^\/game\/login_\w+\.php$/.test(path)) return this.login(query, host)
     if (/^\/voice\/\d+\/upload3gp\.php$/.test(path)) return this.storeVoice(query, body)
-    if (/^\/voice\/\d+\/download3gp\.php$/.test(path)) return this.voices.get(query.get('3gp_name') ?? '')
+    if (/^\/voice\/\d+\/download3gp\.php$/.test(path))
+      return this.voiceMessages.get(query.get('3gp_name') ?? '')
     if (PACKS.includes(path)) return 'pack'
     switch (path) {
       case '/game/api/get_server.php':
@@ -61,7 +62,7 @@ export class WebService {
     }
   }
 
-  private login(query: Parameters, host: string) {
+  private login(query: Query, host: string) {
     const name = query.get('account') ?? ''
     if (name === '') return makeRefusalReply('账号不存在')
     const account = platformAccount(name)
@@ -85,7 +86,7 @@ export class WebService {
     return { asl, ls: this.lastServers.get(account) ?? [] }
   }
 
-  private storeLastServer(query: Parameters) {
+  private storeLastServer(query: Query) {
     const account = query.get('user_name') ?? ''
     const last = { aid: Number(query.get('area_id')), sid: Number(query.get('server_id')) }
     const others = this.lastServers.get(account)?.filter(server => server.sid !== last.sid) ?? []
@@ -104,9 +105,9 @@ export class WebService {
     return JSON.stringify({ ip, port: isReachable ? openPort : CLOSED_PORT, ...server.queue })
   }
 
-  private storeVoice(query: Parameters, voice: Uint8Array) {
+  private storeVoice(query: Query, voice: Uint8Array) {
     const name = query.get('3gp_name') ?? ''
-    storeLimited(this.voices, name, voice, MAX_VOICES)
+    storeLimited(this.voiceMessages, name, voice, MAX_VOICE_MESSAGES)
     return name
   }
 }

@@ -36,12 +36,12 @@ const MAX_LAG_MS = 10_000
 const mapFeatures = [addTravel, addWalking, addFighting, addDrops, addGathering]
 
 type EnterCopy = (player: ActivePlayer, mission: number, copyId: number) => void
-type Answer = (player: Player, input: ByteArray) => void
+type RequestHandler = (player: Player, input: ByteArray) => void
 
 /** The state that all players share. It is kept in memory only. */
 export class World {
   // Declared first, since the fields below register answers as soon as they are created.
-  private readonly answers = new Map<number, Answer>()
+  private readonly answers = new Map<number, RequestHandler>()
   readonly players = new Set<Player>()
   readonly roles = new Map<number, Role>()
   /** When the server opened, in seconds. At first this is yesterday's midnight. */
@@ -133,7 +133,7 @@ export class World {
   }
 
   /** Like `answer`, for messages without a declaration, and for clients that have not entered the game. */
-  register(code: number, answer: Answer) {
+  register(code: number, answer: RequestHandler) {
     if (this.answers.has(code)) throw new Error(`Two features answer the message ${code}`)
     this.answers.set(code, answer)
   }

@@ -30,6 +30,7 @@ interface Piece {
 class AdvanceProgress {
   qiangNeng = 0
   wuxing = 0
+  /** The level of the companion's soul (魂魄), which gives further properties. */
   soulLevel = 0
   /** The companion's equipment, by slot. */
   readonly pieces = new Map<number, Piece>()
@@ -56,7 +57,7 @@ export function findStage(type: number, star: number) {
   return row?.stages.find(({ stars }) => stars.some(({ starIndex }) => starIndex === star))
 }
 
-export function findStar(type: number, star: number) {
+export function findStarInfo(type: number, star: number) {
   return findStage(type, star)?.getStarInfo(star)
 }
 
@@ -133,7 +134,7 @@ export function listSouls(role: Role) {
   return listAdvanceTypes(role).map(type => ({ type, level: advanceProgressOf(role, type).soulLevel }))
 }
 
-/** The two properties in the row of a pill or of a companion's equipment. The first two numbers are something else. */
+/** The two properties of a pill or of a companion's equipment. Other items use the two numbers before them. */
 function listProperties(templateId = 0) {
   const [, , firstId = 0, firstValue = 0, secondId = 0, secondValue = 0] =
     findItemRow(templateId)?.propertys ?? []

@@ -29,6 +29,7 @@ export function replaceEquipment({ inventory }: Role, templateIds: readonly numb
 class Equipment {
   /** Experience of the gems, by equipment category and gem type. */
   readonly gemExp = new Map<number, Map<number, number>>()
+  /** The level of the weapon soul. */
   soulLevel = 0
   furnaceExp = 0
   /** The level of each god weapon. The one in use is part of the character's styles. */
@@ -44,8 +45,9 @@ class Equipment {
   }
 
   addGemExp(categoryId: number, gemType: number, exp: number) {
-    const stones = this.gemExp.get(categoryId) ?? new Map<number, number>()
-    this.gemExp.set(categoryId, stones.set(gemType, this.getGemExp(categoryId, gemType) + exp))
+    const expByGemType = this.gemExp.get(categoryId) ?? new Map<number, number>()
+    expByGemType.set(gemType, this.getGemExp(categoryId, gemType) + exp)
+    this.gemExp.set(categoryId, expByGemType)
   }
 }
 

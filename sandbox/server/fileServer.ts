@@ -28,7 +28,7 @@ const POLICY = "script-src 'self'; object-src 'none'; base-uri 'none'; frame-anc
 
 // Browsers ask for files with `ASK_AGAIN` at every start and on every map, which takes seconds on a phone.
 const CACHE_FOREVER = 'max-age=31536000, immutable'
-const ASK_AGAIN = 'no-cache'
+const REVALIDATE = 'no-cache'
 
 /** Serves the built client from memory, and the content from the folder `public/`. */
 export function fileServer(client: ReadonlyMap<string, string>): FileServer {
@@ -57,7 +57,7 @@ class ClientFiles {
     const headers = {
       'Content-Type': typeOf(name),
       // The names of the scripts change with their content.
-      'Cache-Control': name.startsWith('/assets/') ? CACHE_FOREVER : ASK_AGAIN,
+      'Cache-Control': name.startsWith('/assets/') ? CACHE_FOREVER : REVALIDATE,
       'Content-Security-Policy': POLICY,
     }
     if (acceptsGzip(requestHeaders))
@@ -87,7 +87,7 @@ async function sendContentFile(
   if (requestHeaders['if-none-match'] === ETag) return response.writeHead(304).end()
   const headers = {
     'Content-Type': typeOf(path),
-    'Cache-Control': stats.mtimeMs < cacheIfOlderThan ? CACHE_FOREVER : ASK_AGAIN,
+    'Cache-Control': stats.mtimeMs < cacheIfOlderThan ? CACHE_FOREVER : REVALIDATE,
     ETag,
   }
   if (UNCOMPRESSED_TYPES.has(extname(path)) && acceptsGzip(requestHeaders)) {

@@ -53,6 +53,7 @@ function levelUp(player: ActivePlayer) {
   const formerLevel = self.level
   self.level = levelOf(self.exp)
   role.levelUpTime = world.clock.seconds
+  // Raises the maximum HP, which the message about the new level contains.
   updateStrength(role)
   // A hero who died together with his last enemy stays dead until he revives.
   if (!hero.isDead) self.properties.currentHp = self.properties.maxHP

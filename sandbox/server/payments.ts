@@ -16,7 +16,7 @@ import { updateStrength } from './strength'
 /** The value of `PayTemplateInfo.weekDay` for gifts without a certain weekday. */
 const EVERY_DAY = 0
 
-const THANKS = { title: '充值到账', text: '您购买的商品已送达，请查收。' }
+const DELIVERY_MAIL = { title: '充值到账', text: '您购买的商品已送达，请查收。' }
 
 /** The client reads the count as a signed byte. */
 const MAX_SENT_COUNT = 127
@@ -50,7 +50,7 @@ export function deliverProduct(role: Role, row: PayTemplateInfo) {
     addMoney(role, 'diamonds', row.count + bonus)
   }
   if (player) sendMoney(player)
-  if (row.isGift) deliver(role, listContents(row), THANKS)
+  if (row.isGift) deliver(role, listContents(row), DELIVERY_MAIL)
   updateVipLevel(role, player)
   if (player) sendPurchaseCounts(player)
   world.paid.emit(role, row)

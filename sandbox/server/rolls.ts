@@ -6,8 +6,8 @@ import { RolledSlotRecord } from '../../src/features/player/PlayerRecords'
 import { filled } from '../../src/net/wire'
 import { seededRandom } from '../seededRandom'
 
-const SLOTS = [1, 2, 3, 4, 5]
-export const MAX_STARS = 5
+const PROPERTY_SLOTS = [1, 2, 3, 4, 5]
+export const MAX_PROPERTY_STARS = 5
 const MAX_QUALITY = 6
 /** The value of each property that can be rolled, per star and quality level. */
 const ROLLABLE_PROPERTIES = [
@@ -28,8 +28,9 @@ export function rollProperties({ categoryId, templateId, quality }: ItemTemplate
   if (!CategoryType.isEquip(categoryId)) return []
   const random = seededRandom(templateId * 1000 + pieceId)
   const rollIndex = (count: number) => Math.floor(random() * count)
-  const emptySlots = [SLOTS[rollIndex(SLOTS.length)], SLOTS[rollIndex(SLOTS.length)]]
-  return SLOTS.filter(slot => !emptySlots.includes(slot)).map(slot =>
+  const rollSlot = () => PROPERTY_SLOTS[rollIndex(PROPERTY_SLOTS.length)]
+  const emptySlots = [rollSlot(), rollSlot()]
+  return PROPERTY_SLOTS.filter(slot => !emptySlots.includes(slot)).map(slot =>
     filled(RolledSlotRecord, { slot, property: rollProperty(quality, rollIndex) }),
   )
 }
@@ -37,7 +38,7 @@ export function rollProperties({ categoryId, templateId, quality }: ItemTemplate
 /** Draws a random property. Its quality differs by at most one from that of the piece. */
 function rollProperty(pieceQuality: number, rollIndex: (count: number) => number) {
   const [id, valuePerStar] = ROLLABLE_PROPERTIES[rollIndex(ROLLABLE_PROPERTIES.length)]!
-  const star = 1 + rollIndex(MAX_STARS)
+  const star = 1 + rollIndex(MAX_PROPERTY_STARS)
   const difference = rollIndex(3) - 1
   const quality = Math.min(MAX_QUALITY, Math.max(1, pieceQuality + difference))
   return filled(RollPropertyInfo, { id, star, quality, value: valuePerStar * star * quality })

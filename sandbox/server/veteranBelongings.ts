@@ -16,10 +16,8 @@ const REINS = companionEquipId('mount', 2)
 /** Equips 云中鹤 and 听雪楼主 like players of their levels, and fills the bags of 云中鹤. */
 export function giveBelongings(veteran: Role, youngerVeteran: Role) {
   replaceEquipment(veteran, [items.jadeSword, ...ARMOUR_CATEGORIES.map(category => equipId(category, 2))])
-  replaceEquipment(youngerVeteran, [
-    items.phoenixFan,
-    ...ARMOUR_CATEGORIES.map(category => equipId(category, category % 2 ? 1 : 2)),
-  ])
+  const mixedTiers = ARMOUR_CATEGORIES.map(category => equipId(category, category % 2 ? 1 : 2))
+  replaceEquipment(youngerVeteran, [items.phoenixFan, ...mixedTiers])
   strengthen(veteran, { strengthening: 18, gemExp: 600, soulLevel: 65, furnaceExp: 14_000 })
   strengthen(youngerVeteran, { strengthening: 12, gemExp: 200, soulLevel: 40, furnaceExp: 5_000 })
   // One star short of unlocking the second god weapon.

@@ -6,6 +6,7 @@ interface Cost {
   update: number
   draw: number
 }
+/** 'ours' is drawn by our engine, 'direct' by the renderer alone. */
 type Version = 'ours' | 'direct'
 
 const ROUNDS = 6

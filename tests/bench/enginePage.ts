@@ -16,14 +16,14 @@ import { HEIGHT, measurePictures, type Picture, WIDTH } from './measurePictures'
 const FIGURES = 100
 /** The number of different looks. Each has an atlas for every layer of a figure. */
 const LOOKS = 10
-const LAYERS = 4
-const FRAMES = 12
+const LAYERS_PER_FIGURE = 4
+const FRAMES_PER_ANIMATION = 12
 const ATLAS_COLUMNS = 4
 /** The width and height of a frame in its atlas. */
 const CELL_SIZE = 128
 /** The time for which a figure shows each frame of its animation, in frames of the page. */
 const TIME_PER_FRAME = 8
-const SORTING_INTERVAL = 5
+const FRAMES_BETWEEN_SORTS = 5
 const NAMES = '赵钱孙李周吴郑王冯陈褚卫蒋沈韩杨朱秦尤许何吕施张孔曹严华金魏陶姜'
 
 /** The place of a frame in its atlas. */
@@ -39,7 +39,7 @@ function drawAtlas(hue: number) {
   const canvas = document.createElement('canvas')
   canvas.width = canvas.height = CELL_SIZE * ATLAS_COLUMNS
   const pen = canvas.getContext('2d')!
-  for (let frame = 0; frame < FRAMES; frame++) {
+  for (let frame = 0; frame < FRAMES_PER_ANIMATION; frame++) {
     const { x, y } = findCell(frame)
     pen.fillStyle = `hsl(${hue} 60% ${30 + frame * 4}%)`
     pen.beginPath()
@@ -63,12 +63,12 @@ class Walker {
     const distance = this.index * 37 + time * (1 + (this.index % 3) / 2)
     this.x = distance % WIDTH
     this.y = 80 + ((this.index * 53) % 480) + 30 * Math.sin((time + this.index * 11) / 60)
-    this.frame = Math.floor((time + this.index) / TIME_PER_FRAME) % FRAMES
+    this.frame = Math.floor((time + this.index) / TIME_PER_FRAME) % FRAMES_PER_ANIMATION
   }
 
   /** Index of the atlas with the figure's lowest layer. The atlases of the other layers follow. */
   get firstAtlas() {
-    return (this.index % LOOKS) * LAYERS
+    return (this.index % LOOKS) * LAYERS_PER_FIGURE
   }
 
   get name() {
@@ -78,21 +78,21 @@ class Walker {
 
 const walkers = Array.from({ length: FIGURES }, (_, i) => new Walker(i))
 const atlases = Array.from(
-  { length: LOOKS * LAYERS },
+  { length: LOOKS * LAYERS_PER_FIGURE },
   (_, i) => new ImageSource({ resource: drawAtlas(i * 9) }),
 )
 const shadowAtlas = new ImageSource({ resource: drawAtlas(0) })
 
 function sortByDepth() {
   const order = [...walkers].sort((one, other) => other.y - one.y)
-  for (let i = 0; i < order.length; i++) order[i]!.depth = i * LAYERS
+  for (let i = 0; i < order.length; i++) order[i]!.depth = i * LAYERS_PER_FIGURE
 }
 
 // ---- with our engine
 
 class EngineFigure {
   private readonly shadow = new Sprite('shadow')
-  private readonly layers = Array.from({ length: LAYERS }, () => new Sprite())
+  private readonly layers = Array.from({ length: LAYERS_PER_FIGURE }, () => new Sprite())
   private readonly name: Label
   private frame = -1
   private depth = -1
@@ -118,20 +118,23 @@ class EngineFigure {
     for (const layer of layers) layer.setPosition(walker.x, walker.y)
     if (this.depth !== walker.depth) {
       this.depth = walker.depth
-      for (let i = 0; i < LAYERS; i++) layers[i]!.zOrder = walker.depth + i
+      for (let i = 0; i < LAYERS_PER_FIGURE; i++) layers[i]!.zOrder = walker.depth + i
     }
     if (this.frame === walker.frame) return
     this.frame = walker.frame
     const { firstAtlas } = walker
-    for (let i = 0; i < LAYERS; i++) {
+    for (let i = 0; i < LAYERS_PER_FIGURE; i++) {
       layers[i]!.setSpriteFrame(engine.frames.get(`${firstAtlas + i}_${walker.frame}`))
     }
   }
 }
 
-function makeOurs(): Picture {
+function makeEnginePicture(): Picture {
   for (const [i, source] of atlases.entries()) {
-    const frames = Array.from({ length: FRAMES }, (_, frame) => [`${i}_${frame}`, { rect: findCell(frame) }])
+    const frames = Array.from({ length: FRAMES_PER_ANIMATION }, (_, frame) => [
+      `${i}_${frame}`,
+      { rect: findCell(frame) },
+    ])
     engine.frames.addList(`atlas${i}`, new Texture({ source }), Object.fromEntries(frames))
   }
   const shadow = { rect: findCell(0) }
@@ -161,7 +164,7 @@ function makeOurs(): Picture {
 
 class DirectFigure {
   private readonly shadow: PixiSprite
-  private readonly layers = Array.from({ length: LAYERS }, () => new PixiSprite({ anchor: 0.5 }))
+  private readonly layers = Array.from({ length: LAYERS_PER_FIGURE }, () => new PixiSprite({ anchor: 0.5 }))
   private readonly name: Text
   private frame = -1
   private depth = -1
@@ -192,21 +195,24 @@ class DirectFigure {
     for (const layer of layers) layer.position.set(walker.x, y)
     if (this.depth !== walker.depth) {
       this.depth = walker.depth
-      for (let i = 0; i < LAYERS; i++) layers[i]!.zIndex = walker.depth + i
+      for (let i = 0; i < LAYERS_PER_FIGURE; i++) layers[i]!.zIndex = walker.depth + i
     }
     if (this.frame === walker.frame) return
     this.frame = walker.frame
     const { firstAtlas } = walker
-    for (let i = 0; i < LAYERS; i++) layers[i]!.texture = this.textures[firstAtlas + i]![walker.frame]!
+    for (let i = 0; i < LAYERS_PER_FIGURE; i++)
+      layers[i]!.texture = this.textures[firstAtlas + i]![walker.frame]!
   }
 }
 
-function makeDirect(): Picture {
+function makeRendererPicture(): Picture {
   const cutFrame = (source: ImageSource, frame: number) => {
     const { x, y, width, height } = findCell(frame)
     return new Texture({ source, frame: new Rectangle(x, y, width, height) })
   }
-  const textures = atlases.map(source => Array.from({ length: FRAMES }, (_, i) => cutFrame(source, i)))
+  const textures = atlases.map(source =>
+    Array.from({ length: FRAMES_PER_ANIMATION }, (_, i) => cutFrame(source, i)),
+  )
   const shadowTexture = cutFrame(shadowAtlas, 0)
   const root = new Container()
   const shadows = new Container({ isRenderGroup: true })
@@ -227,7 +233,7 @@ function makeDirect(): Picture {
 /** Moves the figures, which is the same work for both versions. */
 function prepare(time: number) {
   for (const walker of walkers) walker.walk(time)
-  if (time % SORTING_INTERVAL === 0) sortByDepth()
+  if (time % FRAMES_BETWEEN_SORTS === 0) sortByDepth()
 }
 
-await measurePictures({ ours: makeOurs(), direct: makeDirect() }, prepare)
+await measurePictures({ ours: makeEnginePicture(), direct: makeRendererPicture() }, prepare)

@@ -3,12 +3,12 @@
  * is.
  */
 
-const FRAME = 1000 / 60
+const FRAME_MS = 1000 / 60
 const requestRealFrame = requestAnimationFrame
 let now = performance.now()
 
 window.requestAnimationFrame = show =>
   requestRealFrame(() => {
-    now += FRAME
+    now += FRAME_MS
     show(now)
   })

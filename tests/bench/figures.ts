@@ -7,7 +7,7 @@ interface Allocations {
   children: Allocations[]
 }
 
-const FRAMES = 1000
+const MEASURED_FRAMES = 1000
 
 declare const update: (kind: 'ours', frames: number) => void
 declare const Fighter: { isPeaceful: boolean }
@@ -18,18 +18,20 @@ async function measureAllocations(page: Page) {
   await page.evaluate(frames => {
     Fighter.isPeaceful = true
     update('ours', frames)
-  }, FRAMES)
+  }, MEASURED_FRAMES)
   await session.send('HeapProfiler.startSampling', {
     samplingInterval: 256,
     includeObjectsCollectedByMajorGC: true,
     includeObjectsCollectedByMinorGC: true,
   })
-  await page.evaluate(frames => update('ours', frames), FRAMES)
+  await page.evaluate(frames => update('ours', frames), MEASURED_FRAMES)
   const { profile } = await session.send('HeapProfiler.stopSampling')
   const sum = ({ callFrame, selfSize, children }: Allocations): number =>
     (callFrame.url.includes('/src/render/') ? selfSize : 0) +
     children.reduce((total, child) => total + sum(child), 0)
-  console.log(`  bytes that the figures allocate a frame: ${(sum(profile.head) / FRAMES).toFixed(0)}`)
+  console.log(
+    `  bytes that the figures allocate a frame: ${(sum(profile.head) / MEASURED_FRAMES).toFixed(0)}`,
+  )
 }
 
 await compare('/tests/bench/figuresPage.ts', 'A hundred players who walk and fight', measureAllocations)

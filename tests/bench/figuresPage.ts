@@ -21,8 +21,8 @@ import { HEIGHT, measurePictures, type Picture, WIDTH } from './measurePictures'
  */
 
 const FIGURES = 100
-const LAYERS = 4
-const SORTING_INTERVAL = 5
+const LAYERS_PER_FIGURE = 4
+const FRAMES_BETWEEN_SORTS = 5
 const LOADING_FRAMES = 60
 /** In each round a player first walks and then attacks. Both times are in frames. */
 const ROUND_TIME = 240
@@ -79,9 +79,9 @@ const order = [...fighters]
 /** Moves the players, which is the same work for both versions. */
 function prepare(time: number) {
   for (const fighter of fighters) fighter.act(time)
-  if (time % SORTING_INTERVAL !== 0) return
+  if (time % FRAMES_BETWEEN_SORTS !== 0) return
   order.sort((one, other) => other.y - one.y)
-  for (let i = 0; i < order.length; i++) order[i]!.depth = i * LAYERS
+  for (let i = 0; i < order.length; i++) order[i]!.depth = i * LAYERS_PER_FIGURE
 }
 
 // ---- with the game's figures
@@ -110,7 +110,7 @@ class GameFigure {
   }
 }
 
-async function makeOurs(): Promise<Picture> {
+async function makeGamePicture(): Promise<Picture> {
   const { scene } = makeRoots()
   engine.files.device = await WebFiles.open()
   fillAllTables()
@@ -189,7 +189,7 @@ class DirectFigure {
   }
 }
 
-function makeDirect(): Picture {
+function makeRendererPicture(): Picture {
   const root = new Container()
   const container = new Container({ isRenderGroup: true, sortableChildren: true })
   root.addChild(container)
@@ -224,6 +224,6 @@ function toTexture({ texture, width, height, left, right, bottom, top, u0, v0 }:
   })
 }
 
-const ours = await makeOurs()
-await measurePictures({ ours, direct: makeDirect() }, prepare)
+const ours = await makeGamePicture()
+await measurePictures({ ours, direct: makeRendererPicture() }, prepare)
 Object.assign(window, { Fighter })

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { CDPSession } from 'playwright-core'
 import type { Node } from '../../src/engine/Node'
 import type { Sprite } from '../../src/engine/Sprite'
 import { BrowserGame } from '../support/BrowserGame'
@@ -97,16 +97,18 @@ function watchPage() {
   watchFrame()
 }
 
-/** Slows the page down. Returns a function that tells how many bytes had arrived at a point on the page's clock. */
-async function limitSpeed(page: Page, { speed, latency, slowness }: Conditions) {
-  const devTools = await page.context().newCDPSession(page)
+/** Returns a function that tells how many bytes had arrived at a point on the page's clock. */
+function recordDownloads(devTools: CDPSession) {
   const parts: { time: number; bytes: number }[] = []
   let start = 0
   devTools.on('Network.requestWillBeSent', ({ timestamp }) => (start ||= timestamp))
   devTools.on('Network.dataReceived', ({ timestamp, encodedDataLength }) =>
     parts.push({ time: (timestamp - start) * 1000, bytes: encodedDataLength }),
   )
-  await devTools.send('Network.enable')
+  return (end: number) => parts.reduce((sum, { time, bytes }) => (time < end ? sum + bytes : sum), 0)
+}
+
+async function limitSpeed(devTools: CDPSession, { speed, latency, slowness }: Conditions) {
   await devTools.send('Network.emulateNetworkConditions', {
     offline: false,
     latency,
@@ -114,7 +116,6 @@ async function limitSpeed(page: Page, { speed, latency, slowness }: Conditions) 
     uploadThroughput: speed,
   })
   await devTools.send('Emulation.setCPUThrottlingRate', { rate: slowness })
-  return (end: number) => parts.reduce((sum, { time, bytes }) => (time < end ? sum + bytes : sum), 0)
 }
 
 async function play(connection: Conditions) {
@@ -124,7 +125,10 @@ async function play(connection: Conditions) {
     height: 390,
     isPhone: true,
     prepare: async page => {
-      received = await limitSpeed(page, connection)
+      const devTools = await page.context().newCDPSession(page)
+      await devTools.send('Network.enable')
+      received = recordDownloads(devTools)
+      await limitSpeed(devTools, connection)
       await page.addInitScript(watchPage)
     },
   })

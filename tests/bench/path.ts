@@ -23,9 +23,10 @@ function makeGround(random: () => number) {
     const column = pickIndex()
     const isUpright = random() < 0.5
     for (let i = 0; i < WALL_LENGTH; i++) {
+      const x = isUpright ? column : column + i
+      const y = isUpright ? row + i : row
       // Walls end at the edges of the map.
-      const cells = blocked[isUpright ? row + i : row]
-      if (cells) cells[isUpright ? column : Math.min(column + i, MAP_SIZE - 1)] = true
+      if (x < MAP_SIZE && y < MAP_SIZE) blocked[y]![x] = true
     }
   }
   return blocked

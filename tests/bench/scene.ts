@@ -6,7 +6,7 @@ const FIGURES = 100
 const MAX_MEDIAN_MS = 4
 const MAX_FRAME_MS = 16
 
-const FRAMES = 600
+const MIN_MEASURED_FRAMES = 600
 /** The length of one recording in milliseconds. */
 const RECORDING_MS = 5000
 const LOADING_TIMEOUT_MS = 180000
@@ -38,7 +38,7 @@ try {
   })
   await recordFrameTimes(page) // warms up
   const times: number[] = []
-  while (times.length < FRAMES) times.push(...(await recordFrameTimes(page)))
+  while (times.length < MIN_MEASURED_FRAMES) times.push(...(await recordFrameTimes(page)))
   if (process.env.SHOT) await page.screenshot({ path: process.env.SHOT })
   times.sort((one, other) => one - other)
   const at = (part: number) => times[Math.floor((times.length - 1) * part)]!.toFixed(2)

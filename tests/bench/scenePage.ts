@@ -38,26 +38,26 @@ for (let i = 0; i < PLAYERS; i++) {
   const look = { nick: `侠客${i}`, ...looks[i % looks.length] }
   fighters.push(i === 0 ? stage.addSelf(bambooGrove, look) : stage.addPlayer(findPlace(i), look))
 }
-const kinds = [monsters.greyWolf, monsters.foxSpirit, monsters.bambooSprite]
+const monsterKinds = [monsters.greyWolf, monsters.foxSpirit, monsters.bambooSprite]
 for (let i = 0; i < MONSTERS; i++) {
-  fighters.push(stage.addMonster(kinds[i % kinds.length]!.id, findPlace(PLAYERS + i)))
+  fighters.push(stage.addMonster(monsterKinds[i % monsterKinds.length]!.id, findPlace(PLAYERS + i)))
 }
 for (const fighter of fighters) fighter.setServerState(FIGHTING_STATE)
 
 // ---- the figures take turns: each attacks a neighbour, and another one walks a few steps
 
-const ROUND_TIME = 90
+const FRAMES_PER_ROUND = 90
 const playerSkills = [skills.slash.id, skills.fanSweep.id, skills.swordWave.id]
 let frame = 0
 
 facade.ticker.addTick(() => {
   frame++
-  for (let i = frame % ROUND_TIME; i < fighters.length; i += ROUND_TIME) {
+  for (let i = frame % FRAMES_PER_ROUND; i < fighters.length; i += FRAMES_PER_ROUND) {
     const fighter = fighters[i]!
     attack(fighter, fighters[(i + 7) % fighters.length]!, i)
     const next = fighters[(i + 45) % fighters.length]!
     const { x, y } = next.getPos()
-    const step = (Math.floor(frame / ROUND_TIME) % 2) * 80 - 40
+    const step = (Math.floor(frame / FRAMES_PER_ROUND) % 2) * 80 - 40
     next.setPath([{ x: x + step, y }])
   }
 }, stage)

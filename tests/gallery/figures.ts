@@ -98,16 +98,16 @@ function showHeroes(heroes: readonly Hero[]) {
 
 // ---- monsters, pets and townspeople
 
-type Name = keyof typeof figurePictures
+type FigureName = keyof typeof figurePictures
 
-function makePose(name: Name, animation: Anima): Pose {
+function makePose(name: FigureName, animation: Anima): Pose {
   const id = figurePictures[name]
   const row = gameData.allTemplates.figureTemplateList.getFigure(id)!
   return { info: facade.getCharacterInfo(id, animas.stand), animation, footOffset: row.getOffsetY() }
 }
 
 /** Shows a row for each animation. */
-function showCreatures(names: readonly Name[], animations: readonly Anima[], height: number) {
+function showCreatures(names: readonly FigureName[], animations: readonly Anima[], height: number) {
   const rows = animations.map(animation => names.map(name => makePose(name, animation)))
   return showPoses(rows, height, CREATURE_HIT_FRAME)
 }

@@ -40,7 +40,7 @@ const GOD_WEAPON = 1
 const SADDLE = companionEquipId('mount', 1)
 /** Items of appearance equipment keep their stars in `quality`, and their quality in `qhLevel`. */
 const SADDLE_LOOK = { quality: 23, qhLevel: 1 }
-const FACES = 'res/GameUI/face/face.png'
+const FACE_ATLAS = 'res/GameUI/face/face.png'
 
 /** Frames until all pictures of a sheet are loaded, one after the other. */
 const LOADING_FRAMES = 80
@@ -154,7 +154,7 @@ function showFlashTips(sheet: Sheet) {
   place(sheet, new FlashTip(), 764, 230).setSkillTemplateInfo(getSkill(skills.swordWave.id), 0, 2)
 }
 
-const chat: readonly (readonly [player: object, message: string])[] = [
+const chatMessages: readonly (readonly [player: object, message: string])[] = [
   [{ userId: 7, nick: '月下独酌', career: 2, vipLevel: 3 }, '有人一起打[0xFFF45C]世界BOSS[-]吗？#aa#ac'],
   [{ userId: 1, nick: '青云子', career: 1 }, '来了来了，等我换好装备就出发，顺便把昨天捡到的东西卖掉#ba'],
   [{ userId: 8, nick: '剑指苍穹', career: 1, vipLevel: 6 }, ' voice|1|12|a.3gp'],
@@ -166,7 +166,7 @@ const chat: readonly (readonly [player: object, message: string])[] = [
 function showChat(sheet: Sheet, x: number, width: number) {
   place(sheet, makeTipBoard(width + 20, 620), x - 10, 10)
   let y = 620
-  for (const [player, message] of chat) {
+  for (const [player, message] of chatMessages) {
     const info = Object.assign(new ChatItemInfo(), { message })
     Object.assign(info.playerInfo, player)
     const view = place(sheet, new ChatItemView(width), x, y)
@@ -274,7 +274,7 @@ export const kitSheets = {
 
   async chat() {
     const sheet = await startSheet()
-    await engine.files.loadAtlas(FACES)
+    await engine.files.loadAtlas(FACE_ATLAS)
     showChat(sheet, 20, 390)
     showChat(sheet, 460, 542)
     await playOn(LOADING_FRAMES)
@@ -283,7 +283,7 @@ export const kitSheets = {
   async messages() {
     const sheet = await startSheet()
     const { tipsManager } = facade
-    await engine.files.loadAtlas(FACES)
+    await engine.files.loadAtlas(FACE_ATLAS)
     gameData.selfPlayerInfo!.level = 44
     tipsManager.showPlayerMenuTip(1, { userId: 9, serverId: 1, level: 50, vipLevel: 0 }, { x: 20, y: 350 })
     place(sheet, new StringTip(420), 260, 150).setString(RULES_TEXT)
@@ -301,7 +301,7 @@ export const kitSheets = {
 
   async faces() {
     await startSheet()
-    await engine.files.loadAtlas(FACES)
+    await engine.files.loadAtlas(FACE_ATLAS)
     facade.tipsManager.showFaceTip({ x: gameData.winWidth - 380, y: 82 })
     await playOn(LOADING_FRAMES)
   },

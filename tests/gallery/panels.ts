@@ -33,7 +33,7 @@ import { playOn, Sheet } from './Sheet'
 
 /** Frames until all pictures of a sheet are loaded. */
 const LOADING_FRAMES = 120
-const SLOTS = [1, 2, 3, 4]
+const SLOT_NUMBERS = [1, 2, 3, 4]
 
 /** Builds a view from a small layout. */
 function build(width: number, height: number, ...items: Items) {
@@ -77,7 +77,7 @@ function showBoxes(sheet: Sheet) {
     130,
     innerBoard(0, 0, 560, 130),
     bar('bar', 'bar/ui_jadeBar', 280, 56, 480),
-    SLOTS.map(i => [
+    SLOT_NUMBERS.map(i => [
       button(`box${i}`, 'icon/ui_boxIcon', 40 + i * 115, 78),
       label(`need${i}`, 40 + i * 115, 24, styles.note, 'centre'),
     ]),
@@ -103,7 +103,7 @@ function showClaims(sheet: Sheet) {
       372,
       98,
       innerBoard(0, 0, 372, 98),
-      SLOTS.map(n => group(`cell${n}`, n * 90 - 80, 8, 82, 82)),
+      SLOT_NUMBERS.map(n => group(`cell${n}`, n * 90 - 80, 8, 82, 82)),
       textButton('getBtn', 286, 49, { width: 130 }),
       image('stamp', 'flag/ui_acceptedFlag', 286, 49),
     )

@@ -11,10 +11,10 @@ declare const takePicture: (name: string) => Promise<void>
 
 // Browsers have no `setImmediate`, unlike Node.js. The connection between client and server needs it.
 const { port1, port2 } = new MessageChannel()
-const callbacks: (() => void)[] = []
-port1.onmessage = () => callbacks.shift()?.()
+const immediateCallbacks: (() => void)[] = []
+port1.onmessage = () => immediateCallbacks.shift()?.()
 const setImmediate = (run: () => void) => {
-  callbacks.push(run)
+  immediateCallbacks.push(run)
   port2.postMessage(null)
 }
 

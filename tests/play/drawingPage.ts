@@ -40,13 +40,13 @@ world.sceneInfo = new SceneInfo(world)
 const { sceneMapList, scenePlayerList } = world.sceneInfo
 sceneMapList.getMap = () => map
 sceneMapList.loadData = () => sceneMapList.loadMapComplete('plain')
-const noController = { updateVisibleByPos() {} }
+const fakeController = { updateVisibleByPos() {} }
 Object.assign(world, {
   sceneMessageSender: { sendRoundInfo() {} },
   mapTester: { enterMapComplate() {} },
   scenePlayerController: {},
-  sceneNpcController: noController,
-  sceneGateController: noController,
+  sceneNpcController: fakeController,
+  sceneGateController: fakeController,
 })
 Object.assign(gameData, { currentMapId: 1, currentMapPath: 'plain', currentMapDataPath: 'plain' })
 let percent = 10
@@ -129,18 +129,23 @@ async function countRedrawsOf(countedLayer: 'sceneObjLayer' | 'panelLayer') {
   layers[countedLayer].addChild(probe)
   await nextFrame()
   await nextFrame()
-  let count = 0
-  const { view } = probe
-  const collect = view.collectRenderables
-  view.collectRenderables = (...args) => {
-    count++
-    collect.apply(view, args)
-  }
+  const getCount = countCollections(probe)
   for (let i = 0; i < 10; i++) {
     figures[i % 2]!.zOrder = i + 1
     await nextFrame()
   }
-  return count
+  return getCount()
+}
+
+/** Returns a function that tells how often the renderer has collected this node since the call. */
+function countCollections({ view }: Node) {
+  const collect = view.collectRenderables
+  let count = 0
+  view.collectRenderables = (...args) => {
+    count++
+    collect.apply(view, args)
+  }
+  return () => count
 }
 
 const nextFrame = () => new Promise(requestAnimationFrame)

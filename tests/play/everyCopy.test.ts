@@ -30,8 +30,8 @@ import {
   enterCopy,
   eventByCopy,
   leaveCopy,
+  meetEntryConditions,
   nameCopy,
-  openCopy,
   TOWERS,
 } from '../support/copyAccess'
 import { muteLog } from '../support/muteLog'
@@ -67,7 +67,7 @@ class CopyPlayer {
   constructor(private readonly copyId: number) {
     const { veteran } = addVeterans(this.world)
     this.guest = this.login(veteran)
-    openCopy(veteran, copyId)
+    meetEntryConditions(veteran, copyId)
   }
 
   get hero() {
@@ -368,7 +368,7 @@ play('after a lost connection the player can enter every copy again, at no extra
     }
   }
   for (const copyId of copyIds) {
-    openCopy(role!, copyId)
+    meetEntryConditions(role!, copyId)
     await game.step(10)
     const before = readCosts(copyId)
     await enterCopy(game, copyId)

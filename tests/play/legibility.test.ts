@@ -11,7 +11,7 @@ import { ZhuoyaoFollowPanel } from '../../src/features/events/follow/ZhuoyaoFoll
 import { DamageFollowPanel } from '../../src/ui/common/DamageFollowPanel'
 import { FollowPanel } from '../../src/ui/common/FollowPanel'
 import { listTabs } from '../support/buttons'
-import { copyIds, enterCopy, leaveCopy, nameCopy, openCopy } from '../support/copyAccess'
+import { copyIds, enterCopy, leaveCopy, meetEntryConditions, nameCopy } from '../support/copyAccess'
 import { FaultReport } from '../support/FaultReport'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
@@ -145,7 +145,7 @@ test('follow panels are legible with the highest numbers, and do not cover the p
   const player = await enterWithLongNames()
   const { mainMenuLayer, mapLayer } = facade.layerManager
   for (const copyId of copyIds) {
-    openCopy(player.role!, copyId)
+    meetEntryConditions(player.role!, copyId)
     await game.step(SETTLING_FRAMES)
     await enterCopy(game, copyId)
     const leftOfPlayer = new Traveller(game).self.getPos().x + mapLayer.x - HALF_BODY

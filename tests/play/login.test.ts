@@ -191,7 +191,7 @@ describe.each([
     expect((await waitForWorld()).role!.self.level).toBe(30)
   })
 
-  test('no loss is reported when the player returns to the login screen, and the music starts anew', async () => {
+  test('is not reported when the player returns to the login screen, and the music starts anew', async () => {
     const music = vi.spyOn(engine.audio, 'playMusic')
     await openLogin({ query })
     addRoles(30)
@@ -206,7 +206,7 @@ describe.each([
     expect(game.find('btn1__1')).toBeNull()
   })
 
-  test('a loss in the world leads back to the role list, and its reason is shown', async () => {
+  test('in the world leads back to the role list, and its reason is shown', async () => {
     await openLogin({ query })
     addRoles(30)
     await game.press('enterBtn')

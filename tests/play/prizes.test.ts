@@ -248,7 +248,7 @@ function unlock(buyer: Buyer, picture: string) {
   return skins.some(({ templateId }) => wardrobeOf(buyer.role).has(templateId))
 }
 
-test('a figure that is shown beside gifts can be unlocked with these gifts', async () => {
+test('an outfit or companion that is shown beside gifts can be unlocked with these gifts', async () => {
   const seen = new Set<string>()
   for await (const { name, open } of listPages()) {
     for (const { node, picture } of listFigures((await open())!)) {
@@ -287,7 +287,7 @@ function claimRewards(buyer: Buyer) {
   buyer.openBoxes()
 }
 
-test('a payment unlocks the figure beside its price, with the promised combat power', async () => {
+test('a payment unlocks the outfit or companion beside its price, with the promised combat power', async () => {
   for (let day = 1; day <= DAYS_PER_WEEK + 1; day++) {
     await game.openTab(PanelTabType.holiday, RECHARGE_PAGE)
     await game.step(ANSWER_FRAMES)
@@ -303,7 +303,7 @@ test('a payment unlocks the figure beside its price, with the promised combat po
       claimRewards(buyer)
       for (const { picture } of listFigures(find(`layer${slot}`)))
         if (!unlock(buyer, picture)) faults.add(place, `its rewards do not unlock the figure ${picture}`)
-      buyer.growStrong()
+      buyer.upgradeEverything()
       const gain = buyer.role.self.combat - combatBefore
       const promisedGain = readNumber(`fight${slot}`)
       if (!(gain >= promisedGain))

@@ -7,7 +7,7 @@ import type { BrowserGame } from './BrowserGame'
 import { BODY_HEIGHT, between, distance, MOUNTING_SWIPE, moveOffMenu } from './worldSpots'
 
 /** A tap in this area hits a figure. */
-const FIGURE = { width: 2 * BODY_HEIGHT, height: 130 }
+const FIGURE_SIZE = { width: 2 * BODY_HEIGHT, height: 130 }
 /** The player has arrived when he is this close to a place. */
 const ARRIVAL_DISTANCE = 80
 const MAX_TAPS = 90
@@ -91,12 +91,12 @@ export class BrowserTraveller {
    * Taps in the direction of a place, as far away as the window allows, but not on the menu or on one of the figures.
    */
   private async tapAt(place: Readonly<Point>, figures: readonly Readonly<Point>[] = []) {
-    const { corner, icons } = await this.readWindow()
+    const { corner, icons } = await this.findMapAndIconsOnPage()
     const { width, height } = await this.game.getSize()
     const toWindow = ({ x, y }: Readonly<Point>) => ({ x: corner.x + x, y: corner.y - y })
     const self = toWindow(this.hero.pos)
     const farthest = moveOffMenu(toWindow(place), width, height)
-    const bodies = figures.map(toWindow).map(({ x, y }) => ({ x: x - BODY_HEIGHT, y, ...FIGURE }))
+    const bodies = figures.map(toWindow).map(({ x, y }) => ({ x: x - BODY_HEIGHT, y, ...FIGURE_SIZE }))
     const isCovered = (spot: Point) => [...icons, ...bodies].some(box => isInside(spot, box))
     // If the farthest spot is covered, nearer and nearer ones are tried.
     for (let share = 1; share > 0; share -= 0.1) {
@@ -107,7 +107,7 @@ export class BrowserTraveller {
     }
   }
 
-  private readWindow() {
+  private findMapAndIconsOnPage() {
     const nick = JSON.stringify(this.hero.role.self.nick)
     return this.game.page.evaluate(`(${findMapAndIcons})(gameScene, ${nick})`) as Promise<
       ReturnType<typeof findMapAndIcons>

@@ -28,10 +28,11 @@ export class Buyer extends Guest {
   /** Opens all boxes in the bag, and the boxes that were in them. */
   openBoxes() {
     const { inventory } = this.role
-    for (let before = ''; before !== JSON.stringify(listGoods(this.role)); ) {
-      before = JSON.stringify(listGoods(this.role))
+    let goodsBefore: string
+    do {
+      goodsBefore = describeGoods(listGoods(this.role))
       for (const { id, count } of inventory.listAll()) this.use(id, count)
-    }
+    } while (describeGoods(listGoods(this.role)) !== goodsBefore)
   }
 
   use(id: number, count = 1) {
@@ -52,17 +53,18 @@ export class Buyer extends Guest {
   }
 
   /** Activates and upgrades everything for which the player has the items. */
-  growStrong() {
+  upgradeEverything() {
     const { self } = this.role
-    for (let before = -1; before !== self.combat; ) {
-      before = self.combat
+    let combatBefore: number
+    do {
+      combatBefore = self.combat
       for (const { type, templateId } of rowsOf(FashionTemplateInfo)) {
         this.post(activateFashionRequest, { type, templateId })
         this.post(raiseFashionRequest, { type, templateId })
         this.post(upgradeGodWeaponRequest, { type })
       }
       for (const type of CommonStaticType.advanceTypeList) this.post(refineSoulRequest, { type })
-    }
+    } while (self.combat !== combatBefore)
   }
 }
 

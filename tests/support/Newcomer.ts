@@ -8,6 +8,7 @@ import { GuideRiderView } from '../../src/features/tasks/story/GuideRiderView'
 import { SceneTaskItem } from '../../src/features/tasks/track/SceneTaskItem'
 import { QVImageView } from '../../src/ui/widgets/QVImageView'
 import type { QVLabel } from '../../src/ui/widgets/QVLabel'
+import { listVisible } from './buttons'
 import { Finger } from './Finger'
 import { findCell, findNode } from './findNode'
 import type { Game } from './Game'
@@ -178,11 +179,7 @@ export class Newcomer {
 
   /** The first task in the tracker that the player's level allows. */
   private findTask() {
-    const rows: SceneTaskItem[] = []
-    findNode(this.game.scene, node => {
-      if (node instanceof SceneTaskItem) rows.push(node)
-      return false
-    })
+    const rows = listVisible(this.game.scene).filter(node => node instanceof SceneTaskItem)
     const needsHigherLevel = (row: SceneTaskItem) => readText(row, 'styleLabel').endsWith('级)')
     return rows.sort((one, other) => other.y - one.y).find(row => !needsHigherLevel(row))
   }

@@ -36,5 +36,6 @@ export function describeButton(button: Node) {
   return owner === button ? owner.constructor.name : `${button.name} of ${owner.constructor.name}`
 }
 
-const listVisible = (node: Node): Node[] =>
+/** Lists the visible nodes of a view, each before its children. */
+export const listVisible = (node: Node): Node[] =>
   node.visible ? [node, ...node.children.flatMap(listVisible)] : []

@@ -33,7 +33,7 @@ export const eventByCopy = new Map(
 export const TOWERS = [copies.YAOTA_COPYID, copies.TONGTIAN_COPYID]
 
 /** Fulfils everything that a copy requires, so that this member of a club may enter it. */
-export function openCopy(role: Role, copyId: number) {
+export function meetEntryConditions(role: Role, copyId: number) {
   // A player who has been higher up in a tower would be asked whether he skips levels.
   for (const tower of TOWERS)
     Object.assign(copyBookOf(role).get(tower), { todayMaxMission: 0, maxMission: 0 })

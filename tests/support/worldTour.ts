@@ -38,11 +38,12 @@ class FirstDay {
     await this.traveller.killNearestMonster()
   }
 
-  /** Kills monsters until one of them has dropped something. */
+  /** Kills three monsters, or more if the player has found no loot by then. */
   async collectLoot() {
     const { traveller } = this
-    const { wealth, hero } = traveller
-    for (let kills = 0; kills < 3 || traveller.wealth === wealth; kills++) {
+    const { wealth: wealthBefore, hero } = traveller
+    const hasFoundLoot = () => traveller.wealth !== wealthBefore
+    for (let kills = 0; kills < 3 || !hasFoundLoot(); kills++) {
       await traveller.killNearestMonster()
       await traveller.wait(LOOT_TIMEOUT_MS, () => hero.zone!.drops.size > 0)
     }

@@ -11,7 +11,7 @@ import {
   advancePropertiesOf,
   describeAdvance,
   findStage,
-  findStar,
+  findStarInfo,
   listAdvanceTypes,
   listPieces,
   listSouls,
@@ -95,9 +95,9 @@ function sendUnlocked(player: ActivePlayer, type: number) {
 function addStar(player: ActivePlayer, type: number, { buysMissing }: { buysMissing: boolean }) {
   const { role } = player
   const star = starsOf(role).get(type) ?? 0
-  const row = findStar(type, star)
+  const row = findStarInfo(type, star)
   if (!row) return
-  if (!findStar(type, star + 1)) return player.tip('已达最高阶')
+  if (!findStarInfo(type, star + 1)) return player.tip('已达最高阶')
   const price = buysMissing ? priceWithPurchases(role, row.needItems) : { things: row.needItems }
   if (!price) return player.tip('进阶材料不能购买')
   if (!pay(player, price)) return

@@ -16,7 +16,7 @@ import { type HeldItem, setRoll } from '../Inventory'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
-import { MAX_STARS } from '../rolls'
+import { MAX_PROPERTY_STARS } from '../rolls'
 import { findItemRow } from '../rows'
 import { updateStrength } from '../strength'
 import type { ItemUse } from '../uses'
@@ -108,7 +108,7 @@ function addStars({ player, count, spend }: ItemUse) {
   let usedCount = 0
   for (; usedCount < count; usedCount++) {
     const [weakest] = candidates.toSorted((one, other) => one.property.star - other.property.star)
-    if (!weakest || weakest.property.star >= MAX_STARS) break
+    if (!weakest || weakest.property.star >= MAX_PROPERTY_STARS) break
     addStar(weakest.property)
     inventory.markChanged(weakest.item)
   }

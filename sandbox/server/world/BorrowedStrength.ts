@@ -18,7 +18,7 @@ export class BorrowedStrength {
     this.properties = this.borrowFrom(role)
   }
 
-  /** Copied when the player enters the fight, so that later improvements give him an advantage. */
+  /** The player's properties are copied when he enters the fight, so that later improvements give him an advantage. */
   propertiesAgainst(role: Role) {
     return this.propertiesByPlayer.get(role) ?? this.borrowFrom(role)
   }

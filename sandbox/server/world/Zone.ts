@@ -138,7 +138,8 @@ export class Zone {
     this.savePosition(hero)
     hero.zone = null
     this.broadcast([hero], ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
-    if ([...this.heroes].some(other => other.player)) return
+    const hasPlayers = [...this.heroes].some(({ player }) => player)
+    if (hasPlayers) return
     this.stopTicking?.()
     this.stopTicking = null
   }

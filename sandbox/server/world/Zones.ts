@@ -15,7 +15,7 @@ import { Monster } from './Monster'
 import { Plant } from './Plant'
 import { Zone } from './Zone'
 
-type Answer = (hero: Hero, zone: Zone, input: ByteArray, player: ActivePlayer) => void
+type RequestHandler = (hero: Hero, zone: Zone, input: ByteArray, player: ActivePlayer) => void
 
 /** Where players appear on a shared map when they did not come through a gate. */
 const arrivalPoints: Readonly<Record<number, Readonly<Point>>> = {
@@ -38,7 +38,7 @@ export class Zones {
   }
 
   /** Registers the answer to a message that only players on a map may send. */
-  register(code: number, answer: Answer) {
+  register(code: number, answer: RequestHandler) {
     this.world.register(code, (player, input) => {
       if (!player.isPlaying()) return
       const { hero } = player

@@ -81,7 +81,7 @@ const LEVELS_PER_PIECE = 6
 const LEVELS_PER_SKIN = 8
 const LEVELS_PER_STAR = 3
 const LEVELS_PER_CARD = 15
-const MAX_STARS = 30
+const MAX_COMPANION_STARS = 30
 
 const CHAMPION_TITLE = titleId('champion')
 /** Some of the bots wear a title, each a different one. */
@@ -146,7 +146,7 @@ function upgradeCompanions(role: Role) {
     const levelsSinceUnlocked = role.self.level - firstLevel
     if (levelsSinceUnlocked < 0) continue
     const stars = 1 + Math.floor(levelsSinceUnlocked / LEVELS_PER_STAR)
-    starsOf(role).set(type, Math.min(MAX_STARS, stars))
+    starsOf(role).set(type, Math.min(MAX_COMPANION_STARS, stars))
   }
 }
 
@@ -181,7 +181,9 @@ function chooseOutfit(role: Role, index: number) {
   const robes = robesByCareer[career as Career].slice(0, equipmentTierAt(level))
   wearRobe(role, robes[Math.floor(index / 2) % robes.length]!)
   SKIN_TYPES.forEach(([type, companion], i) => {
-    const choice = [0, ...listSkins(type)].slice(0, Math.floor(level / LEVELS_PER_SKIN))
+    const noSkin = 0
+    const choice = [noSkin, ...listSkins(type)].slice(0, Math.floor(level / LEVELS_PER_SKIN))
+    // The three types go through their skins at different speeds, so that few bots have the same combination.
     const skin = choice[(index * (i + 1)) % choice.length]
     if (!skin || !starsOf(role).has(companion)) return
     wardrobeOf(role).set(skin, 1)

@@ -174,7 +174,7 @@ test('monsters and bots that were scaled to a strong player hit his weaker frien
   expect(bot!.attackAgainst(strong)).toBeCloseTo(0.5 * strong.attack, -1)
 })
 
-test('a weak player deals and takes the same damage when a bot has first matched a stronger player', () => {
+test('scaling a bot to a strong player changes nothing in its fight with a weaker one', () => {
   const { veteran } = addVeterans(world)
   const [strong, weak] = gather(veteran, makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
   const [bot] = world.bots as [Bot]
@@ -211,7 +211,7 @@ test('bleeding takes less HP from a boss than one attack', () => {
   expect(lost).toBeLessThan(hero.attack)
 })
 
-test("bleeding takes the same share of a bot's HP when the bot has matched a stronger player than the attacker", () => {
+test("bleeding takes the same share of a bot's HP, even if the bot was scaled to a stronger player", () => {
   const [weak, strong] = gather(makeRole(40), addVeterans(world).veteran).map(
     ({ player }) => player.hero,
   ) as [Hero, Hero]

@@ -29,7 +29,7 @@ const {
 /** The chances between fighters with equal traits, and the highest chance that better traits can give. */
 const MISS_CHANCE = 0.05
 const CRITICAL_CHANCE = 0.12
-const MAX_CHANCE = 0.5
+const MAX_MISS_OR_CRITICAL_CHANCE = 0.5
 /** A trait of this value doubles the chance against an opponent who does not have the opposing trait. */
 const DOUBLING_TRAIT = 300
 /** The damage of a hit, by its result. */
@@ -41,8 +41,8 @@ const PVP_ARMOUR_FACTOR = 8
 /** The largest share of another player's HP that an attack takes, before random variation and critical hits. */
 const MAX_PVP_HP_SHARE = 1 / 5
 /** Skills that can hit this many targets deal their damage in several hits. */
-const MIN_CROWD_TARGETS = 4
-const HITS_ON_CROWD = 3
+const MIN_AREA_SKILL_TARGETS = 4
+const HITS_OF_AREA_SKILL = 3
 
 interface SkillBuff {
   /** One of `buffStates`. */
@@ -98,7 +98,7 @@ export function resolveAttack(options: AttackOptions) {
 function hitVictim({ attacker, skill, level, ...options }: AttackOptions, victim: Fighter) {
   const attack = options.attack ?? attacker.attackAgainst(victim)
   const damage = averageDamage(attacker, victim, attack, skillPowerOf(attack, skill, level))
-  const hitCount = skill.affectCount >= MIN_CROWD_TARGETS ? HITS_ON_CROWD : 1
+  const hitCount = skill.affectCount >= MIN_AREA_SKILL_TARGETS ? HITS_OF_AREA_SKILL : 1
   const hits = rollHits(attacker, victim, damage, hitCount)
   return filled(VictimRecord, { id: victim.id, type: victim.kind, hits, serverState: victim.stateFlags })
 }
@@ -158,7 +158,7 @@ function averagePvpDamage(attacker: Fighter, victim: Fighter, attack: number, po
 }
 
 const scaleChance = (base: number, trait: number, opposingTrait: number) =>
-  Math.min(MAX_CHANCE, (base * (DOUBLING_TRAIT + trait)) / (DOUBLING_TRAIT + opposingTrait))
+  Math.min(MAX_MISS_OR_CRITICAL_CHANCE, (base * (DOUBLING_TRAIT + trait)) / (DOUBLING_TRAIT + opposingTrait))
 
 function missChanceOf(attacker: Fighter, victim: Fighter) {
   const dodgeRate = victim.traitOf(DODGE_RATE, attacker)

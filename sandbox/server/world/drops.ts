@@ -24,6 +24,9 @@ const SCATTER_DISTANCE = 90
 
 const BOSS_EXPERIENCE_FACTOR = 20
 
+/** The `ownerId` of a drop that every player may pick up. */
+const NO_OWNER = 0
+
 type LootEntry = readonly [chance: number, giftOf: (monster: Monster) => Gift]
 
 /** The loot of ordinary monsters, each entry with its chance. */
@@ -51,7 +54,7 @@ export function addDrops(world: World) {
 
 function pickUp(player: ActivePlayer, zone: Zone, drop: Drop) {
   const { hero } = player
-  const mayTake = drop.ownerId === 0 || drop.ownerId === hero.id
+  const mayTake = drop.ownerId === NO_OWNER || drop.ownerId === hero.id
   const isInReach = !hero.isDead && isInSight(hero.pos, drop.pos)
   removeDrop(zone, drop)
   const isTaken = mayTake && isInReach && give(player, [drop.gift])
@@ -82,8 +85,8 @@ function withCopperBonus(role: Role, [templateId, count]: Gift): Gift {
 }
 
 /**
- * A monster scaled to a strong player gives the experience of its original level, or he would reach the top in a few
- * evenings.
+ * A monster scaled to a strong player gives the experience of its original level, or he would reach the highest level
+ * in a few evenings.
  */
 function experienceFor({ level: scaledLevel, row }: Monster) {
   const level = Math.min(scaledLevel, row.level)
@@ -103,10 +106,10 @@ export function dropItem(zone: Zone, gift: Gift, pos: Drop['pos'], ownerId: numb
 /** From now on every player may pick up the drop. */
 function endOwnership(zone: Zone, drop: Drop) {
   if (!zone.drops.has(drop.id)) return
-  drop.ownerId = 0
+  drop.ownerId = NO_OWNER
   zone.broadcast([drop], ProtocolCodes.DROPITEM_UPDATE, out => {
     out.writeInt(drop.id)
-    out.writeNumber(0)
+    out.writeNumber(NO_OWNER)
   })
 }
 

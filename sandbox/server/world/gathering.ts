@@ -61,7 +61,8 @@ function setGatheredPlant(hero: Hero, plant: Plant | null) {
   if (!plant && !hero.gathering) return
   hero.gathering = plant
   hero.broadcastToOthers(ProtocolCodes.COLLECT_STATE, out => {
-    out.writeShort(1)
+    const heroCount = 1
+    out.writeShort(heroCount)
     out.writeNumber(hero.id)
     out.writeInt(plant?.row.id ?? 0)
   })

@@ -6,7 +6,7 @@ import { HOME_SERVER } from '../../../sandbox/server/gameServers'
 import { addMoney } from '../../../sandbox/server/money'
 import { rowsOf } from '../../../sandbox/server/rows'
 import { isSlowConnection } from '../../../tests/support/connectionDelay'
-import { BOUNTY, enterCopy, openCopy } from '../../../tests/support/copyAccess'
+import { BOUNTY, enterCopy, meetEntryConditions } from '../../../tests/support/copyAccess'
 import type { Game } from '../../../tests/support/Game'
 import { Newcomer } from '../../../tests/support/Newcomer'
 import { play } from '../../../tests/support/play'
@@ -52,7 +52,7 @@ for (const { day, wait, openDay, career } of isSlowConnection ? days.slice(1) : 
       while (march.stage < STAGE_COUNT - 2) march.finishStage()
       calendar.skipTo(game.clock.seconds + wait * DAY)
       calendar.setServerDay(openDay)
-      openCopy(role, id)
+      meetEntryConditions(role, id)
       const player = await game.enter('青云')
       if (id === BOUNTY) await chooseBounty(game)
       await enterCopy(game, id)

@@ -4,7 +4,7 @@ import { copies } from '../../../sandbox/content/copies'
 import { maps, monsters } from '../../../sandbox/content/ids'
 import { valleyPlaces } from '../../../sandbox/content/places'
 import { distance } from '../../../sandbox/server/world/space'
-import { enterCopy, openCopy } from '../../../tests/support/copyAccess'
+import { enterCopy, meetEntryConditions } from '../../../tests/support/copyAccess'
 import { MenuDriver } from '../../../tests/support/MenuDriver'
 import { play } from '../../../tests/support/play'
 import { Traveller } from '../../../tests/support/Traveller'
@@ -47,7 +47,7 @@ const bossCopies = [
 for (const copyId of bossCopies) {
   play(`in copy ${copyId} automatic fighting stops in front of the boss, not on top of it`, async game => {
     const { role } = await game.enter('云中鹤')
-    openCopy(role!, copyId)
+    meetEntryConditions(role!, copyId)
     await game.step(10)
     await enterCopy(game, copyId)
     const { hero } = game.world.activePlayers()[0]!
