@@ -52,7 +52,7 @@ async function build(list: readonly Product[], output: Output) {
     }),
   )
   await removeOldFiles(before, after, output)
-  await writeLists(after, output)
+  await writeManifestAndFileList(after, output)
   if (failures.length > 0) throw failures.length === 1 ? failures[0] : new AggregateError(failures)
   return made
 }
@@ -111,7 +111,7 @@ async function removeOldFiles(before: Manifest, after: Manifest, { target }: Out
   for (const old of filesOf(before)) if (!files.has(old)) await remove(join(target, old))
 }
 
-async function writeLists(manifest: Manifest, { target, manifestFile }: Output) {
+async function writeManifestAndFileList(manifest: Manifest, { target, manifestFile }: Output) {
   // The client looks up in this list whether a file was shipped.
   const shipped = [...new Set(filesOf(manifest))].sort().map(file => `res/${file}`)
   await writeAtomically(join(target, 'files.json'), JSON.stringify(shipped))

@@ -49,8 +49,8 @@ export class Calendar {
   constructor(private readonly world: World) {
     this.hour = startOfHour(this.now - HOUR_DELAY)
     this.openings = this.listOpenings()
-    this.waitForHour()
-    this.waitForEvent()
+    this.scheduleNextHour()
+    this.scheduleEventUpdate()
   }
 
   /**
@@ -99,7 +99,7 @@ export class Calendar {
     const hasHourBegun = startOfHour(this.now) > this.hour
     if (hasHourBegun) this.beginHour()
     else this.sendDates()
-    this.waitForHour()
+    this.scheduleNextHour()
     this.updateEvents()
     this.correctCountdowns()
   }
@@ -155,11 +155,11 @@ export class Calendar {
     clock.skip(Math.max(0, seconds * 1000 - clock.now))
   }
 
-  private waitForHour() {
+  private scheduleNextHour() {
     this.cancelHourTimer()
     this.cancelHourTimer = this.runAt(this.hour + HOUR + HOUR_DELAY, () => {
       this.beginHour()
-      this.waitForHour()
+      this.scheduleNextHour()
     })
   }
 
@@ -204,8 +204,8 @@ export class Calendar {
     return { row, from, to: midnight + row.endTime, isOpen: this.now >= from }
   }
 
-  /** Waits until the next event is announced, opens or ends. */
-  private waitForEvent() {
+  /** Schedules the next moment at which an event is announced, opens or ends. */
+  private scheduleEventUpdate() {
     const today = this.midnight()
     const changeTimes = rowsOf(TimingActivityTemplateInfo).flatMap(row => {
       const opening = this.findOpening(row, today)
@@ -223,7 +223,7 @@ export class Calendar {
     const { world } = this
     const before = this.openings
     this.openings = this.listOpenings()
-    this.waitForEvent()
+    this.scheduleEventUpdate()
     for (const opening of before) {
       if (!findSameRun(this.openings, opening)) world.eventStateChanged.emit(opening, 'over')
     }

@@ -61,7 +61,7 @@ export class World {
   readonly temporaryStrengthSources: ((role: Role) => readonly PropertyValue[])[] = []
   /** The function that takes a player into a copy, by the copy's id. */
   readonly copyEntrances = new Map<number, EnterCopy>()
-  readonly itemUses = new Map<number, (use: ItemUse) => void>()
+  readonly useHandlerByItem = new Map<number, (use: ItemUse) => void>()
 
   // ---- events
 
@@ -140,8 +140,8 @@ export class World {
 
   /** Registers what using an item does. */
   whenUsed(templateId: number, use: (use: ItemUse) => void) {
-    if (this.itemUses.has(templateId)) throw new Error(`Two features use the item ${templateId}`)
-    this.itemUses.set(templateId, use)
+    if (this.useHandlerByItem.has(templateId)) throw new Error(`Two features use the item ${templateId}`)
+    this.useHandlerByItem.set(templateId, use)
   }
 
   /** Registers what happens when a player asks to enter these copies. Missions count from 0. */

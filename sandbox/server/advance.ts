@@ -130,7 +130,7 @@ export function listPieces(role: Role) {
   return listAdvanceTypes(role).flatMap(type => [...advanceProgressOf(role, type).pieces.values()])
 }
 
-export function listSouls(role: Role) {
+export function listSoulLevels(role: Role) {
   return listAdvanceTypes(role).map(type => ({ type, level: advanceProgressOf(role, type).soulLevel }))
 }
 

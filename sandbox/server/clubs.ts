@@ -137,13 +137,13 @@ class ClubHistory {
 
   // Reset every day:
   applications = 0
-  diamondGifts = 0
-  copperGifts = 0
-  readonly treeAwards = new Set<number>()
+  diamondDonations = 0
+  copperDonations = 0
+  readonly claimedTreeAwards = new Set<number>()
 
   beginDay() {
-    this.applications = this.diamondGifts = this.copperGifts = 0
-    this.treeAwards.clear()
+    this.applications = this.diamondDonations = this.copperDonations = 0
+    this.claimedTreeAwards.clear()
   }
 }
 

@@ -55,7 +55,7 @@ class ClientFiles {
 
   send(name: string, requestHeaders: IncomingHttpHeaders, response: ServerResponse) {
     const headers = {
-      'Content-Type': typeOf(name),
+      'Content-Type': contentTypeOf(name),
       // The names of the scripts change with their content.
       'Cache-Control': name.startsWith('/assets/') ? CACHE_FOREVER : REVALIDATE,
       'Content-Security-Policy': POLICY,
@@ -86,7 +86,7 @@ async function sendContentFile(
   const ETag = `"${stats.size}-${stats.mtimeMs}"`
   if (requestHeaders['if-none-match'] === ETag) return response.writeHead(304).end()
   const headers = {
-    'Content-Type': typeOf(path),
+    'Content-Type': contentTypeOf(path),
     'Cache-Control': stats.mtimeMs < cacheIfOlderThan ? CACHE_FOREVER : REVALIDATE,
     ETag,
   }
@@ -104,6 +104,6 @@ function acceptsGzip(headers: IncomingHttpHeaders) {
   return String(headers['accept-encoding']).includes('gzip')
 }
 
-function typeOf(path: string) {
+function contentTypeOf(path: string) {
   return CONTENT_TYPES[extname(path)] ?? 'application/octet-stream'
 }

@@ -55,8 +55,8 @@ export const areas: Area[] = [
   { id: 3, name: '青竹', state: State.new, servers: [{ id: HOME_SERVER, title: '1', state: State.new }] },
 ]
 
-const byId = new Map(areas.flatMap(area => area.servers.map(server => [server.id, server])))
+const serverById = new Map(areas.flatMap(area => area.servers.map(server => [server.id, server])))
 
 export function findServer(id: number) {
-  return byId.get(id)
+  return serverById.get(id)
 }

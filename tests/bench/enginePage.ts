@@ -24,7 +24,7 @@ const CELL_SIZE = 128
 /** The time for which a figure shows each frame of its animation, in frames of the page. */
 const TIME_PER_FRAME = 8
 const FRAMES_BETWEEN_SORTS = 5
-const NAMES = '赵钱孙李周吴郑王冯陈褚卫蒋沈韩杨朱秦尤许何吕施张孔曹严华金魏陶姜'
+const NAME_CHARACTERS = '赵钱孙李周吴郑王冯陈褚卫蒋沈韩杨朱秦尤许何吕施张孔曹严华金魏陶姜'
 
 /** The place of a frame in its atlas. */
 const findCell = (frame: number) => ({
@@ -72,7 +72,10 @@ class Walker {
   }
 
   get name() {
-    return Array.from({ length: 4 }, (_, i) => NAMES[(this.index * 7 + i * 5) % NAMES.length]).join('')
+    return Array.from(
+      { length: 4 },
+      (_, i) => NAME_CHARACTERS[(this.index * 7 + i * 5) % NAME_CHARACTERS.length],
+    ).join('')
   }
 }
 

@@ -5,10 +5,10 @@ import { facade } from '../../src/core/roots'
 import type { AllTemplates } from '../../src/data/AllTemplates'
 import { makeRoots } from '../support/roots'
 
-type Member = keyof AllTemplates
+type TableName = keyof AllTemplates
 
 /** The row counts of tables that have grown for years. Together with all other tables these are 60,000 rows. */
-const LONG_TABLES: Partial<Record<Member, number>> = {
+const LONG_TABLES: Partial<Record<TableName, number>> = {
   itemTemplateList: 30000,
   monsterTemplateList: 17000,
   taskTemplateList: 8000,
@@ -18,8 +18,8 @@ const LONG_TABLES: Partial<Record<Member, number>> = {
   fashionTemplateList: 200,
 }
 
-function makeFile() {
-  const sections = (Object.keys(tables) as Member[]).map(member => {
+function makeTemplateFile() {
+  const sections = (Object.keys(tables) as TableName[]).map(member => {
     const rows = tables[member]!
     const count = rows.length > 0 ? (LONG_TABLES[member] ?? rows.length) : 0
     return tableSection(
@@ -36,7 +36,7 @@ function makeFile() {
  */
 function benchTemplates() {
   makeRoots()
-  const file = makeFile()
+  const file = makeTemplateFile()
   const start = performance.now()
   let isDone = false
   facade.templateLoader.start(file, () => {

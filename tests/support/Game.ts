@@ -70,7 +70,11 @@ export class Game {
   readonly world = new World(this.clock)
   readonly scene: GameScene
   private readonly service = new WebService(this.clock, this.world)
-  private readonly originals = { WebSocket: globalThis.WebSocket, fetch: globalThis.fetch, now: engine.now }
+  private readonly originalGlobals = {
+    WebSocket: globalThis.WebSocket,
+    fetch: globalThis.fetch,
+    now: engine.now,
+  }
 
   /** The text field that was tapped last, into which the keyboard writes. */
   private field: TextField | null = null
@@ -254,9 +258,12 @@ export class Game {
     facade.messageManager.close()
     await this.settle()
     engine.scene = null
-    engine.now = this.originals.now
+    engine.now = this.originalGlobals.now
     engine.keyboard = noKeyboard
-    Object.assign(globalThis, { WebSocket: this.originals.WebSocket, fetch: this.originals.fetch })
+    Object.assign(globalThis, {
+      WebSocket: this.originalGlobals.WebSocket,
+      fetch: this.originalGlobals.fetch,
+    })
   }
 
   private findRole(nick: string) {
@@ -301,7 +308,7 @@ export class Game {
   /** Replaces `fetch`. The world's own web service answers. */
   private readonly fetch = async (address: string | URL, options?: RequestInit) => {
     // A relative address is that of a file which was shipped with the page.
-    const { fetch } = this.originals
+    const { fetch } = this.originalGlobals
     if (!URL.canParse(address)) return fetch(address, options)
     const { pathname, searchParams } = new URL(address)
     const body = new Uint8Array(await new Response(options?.body).arrayBuffer())

@@ -8,7 +8,7 @@ export class UnreliableRelay {
   private constructor(private readonly listener: ReturnType<typeof createServer>) {}
 
   static async to(serverPort: number) {
-    const listener = createServer(client => relay.join(client, connect(serverPort, '127.0.0.1')))
+    const listener = createServer(client => relay.forwardBytes(client, connect(serverPort, '127.0.0.1')))
     const relay = new UnreliableRelay(listener)
     await new Promise<void>(resolve => listener.listen(0, '127.0.0.1', resolve))
     return relay
@@ -28,7 +28,7 @@ export class UnreliableRelay {
     return new Promise(resolve => this.listener.close(resolve))
   }
 
-  private join(client: Socket, server: Socket) {
+  private forwardBytes(client: Socket, server: Socket) {
     this.bytesLeft = Number.POSITIVE_INFINITY
     for (const end of [client, server]) {
       this.sockets.add(end)

@@ -89,7 +89,7 @@ export class VisibleTexts {
   private mixColoursAt(point: Readonly<Point>, pictureCount: number) {
     return this.findPictures(point, 0, pictureCount).reduce((below, picture) => {
       const colour = this.colourOf(picture, point)
-      return colour ? mix(below, colour, colour[3] * picture.opacity) : below
+      return colour ? mixColours(below, colour, colour[3] * picture.opacity) : below
     }, LIGHTEST_WORLD)
   }
 
@@ -129,7 +129,7 @@ export class VisibleTexts {
 
 export const middleOf = ({ x, y, width, height }: Rect): Point => ({ x: x + width / 2, y: y + height / 2 })
 
-function mix(below: Rgba, [red, green, blue]: Rgba, opacity: number): Rgba {
+function mixColours(below: Rgba, [red, green, blue]: Rgba, opacity: number): Rgba {
   const blend = (lower: number, upper: number) => lower * (1 - opacity) + upper * opacity
   return [blend(below[0], red), blend(below[1], green), blend(below[2], blue), 1]
 }

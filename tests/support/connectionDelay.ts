@@ -23,14 +23,15 @@ export function delayMessages(milliseconds: number) {
  */
 export function deliverLater(clock: Clock, deliver: () => void) {
   if (oneWayDelayMs > 0) clock.after(oneWayDelayMs, deliver)
-  else if (ROUND_TRIP_MS > 0) clock.after(arrivalAfter(clock.time) - clock.time, deliver)
+  else if (ROUND_TRIP_MS > 0) clock.after(findArrivalTime(clock.time) - clock.time, deliver)
   else setImmediate(deliver)
 }
 
 /** The time by which the answer to a message has arrived, if the message is sent now. */
-export const answerTime = ({ time }: Clock) => (ROUND_TRIP_MS === 0 ? time : arrivalAfter(arrivalAfter(time)))
+export const answerTime = ({ time }: Clock) =>
+  ROUND_TRIP_MS === 0 ? time : findArrivalTime(findArrivalTime(time))
 
-function arrivalAfter(time: number) {
+function findArrivalTime(time: number) {
   const arrival = time + ROUND_TRIP_MS / 2
   const stallEnd = Math.ceil(arrival / STALL_INTERVAL_MS) * STALL_INTERVAL_MS
   return stallEnd - arrival < STALL_MS ? stallEnd : arrival

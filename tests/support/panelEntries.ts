@@ -67,7 +67,7 @@ type SpecialName = {
  * The step that hides the tutorial. Otherwise the tutorial points a newcomer at the task tracker after his first gift.
  */
 const NO_TUTORIAL = 0
-const AWARDS = [[items.strengthStone, 5]] as const
+const SAMPLE_AWARDS = [[items.strengthStone, 5]] as const
 /** The folder of the battlefield's feature. Folders of other tabs are found by their module, but this tab has none. */
 const BATTLEFIELD_FOLDER = 'src/features/events'
 
@@ -80,13 +80,14 @@ const specialPanels: Partial<Record<PanelName, ShowPanel>> &
   CopyNewlyComplatePanel: controller => controller.showNewlyCopyComplatePanel(1),
   GuideRiderView: controller => controller.showGuideRiderPanel(),
   LianZhanView: controller => controller.setLianZhan(12),
-  LuckyTreasureAwardView: controller => controller.showLuckyTreasureAwardPanel(AWARDS),
+  LuckyTreasureAwardView: controller => controller.showLuckyTreasureAwardPanel(SAMPLE_AWARDS),
   LuckyTreasurePanel: controller => controller.showLuckyTreasurePanel(1),
   NewlyCopyTalkView: controller => controller.showNpcTalkView(1),
   OverCountDownView: controller => controller.showOverCountDownView(5, '', null, null),
-  SettlementPanel: controller => controller.showCopyComplatePanel([CAVE_COPY, [true, 3, 100, 10, AWARDS]]),
+  SettlementPanel: controller =>
+    controller.showCopyComplatePanel([CAVE_COPY, [true, 3, 100, 10, SAMPLE_AWARDS]]),
   TGHJBoxPanel: controller => controller.showTGHJBoxPanel(1),
-  TaskCompleteView: controller => controller.showTaskCompleteView([1, AWARDS]),
+  TaskCompleteView: controller => controller.showTaskCompleteView([1, SAMPLE_AWARDS]),
   TeamPanel: controller => controller.showTeamPanel([TeamKind.guard, true, 0]),
   WeaponXiLianPanel: controller =>
     controller.showXiLianPanel(gameData.itemInfoList.getBodyEquipByType(CategoryType.WEAPON)!),

@@ -14,7 +14,7 @@ import {
   findStarInfo,
   listAdvanceTypes,
   listPieces,
-  listSouls,
+  listSoulLevels,
   skillPropertiesOf,
   soulPropertiesOf,
 } from '../advance'
@@ -55,7 +55,7 @@ export default function addAdvance(world: World) {
     player.post(replies.advanceEquipReply, { equips: listPieces(player.role) })
   })
   world.loginData.add('ADVANCE_SOUL_UPDATE', player => {
-    player.post(replies.soulLevelReply, { souls: listSouls(player.role) })
+    player.post(replies.soulLevelReply, { souls: listSoulLevels(player.role) })
   })
 
   world.answer(requests.firstAdvanceRequest, (player, { type }) => sendUnlocked(player, type))

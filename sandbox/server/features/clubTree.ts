@@ -35,13 +35,13 @@ function waterTree(player: ActivePlayer, { count }: { count: number }) {
 
 function claimReward(player: ActivePlayer, { id }: { id: number }) {
   const row = rowsOf(ClubTreeAwardTemplateInfo).find(each => each.id === id)
-  const { treeAwards } = clubHistoryOf(player.role)
+  const { claimedTreeAwards } = clubHistoryOf(player.role)
   const growth = clubOf(player.role)?.treeGrowth ?? 0
   const isReached = row && growth >= row.value
   claim(player, {
-    refusal: (!isReached && '神树成长值不足') || (treeAwards.has(id) && '奖励已领取'),
+    refusal: (!isReached && '神树成长值不足') || (claimedTreeAwards.has(id) && '奖励已领取'),
     gifts: row?.items ?? [],
-    markClaimed: () => treeAwards.add(id),
+    markClaimed: () => claimedTreeAwards.add(id),
     sendState: sendOwnClubData,
   })
 }

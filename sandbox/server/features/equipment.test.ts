@@ -61,7 +61,8 @@ test('an item without any other use can be sold', () => {
   const wanted: readonly number[] = [items.experience, items.palaceKey, items.palaceGoldKey]
   const exchanged = rowsOf(LieMoTemplateInfo).flatMap(({ materialList }) => materialList.map(([id]) => id))
   const worthless = rowsOf(ItemTemplateInfo).filter(({ templateId, triggers, sellPrice }) => {
-    const isOfUse = triggers.length > 0 || world.itemUses.has(templateId) || findMoneyOfItem(templateId)
+    const isOfUse =
+      triggers.length > 0 || world.useHandlerByItem.has(templateId) || findMoneyOfItem(templateId)
     return !isOfUse && sellPrice === 0 && ![...wanted, ...exchanged].includes(templateId)
   })
   expect(worthless.map(({ name }) => name)).toEqual([])

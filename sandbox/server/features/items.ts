@@ -112,7 +112,7 @@ function fitsCareer({ self }: Role, { needCareer }: ItemTemplateInfo) {
 // ---- using and selling
 
 function use({ player, role, item, row, count }: ItemRequest) {
-  const apply = role.world.itemUses.get(row.templateId)
+  const apply = role.world.useHandlerByItem.get(row.templateId)
   if (!apply) return player.tip('该物品不能直接使用')
   const spend = (usedCount = count) => {
     role.inventory.remove(item, usedCount)

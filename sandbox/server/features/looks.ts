@@ -12,7 +12,7 @@ import { lookCompareReply, lookReply, lookRequest } from '../../../src/features/
 import { DetailPlayerRecord } from '../../../src/features/player/PlayerRecords'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
-import { describeAdvance, listAdvanceTypes, listPieces, listSouls } from '../advance'
+import { describeAdvance, listAdvanceTypes, listPieces, listSoulLevels } from '../advance'
 import { partnersOf } from '../bonds'
 import { clientTables } from '../clientTables'
 import { equipmentOf } from '../equipment'
@@ -61,7 +61,7 @@ function sendLooks(player: ActivePlayer, role: Role) {
     out.writeBoolean(hasAppearanceEquipment)
     advanceEquips.write(out, listPieces(role))
     // The client reads two lists of souls. The first has all of them.
-    soulLevels.write(out, listSouls(role))
+    soulLevels.write(out, listSoulLevels(role))
     soulLevels.write(out, [])
     fashionsByType.write(out, listFashions(role))
   })

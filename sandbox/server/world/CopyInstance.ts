@@ -130,13 +130,13 @@ export class CopyInstance extends Zone {
     const record = wasInCopy ? this.recordOf(hero) : this.beginRun(hero)
     record.instance = this
     if (hero.player) {
-      if (!wasInCopy) this.sendEntry(hero.player, entries)
+      if (!wasInCopy) this.sendCopyEnter(hero.player, entries)
       this.admitted.emit(hero.player)
     }
     moveToZone(hero, this, at)
   }
 
-  private sendEntry(player: ActivePlayer, entries: number) {
+  private sendCopyEnter(player: ActivePlayer, entries: number) {
     player.send(ProtocolCodes.COPY_ENTER, out => {
       out.writeInt(this.copyId)
       out.writeByte(entries)

@@ -10,9 +10,9 @@ import type { Zone } from './Zone'
 
 // The state of a fighter as clients read it, one bit for each flag: see `StateInfo`. The lowest and the highest bit are
 // always set.
-const ALWAYS_SET = 0x80000001
-const FIGHTING = 0x2
-const DEAD = 0x4
+const ALWAYS_SET_FLAGS = 0x80000001
+const FIGHTING_FLAG = 0x2
+const DEAD_FLAG = 0x4
 
 /** A fighter leaves combat this long after the last hit that he gave or took. */
 const COMBAT_TIMEOUT_MS = 4000
@@ -86,7 +86,7 @@ export abstract class Fighter {
   }
 
   get stateFlags() {
-    return (ALWAYS_SET | (this.isFighting ? FIGHTING : 0) | (this.isDead ? DEAD : 0)) >>> 0
+    return (ALWAYS_SET_FLAGS | (this.isFighting ? FIGHTING_FLAG : 0) | (this.isDead ? DEAD_FLAG : 0)) >>> 0
   }
 
   get buffIds() {

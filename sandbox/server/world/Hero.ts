@@ -48,7 +48,7 @@ export class Hero extends Fighter {
   gathering: Plant | null = null
   /** The greatest distance that the next reported step may cover, in pixels. */
   private walkAllowance = 0
-  private lastStepAt = 0
+  private lastStepReportAt = 0
   private nextHealingAt = 0
   private lastSentLooks = ''
   /** The path and position at the last tick, and since when neither has changed, in milliseconds. */
@@ -246,10 +246,10 @@ export class Hero extends Fighter {
    */
   private updateWalkAllowance(now: number) {
     const pixelsPerSecond = this.speed * FRAMES_PER_SECOND
-    if (this.canMove) this.walkAllowance += ((now - this.lastStepAt) / 1000) * pixelsPerSecond
+    if (this.canMove) this.walkAllowance += ((now - this.lastStepReportAt) / 1000) * pixelsPerSecond
     const maxDelay = this.canMove ? MAX_LATENCY_MS : REACTION_DELAY_MS
     this.walkAllowance = Math.min(this.walkAllowance, (pixelsPerSecond * maxDelay) / 1000)
-    this.lastStepAt = now
+    this.lastStepReportAt = now
   }
 
   setRiding(isRiding: boolean) {

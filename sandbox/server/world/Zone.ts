@@ -39,8 +39,8 @@ const MAX_RECORDS_PER_MESSAGE = 20
 
 /** The client shows a corpse for 60 frames. Loot appears when it is gone. */
 const CORPSE_MS = 1000
-const RESPAWN_MS = 3000
-const BOSS_RESPAWN_MS = 60_000
+const RESPAWN_DELAY_MS = 3000
+const BOSS_RESPAWN_DELAY_MS = 60_000
 
 /** A map with everything on it. It stands still while no player is there. */
 export class Zone {
@@ -258,14 +258,14 @@ export class Zone {
   /** Drops the loot and schedules the respawn. */
   protected removeCorpse(monster: Monster) {
     dropLoot(this, monster)
-    this.scheduleRespawn(monster, monster.row.isBoss ? BOSS_RESPAWN_MS : RESPAWN_MS)
+    this.scheduleRespawn(monster, monster.row.isBoss ? BOSS_RESPAWN_DELAY_MS : RESPAWN_DELAY_MS)
   }
 
   /** A boss respawns early if a hero on the map has a task to kill it: this is checked every few seconds. */
   private scheduleRespawn(monster: Monster, delay: number) {
-    this.world.clock.after(RESPAWN_MS, () => {
-      if (delay <= RESPAWN_MS || this.isNeededForTask(monster)) monster.respawn()
-      else this.scheduleRespawn(monster, delay - RESPAWN_MS)
+    this.world.clock.after(RESPAWN_DELAY_MS, () => {
+      if (delay <= RESPAWN_DELAY_MS || this.isNeededForTask(monster)) monster.respawn()
+      else this.scheduleRespawn(monster, delay - RESPAWN_DELAY_MS)
     })
   }
 

@@ -29,19 +29,19 @@ function payDiamonds(player: ActivePlayer) {
   const { vipLevel, price, worth } = donationRules.diamonds
   const { role } = player
   if (role.self.vipLevel < vipLevel || !pay(player, { anyDiamonds: price })) return 0
-  clubHistoryOf(role).diamondGifts++
+  clubHistoryOf(role).diamondDonations++
   return worth
 }
 
 function payCopper(player: ActivePlayer, club: Club) {
   const { price, worth, maxPerMember, maxPerClub } = donationRules.copper
   const history = clubHistoryOf(player.role)
-  if (history.copperGifts >= maxPerMember || club.copperDonations >= maxPerClub) {
+  if (history.copperDonations >= maxPerMember || club.copperDonations >= maxPerClub) {
     player.tip('已达今日最高捐献次数!')
     return 0
   }
   if (!pay(player, { copper: price })) return 0
-  history.copperGifts++
+  history.copperDonations++
   club.copperDonations++
   return worth
 }

@@ -51,9 +51,9 @@ export function sendOwnClubData(player: ActivePlayer) {
       job: role.self.clubJob,
       contribution: countMoney(role, 'contribution'),
       totalContribution: earnedContributionOf(role),
-      yuanbaoCount: history.diamondGifts,
-      copperCount: history.copperGifts,
-      godTreeAwards: [...history.treeAwards],
+      yuanbaoCount: history.diamondDonations,
+      copperCount: history.copperDonations,
+      godTreeAwards: [...history.claimedTreeAwards],
     }),
   )
 }
