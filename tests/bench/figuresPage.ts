@@ -175,10 +175,10 @@ class DirectFigure {
     const isUp = fighter.dir === DirType.leftTop || fighter.dir === DirType.rightTop
     const isLeft = fighter.dir === DirType.leftTop || fighter.dir === DirType.leftBottom
     const isNewFrame = this.age % anima.framePlayCount === 0
-    // The frames of a figure that is seen from behind follow those from the front.
-    const firstFrame = isUp ? anima.frameCount : 0
+    const firstFrame = anima.getDirOffset(fighter.dir)
     const frame = firstFrame + (Math.floor(this.age / anima.framePlayCount) % anima.frameCount)
-    const orders = anima.layerOrders[isUp ? 0 : 2]!
+    const [ordersFromBehind, , ordersFromFront] = anima.layerOrders
+    const orders = (isUp ? ordersFromBehind : ordersFromFront)!
     for (const { sprite, walk, attack, index } of this.layers) {
       sprite.position.set(fighter.x, HEIGHT - fighter.y)
       sprite.zIndex = fighter.depth + orders[index]!

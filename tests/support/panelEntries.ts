@@ -109,16 +109,19 @@ const features = Object.entries(
  * its folder.
  */
 export function listPanels(featureName = globalThis.process?.env.FEATURE): PanelEntry[] {
-  const chosen = features.filter(({ folder }) => !featureName || folder.endsWith(`/${featureName}`))
-  if (chosen.length === 0) throw new Error(`There is no feature "${featureName}"`)
-  const hidden: readonly PanelName[] = [...permanentViews, ...tabPanels]
-  const isShown = (name: PanelName) => !hidden.includes(name)
+  const isChosen = ({ folder }: { folder: string }) => !featureName || folder.endsWith(`/${featureName}`)
+  const chosenFeatures = features.filter(isChosen)
+  if (chosenFeatures.length === 0) throw new Error(`There is no feature "${featureName}"`)
+  const excludedNames: readonly PanelName[] = [...permanentViews, ...tabPanels]
+  const opensAlone = (name: PanelName) => !excludedNames.includes(name)
   return [
-    ...chosen.flatMap(({ folder, panels }) => panels.filter(isShown).map(name => openPanel(name, folder))),
-    ...listTabs().filter(({ folder }) => !featureName || folder.endsWith(`/${featureName}`)),
-    ...chosen.flatMap(({ folder, modules }) => modules.map(id => openModule(id, folder))),
-    ...chosen.flatMap(({ folder, modules }) =>
-      modules.includes(ModuleIds.home) ? gardenViews.map(name => openGardenView(name, folder)) : [],
+    ...chosenFeatures.flatMap(({ folder, panels }) =>
+      panels.filter(opensAlone).map(name => makePanelEntry(name, folder)),
+    ),
+    ...listTabs().filter(isChosen),
+    ...chosenFeatures.flatMap(({ folder, modules }) => modules.map(id => makeModuleEntry(id, folder))),
+    ...chosenFeatures.flatMap(({ folder, modules }) =>
+      modules.includes(ModuleIds.home) ? gardenViews.map(name => makeGardenViewEntry(name, folder)) : [],
     ),
   ]
 }
@@ -130,7 +133,7 @@ function listTabs() {
     if (!PanelTabType.hasPanel(tab)) return []
     const module = PanelTabType.getModule(tab) ?? 0
     const owner = features.find(({ modules }) => modules.includes(module))
-    return openTab(name, tab, owner?.folder ?? BATTLEFIELD_FOLDER)
+    return makeTabEntry(name, tab, owner?.folder ?? BATTLEFIELD_FOLDER)
   })
 }
 
@@ -142,7 +145,7 @@ export function closeAll({ findView }: PanelEntry) {
   facade.layerManager.uiPanelContainer?.close()
 }
 
-function openPanel(name: PanelName, folder: string): PanelEntry {
+function makePanelEntry(name: PanelName, folder: string): PanelEntry {
   const getController = () => {
     const scene = facade.moduleManager.getModule(ModuleIds.sceneModule) as SceneModule
     return scene.scenePanelController
@@ -178,13 +181,13 @@ function findCopyOrMap(name: PanelName) {
   return copyId ?? currentMapId
 }
 
-function openTab(name: string, tab: number, folder: string): PanelEntry {
+function makeTabEntry(name: string, tab: number, folder: string): PanelEntry {
   const group = PanelTabType.allTabs.find(tabs => tabs.includes(tab)) ?? [tab]
   const open = () => facade.layerManager.uiPanelContainer!.initTabs(group, tab)
   return { name: `tab ${name}`, folder, isTab: true, open, findView: findOpenTab }
 }
 
-function openModule(id: number, folder: string): PanelEntry {
+function makeModuleEntry(id: number, folder: string): PanelEntry {
   const [name] = Object.entries(ModuleIds).find(([, each]) => each === id)!
   const open = () => facade.moduleManager.openModule(id)
   return { name: `module ${name}`, folder, isTab: false, open, findView: findOpenTab }
@@ -200,7 +203,7 @@ const gardenViews = [
   'HuntView',
 ] as const
 
-function openGardenView(name: (typeof gardenViews)[number], folder: string): PanelEntry {
+function makeGardenViewEntry(name: (typeof gardenViews)[number], folder: string): PanelEntry {
   /** The garden itself is closed, so that only the view is tested. */
   const getHome = () => {
     const openHome = facade.moduleManager.getModule(ModuleIds.home)
