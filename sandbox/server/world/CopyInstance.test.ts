@@ -246,18 +246,18 @@ test('a monster on blocked ground comes out before it attacks', () => {
 })
 
 test.each([
-  ['left his sight', 1100, 1],
-  ['stepped aside', 400, 0],
-  ['fallen', 100, 0],
+  ['has left his sight', 'is', 1100, 1],
+  ['has stepped aside', 'is not', 400, 0],
+  ['has died', 'is not', 100, 0],
 ])(
-  'when a player attacks a monster that has %s and is %i pixels away, its removal is sent %i times',
-  (what, way, times) => {
+  'a monster that %s %s removed from the client of a player who attacks it',
+  (what, _isRemoved, way, times) => {
     const { guest, hero, instance } = enterMelee()
     const { x, y } = hero.pos
     const row = findMonsterRow(monsters.caveGhost.id)!
     const ghost = new Monster(instance, row, { x: x + way, y })
     instance.addMonster(ghost)
-    if (what === 'fallen') ghost.hurt(ghost.hp, hero)
+    if (what === 'has died') ghost.hurt(ghost.hp, hero)
     guest.heard.length = 0
     strike(guest, ghost, 1, hero.pos)
     expect(codes(guest).filter(code => code === ProtocolCodes.MAP_MONSTER_REMOVE)).toHaveLength(times)
