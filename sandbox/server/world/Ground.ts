@@ -25,9 +25,13 @@ export class Ground {
     return !this.cells.isEmpty(Math.floor(y / CELL_SIZE), Math.floor(x / CELL_SIZE))
   }
 
-  /** Includes the starting point. Empty when the target cannot be reached. */
+  /**
+   * Includes the starting point, which the search leaves out of a path within one cell. Empty when the target cannot be
+   * reached.
+   */
   findPath(from: Readonly<Point>, to: Readonly<Point>): Point[] {
-    return this.cells.findPath(from, to) ?? []
+    const path = this.cells.findPath(from, to) ?? []
+    return path.length === 1 ? [{ ...from }, ...path] : path
   }
 
   /** The nearest walkable point: the point itself if it is walkable. */

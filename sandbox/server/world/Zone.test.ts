@@ -16,13 +16,14 @@ import {
   ScenePlayerRecord,
 } from '../../../src/scene/messages/sceneRecords'
 import { NOON } from '../../../tests/support/noon'
-import { buffStates, collectPoints, items, maps, monsters } from '../../content/ids'
+import { buffStates, collectPoints, items, maps, monsters, strikes } from '../../content/ids'
+import { CELL_SIZE } from '../../content/maps/grid'
 import { ARRIVAL_CLEARANCE, cityPlaces, valleyPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { gainExperience } from '../growth'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
-import { rowsOf } from '../rows'
+import { findSkillRow, rowsOf } from '../rows'
 import { World } from '../World'
 import { dropItem } from './drops'
 import { Hero } from './Hero'
@@ -36,11 +37,16 @@ const hpMessage = message(ProtocolCodes.TARGET_UPDATE_BLOOD, {
   maxHp: num64,
 })
 
+/** The greatest distance from which most monsters attack, in pixels. */
+const CLAW_RANGE = findSkillRow(strikes.claw)!.distance
+
 let world: World
 /** The messages that each player has received, the oldest first. */
 const told = new Map<ActivePlayer, (readonly [code: number, payload: ByteArray])[]>()
 
 beforeEach(() => {
+  // All worlds share the ground of a map, so a replaced method would stay.
+  vi.restoreAllMocks()
   told.clear()
   world = new World(new Clock(NOON))
 })
@@ -158,6 +164,21 @@ test('a monster that finds no path is still shown where it stands', () => {
   pass(60)
   const { x, y } = wolf.pos
   expect(hearMoves().at(-1)!.path).toEqual([{ x: Math.floor(x), y: Math.floor(y) }])
+})
+
+test('a monster attacks an enemy whom it reaches with less than a cell to walk', () => {
+  const valley = world.zones.get(maps.valley.id)
+  // Every third monster approaches in a straight line.
+  const wolf = [...valley.monsters.values()].find(
+    ({ id, row }) => row.id === monsters.greyWolf.id && id % 3 === 1,
+  )!
+  const cellCorner = (position: number) => position - (position % CELL_SIZE)
+  const y = cellCorner(wolf.pos.y) + CELL_SIZE / 2
+  wolf.pos = { x: cellCorner(wolf.pos.x) + CELL_SIZE - 1, y }
+  const { hero } = enter('青云', { x: wolf.pos.x - CLAW_RANGE - 1, y }, maps.valley.id)
+  wolf.hurt(1, hero)
+  world.clock.advanceTo(world.clock.time + 2000)
+  expect(hero.isFighting).toBe(true)
 })
 
 test('a monster that comes closer is sent again, since a client in motion may have removed it', () => {

@@ -23,7 +23,9 @@ export function addWalking(world: World) {
   zones.answer(walkRequest, (hero, _zone, { path }) => {
     // The client is about to hear that the hero is dazed or dead.
     if (!hero.canMove) return
-    if (path.length <= MAX_CORNERS) broadcastPath(hero, path)
+    // Paths begin where the player stands, but a path within one cell is only its end.
+    const wholePath = path.length === 1 ? [hero.pos, ...path] : path
+    if (path.length <= MAX_CORNERS) broadcastPath(hero, wholePath)
     else correctPosition(hero, hero.pos)
   })
   zones.answer(stepRequest, (hero, _zone, { pos, pathIndex }) => {

@@ -1,5 +1,6 @@
 import { expect, vi } from 'vitest'
 import { buffStates, collectPoints, maps, monsters } from '../../../sandbox/content/ids'
+import { CELL_SIZE } from '../../../sandbox/content/maps/grid'
 import { cityPlaces, valleyPlaces } from '../../../sandbox/content/places'
 import type { ActivePlayer } from '../../../sandbox/server/Player'
 import { findMonsterRow } from '../../../sandbox/server/rows'
@@ -17,7 +18,9 @@ import { facade, gameData } from '../../core/roots'
 import { DirType, NO_DIRECTION } from '../../data/DirType'
 import { EventNames } from '../../data/EventNames'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
-import { PlayerMoveRecord } from '../messages/sceneRecords'
+import { message } from '../../net/message'
+import { i16, list, num64 } from '../../net/wire'
+import { PlayerMoveRecord, point } from '../messages/sceneRecords'
 
 const WALK_DISTANCE = 600
 /** The player reports his position after so many pixels. */
@@ -115,6 +118,25 @@ for (const [what, pause] of Object.entries(pauses)) {
     expect(distance(end!, self.getPos())).toBeLessThan(2)
   })
 }
+
+play('another player who takes a step of less than a cell is seen to do so', async game => {
+  const { hero } = await game.enter()
+  const guest = game.addGuest('甲')
+  const { sceneInfo } = new Traveller(game).scene
+  const figure = await game.until('the other player', () =>
+    sceneInfo.scenePlayerList.getPlayer(guest.player.hero.id),
+  )
+  const { x, y } = hero.pos
+  const goal = { x: x + (x % CELL_SIZE < CELL_SIZE / 2 ? 15 : -15), y }
+  // What the other player's client sends
+  const path = facade.stringUtils.astar.findPath({ x, y }, goal)!
+  guest.post(message(ProtocolCodes.PLAYER_MOVE, { userId: num64, path: list(i16, point) }), {
+    userId: guest.player.role.id,
+    path,
+  })
+  await game.step(60)
+  expect(figure.getPos()).toEqual(goal)
+})
 
 /** What may happen to a monster on its way to the player. */
 const delays: Readonly<Record<string, (enemy: Monster, player: ActivePlayer) => (() => void) | undefined>> = {
