@@ -1,5 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { Point } from '../../../src/engine/geometry'
+import type { ByteArray } from '../../../src/net/ByteArray'
 import { message } from '../../../src/net/message'
 import { filled, i16, list, num64 } from '../../../src/net/wire'
 import { PlayerMoveRecord, point } from '../../../src/scene/messages/sceneRecords'
@@ -54,13 +55,16 @@ export function addWalking(world: World) {
 export function broadcastPath(hero: Hero, path: Point[]) {
   hero.path = path
   hero.pathIndex = 0
+  hero.hasMoved = true
   const move = filled(PlayerMoveRecord, { userId: hero.id, path })
   hero.broadcastToOthers(ProtocolCodes.PLAYER_MOVE, out => move.writeTo(out))
 }
 
-/** Ends the path here. Clients that still show the hero elsewhere walk him to this point. */
+/** Ends the path here. Clients that still show the hero elsewhere walk him to this point, or move him if he is dead. */
 export function stopWalking(hero: Hero) {
   hero.path = []
+  hero.hasMoved = false
+  if (hero.isDead) return hero.broadcastToOthers(ProtocolCodes.PLAYER_FIX_POS, writePosition(hero))
   // With index -1 the path's only point is still ahead.
   const move = filled(PlayerMoveRecord, { userId: hero.id, pathIndex: -1, path: [hero.pos] })
   hero.broadcastToOthers(ProtocolCodes.PLAYER_MOVE, out => move.writeTo(out))
@@ -68,8 +72,13 @@ export function stopWalking(hero: Hero) {
 
 function correctPosition(hero: Hero, pos: Readonly<Point>) {
   hero.teleport(pos)
-  hero.broadcast(ProtocolCodes.PLAYER_FIX_POS, out => {
-    out.writeNumber(hero.id)
+  hero.broadcast(ProtocolCodes.PLAYER_FIX_POS, writePosition(hero))
+}
+
+/** Writes the content of `PLAYER_FIX_POS`. */
+function writePosition({ id, pos }: Hero) {
+  return (out: ByteArray) => {
+    out.writeNumber(id)
     point.write(out, pos)
-  })
+  }
 }

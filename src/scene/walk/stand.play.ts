@@ -92,6 +92,8 @@ for (const [what, interrupt] of Object.entries({
     expect(distance(figure.getPos(), hero.pos)).toBeLessThan(
       interrupt === attackNearby ? STEP / 4 : WALK_DISTANCE / 2,
     )
+    await game.step(240)
+    expect(distance(figure.getPos(), hero.pos)).toBeLessThan(2)
   })
 }
 
