@@ -48,11 +48,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
     })
   })
   const sockets = acceptSockets(http, world)
-  await new Promise<void>((resolve, reject) => {
-    http.once('error', reject)
-    http.listen(port, host, resolve)
-  })
-  const { port: openPort } = http.address() as AddressInfo
+  const openPort = await listen(http, port, host)
   const loopback = host === LOOPBACK ? undefined : answerAtLoopback(http, openPort)
   return {
     world,
@@ -66,6 +62,15 @@ export async function startSandbox(options: SandboxOptions = {}) {
       await new Promise(resolve => http.close(resolve))
     },
   }
+}
+
+/** Returns the port, which the system chooses if the given one is 0. */
+async function listen(http: Server, port: number, host: string) {
+  await new Promise<void>((resolve, reject) => {
+    http.once('error', reject)
+    http.listen(port, host, resolve)
+  })
+  return (http.address() as AddressInfo).port
 }
 
 export type Sandbox = Awaited<ReturnType<typeof startSandbox>>

@@ -168,7 +168,7 @@ export class Newcomer {
   private followTask() {
     const task = this.findTask()
     if (!task) return
-    const kind = readText(task, 'titleLabel').slice(0, MAIN_TASK.length)
+    const kind = readKind(task)
     const isFollowed = kind === this.followedKind && (kind !== MAIN_TASK || isSelected(task))
     if (isFollowed && this.idleFrames < RETRY_FRAMES) return
     this.idleFrames = 0
@@ -194,4 +194,6 @@ export class Newcomer {
 }
 
 const isSelected = (task: Node) => task.getChildByName('selectFrame')?.visible === true
+/** The kind of a task, such as '[主]', with which its title begins. */
+const readKind = (task: Node) => readText(task, 'titleLabel').slice(0, MAIN_TASK.length)
 const readText = (row: Node, name: string) => (row.getChildByName(name) as QVLabel).text

@@ -30,6 +30,18 @@ export class UnreliableRelay {
 
   private forwardBytes(client: Socket, server: Socket) {
     this.bytesLeft = Number.POSITIVE_INFINITY
+    this.closeTogether(client, server)
+    client.pipe(server)
+    server.on('data', (data: Buffer) => {
+      const part = data.subarray(0, this.bytesLeft)
+      this.bytesLeft -= part.length
+      client.write(part, () => {
+        if (this.bytesLeft === 0) client.destroy()
+      })
+    })
+  }
+
+  private closeTogether(client: Socket, server: Socket) {
     for (const end of [client, server]) {
       this.sockets.add(end)
       end.on('error', () => {})
@@ -39,13 +51,5 @@ export class UnreliableRelay {
         server.destroy()
       })
     }
-    client.pipe(server)
-    server.on('data', (data: Buffer) => {
-      const part = data.subarray(0, this.bytesLeft)
-      this.bytesLeft -= part.length
-      client.write(part, () => {
-        if (this.bytesLeft === 0) client.destroy()
-      })
-    })
   }
 }

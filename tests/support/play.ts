@@ -9,25 +9,36 @@ import { Game, type GameOptions } from './Game'
 export function play(name: string, run: (game: Game) => Promise<unknown>, options?: GameOptions) {
   test(name, async () => {
     const errors: unknown[] = []
-    const { error: printError } = console
-    console.error = (...what) => {
-      const error = what.find(each => each instanceof Error)
-      if (error) errors.push(error)
-      printError(...what)
-    }
+    const stopCollecting = collectLoggedErrors(errors)
     try {
-      const game = await Game.start(options)
-      game.scene.printError = error => errors.push(error)
-      try {
-        await run(game)
-      } finally {
-        await game.close()
-      }
+      await runGame(run, errors, options)
     } catch (error) {
       errors.push(error)
-    } finally {
-      console.error = printError
     }
+    stopCollecting()
     if (errors.length > 0) throw errors[0]
   })
+}
+
+/** From now on also adds the errors that are logged to the list. Returns a function that ends this. */
+function collectLoggedErrors(errors: unknown[]) {
+  const { error: printError } = console
+  console.error = (...what) => {
+    const error = what.find(each => each instanceof Error)
+    if (error) errors.push(error)
+    printError(...what)
+  }
+  return () => {
+    console.error = printError
+  }
+}
+
+async function runGame(run: (game: Game) => Promise<unknown>, errors: unknown[], options?: GameOptions) {
+  const game = await Game.start(options)
+  game.scene.printError = error => errors.push(error)
+  try {
+    await run(game)
+  } finally {
+    await game.close()
+  }
 }

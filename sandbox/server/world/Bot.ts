@@ -200,8 +200,8 @@ export class Bot extends Hero {
   /** Attacks a target in reach, or walks to a free place from which it is in reach. */
   private fight(target: Fighter, skill: SkillTemplateInfo, zone: Zone) {
     const isInReach = distance(target.pos, this.pos) <= skill.distance
-    const isPassing = this.isWalking && !this.isFree(zone, this.pos, MIN_FIGHT_DISTANCE)
-    if (isInReach && !isPassing) {
+    const isPassingOthers = this.isWalking && !this.isFree(zone, this.pos, MIN_FIGHT_DISTANCE)
+    if (isInReach && !isPassingOthers) {
       const hasAttacked = tryAttack(this, zone, skill, target, target.pos)
       if (hasAttacked) this.attackPoseEndsAt = zone.world.clock.now + ATTACK_POSE_MS
     } else if (this.canStartWalking) {

@@ -41,22 +41,25 @@ const reviveRequest = message(ProtocolCodes.PLAYER_RELIVE, { place: i8 })
 
 /** Attacks and revivals. */
 export function addFighting({ zones }: World) {
-  zones.answer(attackRequest, (hero, zone, { targetId, targetKind, skillId, x, y }) => {
-    const skill = zone.skillsOf(hero).find(({ templateId }) => templateId === skillId)
-    if (!skill || !canUseSkill(hero, skill)) return
-    if (zone.tryLentSkill(hero, skill)) return startSkillCooldown(hero, skill)
-    const target = zone.findFighter(targetKind, targetId)
-    if (target && zone.isFoe(hero, target) && tryAttack(hero, zone, skill, target, { x, y })) return
-    // The client attacks a monster that is out of its sight: remove it there. A corpse in sight stays until it
-    // disappears by itself.
-    const isSeen = target !== undefined && isInSight(target.pos, hero.pos)
-    if (!isSeen && targetKind === CommonStaticType.soType_monster) zone.hideMonster(targetId, hero)
-  })
+  zones.answer(attackRequest, answerAttack)
   zones.answer(reviveRequest, (hero, zone, { place }, player) => {
     if (!hero.isDead || !zone.mayRevive(hero)) return
     if (place === RevivalPlace.whereHeDied) reviveInPlace(player, zone)
     else revive(hero, zone.respawnPointOf(hero))
   })
+}
+
+function answerAttack(hero: Hero, zone: Zone, request: ReturnType<typeof attackRequest.read>) {
+  const { targetId, targetKind, skillId, x, y } = request
+  const skill = zone.skillsOf(hero).find(({ templateId }) => templateId === skillId)
+  if (!skill || !canUseSkill(hero, skill)) return
+  if (zone.tryLentSkill(hero, skill)) return startSkillCooldown(hero, skill)
+  const target = zone.findFighter(targetKind, targetId)
+  if (target && zone.isFoe(hero, target) && tryAttack(hero, zone, skill, target, { x, y })) return
+  // The client attacks a monster that is out of its sight: remove it there. A corpse in sight stays until it disappears
+  // by itself.
+  const isSeen = target !== undefined && isInSight(target.pos, hero.pos)
+  if (!isSeen && targetKind === CommonStaticType.soType_monster) zone.hideMonster(targetId, hero)
 }
 
 /** The player pays to revive where he died. Wounded monsters delay their healing, so that he can continue the fight. */
