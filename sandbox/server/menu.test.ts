@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { TimedEvent } from '../../src/data/TimedEvent'
 import { TitleTemplateInfo } from '../../src/data/templates/TitleTemplateList'
-import { TimeType } from '../../src/features/hud/ActivityIconInfo'
+import { EventPhase } from '../../src/features/hud/ActivityIconInfo'
 import { activityIconsReply, timingIconReply } from '../../src/features/hud/activityIconMessages'
 import { Clock, DAY } from './Clock'
 import { Guest } from './Guest'
@@ -33,10 +33,10 @@ test('the icon of a timed event is sent at login, and whenever the event is anno
   const midnight = world.calendar.midnight()
   const goTo = (time: number) => clock.advanceTo(clock.time + (midnight + time - clock.seconds) * 1000)
   goTo(HALF_PAST_TEN - 1800)
-  expect(hear(early)).toEqual([[TimeType.announced, HALF_PAST_TEN]])
-  expect(hear(new Guest(world))).toEqual([[TimeType.announced, HALF_PAST_TEN]])
+  expect(hear(early)).toEqual([[EventPhase.announced, HALF_PAST_TEN]])
+  expect(hear(new Guest(world))).toEqual([[EventPhase.announced, HALF_PAST_TEN]])
   goTo(HALF_PAST_TEN)
-  expect(hear(early)).toEqual([[TimeType.open, ELEVEN]])
+  expect(hear(early)).toEqual([[EventPhase.open, ELEVEN]])
   goTo(ELEVEN)
   expect([hear(early), hear(new Guest(world))]).toEqual([[], []])
 })

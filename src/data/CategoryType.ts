@@ -6,7 +6,7 @@ type Ids = readonly number[]
 const idsFrom = (first: number, count = 8): Ids => Array.from({ length: count }, (_, i) => first + i)
 
 /** The first category of each companion's appearance equipment. The category of a slot is this plus the slot number. */
-const COMPANION_EQUIP_BASES: readonly { type: number; base: number }[] = [
+const FIRST_CATEGORIES_OF_COMPANION_EQUIP: readonly { type: number; base: number }[] = [
   { type: CommonStaticType.style_Pet, base: 200 },
   { type: CommonStaticType.style_Horse, base: 210 },
   { type: CommonStaticType.style_Foot, base: 220 },
@@ -17,7 +17,7 @@ const COMPANION_EQUIP_BASES: readonly { type: number; base: number }[] = [
 ]
 
 /** The text keys for the names of ranges of categories. `end` is the first id behind a range. */
-const NAME_KEYS_BY_RANGE: readonly { end: number; key: string }[] = [
+const CATEGORY_NAME_KEYS: readonly { end: number; key: string }[] = [
   { end: 1, key: 'itemTip.categoryType1' }, // unknown
   { end: 100, key: 'itemTip.categoryType2' }, // equipment of the character
   { end: 210, key: 'itemTip.categoryType4' }, // of pets
@@ -32,7 +32,7 @@ const NAME_KEYS_BY_RANGE: readonly { end: number; key: string }[] = [
 ]
 
 /** Above each of these star counts, a further star of appearance equipment is worth more combat power. */
-const FIGHT_STEP_STARS = [0, 25, 30, 35, 40, 45]
+const COMBAT_POWER_STEP_STARS = [0, 25, 30, 35, 40, 45]
 /** The furnace experience for smelting a piece of the character's equipment. */
 const SMELTING_VALUE_BY_QUALITY = [1, 2, 5, 25, 50, 100, 200]
 
@@ -83,7 +83,7 @@ export const CategoryType = {
 
   /**
    * The combat power that a star of appearance equipment adds: 500, for stars above 25 another 300, and so on with the
-   * other values of `FIGHT_STEP_STARS`.
+   * other values of `COMBAT_POWER_STEP_STARS`.
    */
   waixingEquipFight: [500, 300, 400, 400, 400, 400] as readonly number[],
   /** The factor for the combat power of appearance equipment, by quality. */
@@ -123,18 +123,18 @@ export const CategoryType = {
 
   /** The category of a slot of a companion's appearance equipment, or 0 for an unknown companion type. */
   getAdvanceEquipCategoryId(type: number, place: number) {
-    const equip = COMPANION_EQUIP_BASES.find(each => each.type === type)
+    const equip = FIRST_CATEGORIES_OF_COMPANION_EQUIP.find(each => each.type === type)
     return equip ? equip.base + place : 0
   },
 
   /** The companion type and the equipment slot of a category. */
   getAdvanceEquipPlace(id: number): [type: number, place: number] | null {
-    const equip = COMPANION_EQUIP_BASES.find(({ base }) => id >= base && id < base + 10)
+    const equip = FIRST_CATEGORIES_OF_COMPANION_EQUIP.find(({ base }) => id >= base && id < base + 10)
     return equip ? [equip.type, id - equip.base] : null
   },
 
   getCategoryName(id: number) {
-    const range = NAME_KEYS_BY_RANGE.find(({ end }) => id < end)!
+    const range = CATEGORY_NAME_KEYS.find(({ end }) => id < end)!
     return getText(range.key)
   },
 
@@ -172,7 +172,7 @@ const CURRENCIES: readonly number[] = [
 
 function sumStarCombatPower(star: number) {
   return CategoryType.waixingEquipFight.reduce(
-    (sum, fight, step) => sum + Math.max(0, star - FIGHT_STEP_STARS[step]!) * fight,
+    (sum, fight, step) => sum + Math.max(0, star - COMBAT_POWER_STEP_STARS[step]!) * fight,
     0,
   )
 }

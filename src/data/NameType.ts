@@ -3,7 +3,7 @@ import { CommonStaticType } from './CommonStaticType'
 import { getText } from './getText'
 
 /** The index of each companion's name in `advanceName`. */
-const ADVANCE_NAME_INDEX: Readonly<Record<number, number>> = {
+const COMPANION_NAME_INDEX: Readonly<Record<number, number>> = {
   [CommonStaticType.style_Horse]: 0,
   [CommonStaticType.style_Pet]: 1,
   [CommonStaticType.style_Wind]: 2,
@@ -82,7 +82,7 @@ export const NameType = {
   },
 
   getAdvanceName(style: number) {
-    return NameType.advanceName[ADVANCE_NAME_INDEX[style] ?? -1] ?? ''
+    return NameType.advanceName[COMPANION_NAME_INDEX[style] ?? -1] ?? ''
   },
 
   getFashionName(style: number) {

@@ -59,7 +59,7 @@ const Tab = {
 type TabGroup = readonly number[]
 
 // The tabs of each window
-const groups = {
+const tabGroups = {
   tabGroup1: [Tab.bag, Tab.property, Tab.fashion, Tab.title] as TabGroup, // the character
   tabGroup2: [Tab.shop] as TabGroup,
   sheJiaoGroup: [Tab.sheJiao_club, Tab.sheJiao_friend] as TabGroup,
@@ -174,30 +174,30 @@ const HOLIDAY_TITLE = '国庆欢乐七日行'
 /** The tabs of the full-screen windows: their titles, their modules, and when their buttons are visible. */
 export const PanelTabType = {
   ...Tab,
-  ...groups,
+  ...tabGroups,
 
   /** The tabs of all windows. The window of a tab is the first group that contains it; the holiday tab is in none. */
   allTabs: [
-    groups.tabGroup1,
-    groups.tabGroup2,
-    groups.sheJiaoGroup,
-    groups.weaponTabGroup,
-    groups.copyTab,
-    groups.bossTab,
-    groups.waiGuanTab,
-    groups.llTab,
-    groups.welfareTab,
-    groups.warPlaceTab,
-    groups.rankTab,
-    groups.vipTab,
-    groups.openTab,
-    groups.feiXianTab,
-    groups.loginGiftTab,
-    groups.openLeiChongTab,
-    groups.tuJianTab,
-    groups.lookTab,
-    groups.xuanshangTab,
-    groups.marryOathTab,
+    tabGroups.tabGroup1,
+    tabGroups.tabGroup2,
+    tabGroups.sheJiaoGroup,
+    tabGroups.weaponTabGroup,
+    tabGroups.copyTab,
+    tabGroups.bossTab,
+    tabGroups.waiGuanTab,
+    tabGroups.llTab,
+    tabGroups.welfareTab,
+    tabGroups.warPlaceTab,
+    tabGroups.rankTab,
+    tabGroups.vipTab,
+    tabGroups.openTab,
+    tabGroups.feiXianTab,
+    tabGroups.loginGiftTab,
+    tabGroups.openLeiChongTab,
+    tabGroups.tuJianTab,
+    tabGroups.lookTab,
+    tabGroups.xuanshangTab,
+    tabGroups.marryOathTab,
   ] as readonly TabGroup[],
 
   getTabTitle(tab: number) {

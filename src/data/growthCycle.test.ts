@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getGrowthStep, sumGrowth } from './growthCycle'
+import { getGainOfLevel, sumGains } from './growthCycle'
 import { PropertyValue } from './PropertyValue'
 
 const each = (value: number) => Array.from({ length: 7 }, (_, i) => new PropertyValue(i + 1, value))
@@ -16,12 +16,12 @@ test.each([
   { level: 73, sums: [110, 110, 110, 10, 10, 10, 10] },
   { level: 150, sums: [1010, 1010, 1010, 1010, 1010, 1010, 1010] },
 ])('the levels up to $level add $sums in total', ({ level, sums }) => {
-  expect(sumGrowth(ranges, 7, level)).toEqual(sums)
+  expect(sumGains(ranges, 7, level)).toEqual(sums)
 })
 
 test('a round of levels that ends in the next range has the gains of that range', () => {
   const uneven = [{ lastLevel: 10, gainsByProperty: each(1) }, ranges[1]]
-  expect(sumGrowth(uneven, 7, 14)).toEqual([101, 101, 101, 101, 101, 101, 101])
+  expect(sumGains(uneven, 7, 14)).toEqual([101, 101, 101, 101, 101, 101, 101])
 })
 
 test.each([
@@ -30,13 +30,13 @@ test.each([
   [71, 100],
   [141, 0],
 ])('reaching level %i adds %i', (level, gain) => {
-  expect(getGrowthStep(ranges, 7, level)).toBe(gain)
+  expect(getGainOfLevel(ranges, 7, level)).toBe(gain)
 })
 
 test('the amounts that single levels add make up the total', () => {
   for (const level of [5, 69, 71, 139]) {
-    const steps = Array.from({ length: level }, (_, i) => getGrowthStep(ranges, 7, i + 1))
-    const total = sumGrowth(ranges, 7, level).reduce((sum, value) => sum + value)
+    const steps = Array.from({ length: level }, (_, i) => getGainOfLevel(ranges, 7, i + 1))
+    const total = sumGains(ranges, 7, level).reduce((sum, value) => sum + value)
     expect(steps.reduce((sum, value) => sum + value)).toBe(total)
   }
 })

@@ -7,13 +7,13 @@ export interface LevelRange {
 }
 
 /**
- * What the levels up to `level` have added to each property (slot). Each level raises one property in turn: with seven
+ * What the levels up to `level` have added to each property. Each level raises one property in turn: with seven
  * properties, levels 1, 8 and 15 raise the first one.
  */
-export function sumGrowth(ranges: readonly LevelRange[], slotCount: number, level: number) {
-  return Array.from({ length: slotCount }, (_, slot) => {
-    const timesRaised = Math.ceil((level - slot) / slotCount)
-    return sumSlotGrowth(ranges, slotCount, slot, timesRaised)
+export function sumGains(ranges: readonly LevelRange[], propertyCount: number, level: number) {
+  return Array.from({ length: propertyCount }, (_, propertyIndex) => {
+    const timesRaised = Math.ceil((level - propertyIndex) / propertyCount)
+    return sumGainsOfProperty(ranges, propertyCount, propertyIndex, timesRaised)
   })
 }
 
@@ -22,20 +22,25 @@ export function sumGrowth(ranges: readonly LevelRange[], slotCount: number, leve
  * property once. A round that a range does not complete has the gains of the next range. After the last range it does
  * not count.
  */
-function sumSlotGrowth(ranges: readonly LevelRange[], slotCount: number, slot: number, timesRaised: number) {
+function sumGainsOfProperty(
+  ranges: readonly LevelRange[],
+  propertyCount: number,
+  propertyIndex: number,
+  timesRaised: number,
+) {
   let sum = 0
   let roundsBefore = 0
   for (const { lastLevel, gainsByProperty } of ranges) {
-    const fullRounds = Math.floor(lastLevel / slotCount)
+    const fullRounds = Math.floor(lastLevel / propertyCount)
     const timesInRange = Math.max(0, Math.min(fullRounds, timesRaised) - roundsBefore)
-    sum += timesInRange * (gainsByProperty[slot]?.value ?? 0)
+    sum += timesInRange * (gainsByProperty[propertyIndex]?.value ?? 0)
     roundsBefore = fullRounds
   }
   return sum
 }
 
 /** The amount by which reaching a level raises its property; 0 above the last range. */
-export function getGrowthStep(ranges: readonly LevelRange[], slotCount: number, nextLevel: number) {
+export function getGainOfLevel(ranges: readonly LevelRange[], propertyCount: number, nextLevel: number) {
   const range = ranges.find(({ lastLevel }) => lastLevel >= nextLevel)
-  return range?.gainsByProperty[(nextLevel - 1) % slotCount]?.value ?? 0
+  return range?.gainsByProperty[(nextLevel - 1) % propertyCount]?.value ?? 0
 }

@@ -4,7 +4,7 @@ import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
 import { type AwardTemplateInfo, AwardType } from '../../../src/data/templates/AwardTemplateList'
-import { ResetType } from '../../../src/data/templates/CopyTemplateList'
+import { ResettableCopy } from '../../../src/data/templates/CopyTemplateList'
 import { BountyState } from '../../../src/features/copy/BossItemList'
 import * as messages from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
@@ -201,7 +201,7 @@ test('the reward boxes of the imp hunt cannot be opened as boxes of a copy', () 
 
 test('the sky tower is reset once for free and then for 30 diamonds, but only after a climb', () => {
   const reset = () => {
-    veteran.post(messages.resetCopyRequest, { type: ResetType.tongtian })
+    veteran.post(messages.resetCopyRequest, { type: ResettableCopy.skyTower })
     return countMoney(veteran.role, 'anyDiamonds')
   }
   const before = countMoney(veteran.role, 'anyDiamonds')
@@ -218,7 +218,7 @@ test('a player who is climbing a tower cannot sweep or reset it, and pays nothin
   const before = countMoney(veteran.role, 'anyDiamonds')
   for (const [copyId, ask] of [
     [DEMON_TOWER, () => veteran.post(messages.sweepCopyRequest, { copyId: DEMON_TOWER, mission: 1 })],
-    [SKY_TOWER, () => veteran.post(messages.resetCopyRequest, { type: ResetType.tongtian })],
+    [SKY_TOWER, () => veteran.post(messages.resetCopyRequest, { type: ResettableCopy.skyTower })],
   ] as const) {
     copyBookOf(veteran.role).get(copyId).todayMaxMission = 0
     enter(copyId)

@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { AwardType } from '../../../src/data/templates/AwardTemplateList'
-import { ResetType } from '../../../src/data/templates/CopyTemplateList'
+import { ResettableCopy } from '../../../src/data/templates/CopyTemplateList'
 import { CopySweepInfo, SweepItem } from '../../../src/features/copy/CopySweepInfo'
 import * as messages from '../../../src/features/copy/copyMessages'
 import { DEMON_TOWER_SWEEP_PRICE } from '../../../src/features/copy/copyRules'
@@ -70,7 +70,7 @@ export default function addCopies(world: World) {
     if (copyId === DEMON_TOWER) sweepTower(player)
   })
   world.answer(messages.resetCopyRequest, (player, { type }) => {
-    if (type === ResetType.tongtian) resetSkyTower(player)
+    if (type === ResettableCopy.skyTower) resetSkyTower(player)
   })
   world.answer(copyRankingRequest, sendTowerRanking)
   world.answerCode(ProtocolCodes.COPY_RESTINFO, sendResets)

@@ -1,4 +1,4 @@
-import { sumGrowth } from '../../../src/data/growthCycle'
+import { sumGains } from '../../../src/data/growthCycle'
 import { PropertyValue } from '../../../src/data/PropertyValue'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { DailyActivityTemplateInfo } from '../../../src/data/templates/DailyActivityTemplateList'
@@ -105,7 +105,7 @@ export default function addDailyActivity(world: World) {
 function listProperties(level: number) {
   const rows = rowsOf(LilianTemplateInfo)
   const propertyIds = rows[0].gainsByProperty.map(({ id }) => id)
-  const values = sumGrowth(rows, LEVELS_PER_ROUND, level)
+  const values = sumGains(rows, LEVELS_PER_ROUND, level)
   return values.map((value, i) => new PropertyValue(propertyIds[i], value))
 }
 

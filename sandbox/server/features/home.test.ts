@@ -5,7 +5,7 @@ import {
   alchemyRequest,
   GardenAction,
   gardenRequest,
-  HomeReward,
+  HomeRewardSource,
   homeReply,
   homeRewardReply,
   homeTipReply,
@@ -158,7 +158,7 @@ test('with a full bag, harvest, hunt and alchemy neither give nor take anything'
 test('a batch of alchemy needs ten pieces of its material', () => {
   lin.role.inventory.add([[items.gemShards, 10]])
   lin.post(alchemyRequest, { templateId: items.gemShards, times: 1 })
-  expect(lin.hear(homeRewardReply)).toMatchObject([{ awardType: HomeReward.alchemy }])
+  expect(lin.hear(homeRewardReply)).toMatchObject([{ awardType: HomeRewardSource.alchemy }])
   expect(lin.role.inventory.count(items.gemShards)).toBe(0)
 })
 

@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
-import { TimeType } from '../../../src/features/hud/ActivityIconInfo'
+import { EventPhase } from '../../../src/features/hud/ActivityIconInfo'
 import { activityIconsReply, timingIconReply } from '../../../src/features/hud/activityIconMessages'
 import type { Opening } from '../Calendar'
 import { DAY } from '../Clock'
@@ -51,7 +51,7 @@ function sendEventIcon(player: ActivePlayer, { row, from, to }: Opening) {
   const countdownEnd = isOpen ? to : from
   player.post(timingIconReply, {
     type: row.templateId,
-    timeType: isOpen ? TimeType.open : TimeType.announced,
+    timeType: isOpen ? EventPhase.open : EventPhase.announced,
     startTime: row.startTime,
     endTime: countdownEnd - calendar.midnight(from),
   })

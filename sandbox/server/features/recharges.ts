@@ -1,7 +1,7 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { AwardTemplateInfo, AwardType } from '../../../src/data/templates/AwardTemplateList'
 import { DailyFirstRechargeTemplateInfo } from '../../../src/data/templates/DailyFirstRechargeTemplateList'
-import { DIAMONDS_BACK, SCORE_PER_YUAN } from '../../../src/data/templates/PayTemplateList'
+import { DIAMONDS_BACK_PER_YUAN, SCORE_PER_YUAN } from '../../../src/data/templates/PayTemplateList'
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { dailyRechargeReply, dailyRechargeRequest } from '../../../src/features/welfare/openMessages'
 import { ReturnGiftInfo } from '../../../src/features/welfare/ReturnGiftInfo'
@@ -81,7 +81,7 @@ function countPaidBefore(role: Role, daysAgo: number) {
 
 /** Mails the diamonds that players get back for their payments on the server's first day. */
 function refundFirstDay(role: Role) {
-  const diamonds = Math.floor(countMoney(role, 'recharged') / SCORE_PER_YUAN) * DIAMONDS_BACK
+  const diamonds = Math.floor(countMoney(role, 'recharged') / SCORE_PER_YUAN) * DIAMONDS_BACK_PER_YUAN
   if (diamonds === 0) return
   sendMail(role, { title: '预充送钻', text: '首日充值返还，请查收。', gifts: [[items.diamond, diamonds]] })
 }

@@ -45,7 +45,7 @@ export default function addTasks(world: World) {
     const task = tasksOf(player.role).find(taskId)
     if (task?.missing.every(count => count <= 0)) submit(player, task)
   })
-  world.answer(messages.clientCountRequest, (player, { taskId, missing }) => {
+  world.answer(messages.missingCountRequest, (player, { taskId, missing }) => {
     const task = tasksOf(player.role).find(taskId)
     if (task?.row.condition !== TaskCondition.countedByClient || task.missing[0] === missing) return
     task.missing[0] = Math.max(0, missing)

@@ -71,10 +71,10 @@ export class CopyTemplateInfo extends wireRecord({
 }
 
 /** The number of waves in each layer of the demon tower. */
-const YAOTA_WAVES = [10, 10, 10, 15, 15, 15, 20, 20, 20]
+const DEMON_TOWER_WAVES_BY_LAYER = [10, 10, 10, 15, 15, 15, 20, 20, 20]
 
 /** The combat power that is recommended for the sky tower, by immortal rank. */
-const TONGTIAN_FIGHTS = [
+const SKY_TOWER_COMBAT_POWER_BY_RANK = [
   { base: 50000, perLevel: 1000 },
   { base: 100000, perLevel: 2000 },
   { base: 200000, perLevel: 6000 },
@@ -87,7 +87,7 @@ const TONGTIAN_FIGHTS = [
 ]
 
 /** The types of copies for which the server sends how many resets are left. */
-export const ResetType = { tongtian: 14, shenjiang: 15 } as const
+export const ResettableCopy = { skyTower: 14, divineGenerals: 15 } as const
 
 /** The copies of timed events, by the names that `TimedEvent` explains. */
 const EventCopy = {
@@ -126,25 +126,25 @@ const DEFAULT_RULES = {
 type Rules = typeof DEFAULT_RULES
 
 /** Copies in which many players meet. */
-const SHARED_COPY: Partial<Rules> = { showFollowers: false, ownExitText: true }
+const SHARED_COPY_RULES: Partial<Rules> = { showFollowers: false, ownExitText: true }
 /** Copies in which players fight each other. */
-const PVP_COPY: Partial<Rules> = {
-  ...SHARED_COPY,
+const PVP_COPY_RULES: Partial<Rules> = {
+  ...SHARED_COPY_RULES,
   canAFK: false,
   canPvp: true,
   walkCompleteSelectPlayer: true,
 }
 
 const RULES_BY_COPY: Readonly<Record<number, Partial<Rules>>> = {
-  [EventCopy.melee]: { ...PVP_COPY, canRider: false, showPetCharacter: false, showTitle: false },
-  [EventCopy.campMelee]: { ...PVP_COPY, showPetCharacter: false, showTitle: false },
-  [EventCopy.clubWar]: { ...PVP_COPY, canRider: false, showPetCharacter: false },
-  [EventCopy.warGods]: { ...PVP_COPY, canRider: false, showPetCharacter: false, showTitle: false },
-  [EventCopy.kings]: { ...PVP_COPY, canRider: false, showPetCharacter: false, showRelivePanel: false },
-  [EventCopy.merchants]: { ...PVP_COPY, canRider: false, showPet: false, showTitle: false },
-  [EventCopy.impHunt]: { ...SHARED_COPY, showPet: false, showTitle: false },
-  [EventCopy.treasureHunt]: { ...SHARED_COPY, showPetCharacter: false, showTitle: false },
-  [EventCopy.illusion]: { ...SHARED_COPY, canRider: false },
+  [EventCopy.melee]: { ...PVP_COPY_RULES, canRider: false, showPetCharacter: false, showTitle: false },
+  [EventCopy.campMelee]: { ...PVP_COPY_RULES, showPetCharacter: false, showTitle: false },
+  [EventCopy.clubWar]: { ...PVP_COPY_RULES, canRider: false, showPetCharacter: false },
+  [EventCopy.warGods]: { ...PVP_COPY_RULES, canRider: false, showPetCharacter: false, showTitle: false },
+  [EventCopy.kings]: { ...PVP_COPY_RULES, canRider: false, showPetCharacter: false, showRelivePanel: false },
+  [EventCopy.merchants]: { ...PVP_COPY_RULES, canRider: false, showPet: false, showTitle: false },
+  [EventCopy.impHunt]: { ...SHARED_COPY_RULES, showPet: false, showTitle: false },
+  [EventCopy.treasureHunt]: { ...SHARED_COPY_RULES, showPetCharacter: false, showTitle: false },
+  [EventCopy.illusion]: { ...SHARED_COPY_RULES, canRider: false },
   [EventCopy.demonHunt]: { canRider: false, showFollowers: false },
 }
 
@@ -213,8 +213,8 @@ export class CopyTemplateList extends TemplateList {
   readonly WAIGUAN_TYPE = 11 // appearance equipment
   readonly CAILIAO_TYPE = 12 // materials
   readonly YAOTA_TYPE = 13 // the demon tower
-  readonly TONGTIAN_TYPE = ResetType.tongtian // the sky tower
-  readonly SHENJIANG_TYPE = ResetType.shenjiang // divine generals
+  readonly TONGTIAN_TYPE = ResettableCopy.skyTower // the sky tower
+  readonly SHENJIANG_TYPE = ResettableCopy.divineGenerals // divine generals
   readonly FUMO_TYPE = 16 // the club boss
 
   // The price of an entry or reset in diamonds, by the number that the player has left today: -1 if he has none, 0 is
@@ -251,8 +251,8 @@ export class CopyTemplateList extends TemplateList {
   /** The layer and wave of a demon tower level, both from 1 on. */
   getYaoTaLevel(total: number): [layer: number, wave: number] {
     let wavesBelow = 0
-    for (let layer = 0; layer < YAOTA_WAVES.length; layer++) {
-      const waves = YAOTA_WAVES[layer]
+    for (let layer = 0; layer < DEMON_TOWER_WAVES_BY_LAYER.length; layer++) {
+      const waves = DEMON_TOWER_WAVES_BY_LAYER[layer]
       if (total <= wavesBelow + waves) return [layer + 1, total - wavesBelow]
       wavesBelow += waves
     }
@@ -261,7 +261,7 @@ export class CopyTemplateList extends TemplateList {
 
   /** The combat power recommended for a level of the sky tower. Undefined for the highest immortal ranks. */
   getTongtianFight(level: number) {
-    const fight = TONGTIAN_FIGHTS[gameData.selfPlayerInfo?.xianwei ?? 0]
+    const fight = SKY_TOWER_COMBAT_POWER_BY_RANK[gameData.selfPlayerInfo?.xianwei ?? 0]
     return fight && fight.base + fight.perLevel * level
   }
 

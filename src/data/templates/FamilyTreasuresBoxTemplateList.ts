@@ -21,7 +21,7 @@ export class FamilyTreasuresBoxTemplateInfo extends wireRecord({
 }) {}
 
 /** The colours of the boxes by grade, for labels and for notices. */
-const STAGE_COLORS = new Map([
+const BOX_COLORS_BY_GRADE = new Map([
   [1, { label: ColorType.green, notice: ColorType.lightGreenStr }],
   [2, { label: ColorType.nameBlue, notice: ColorType.blueStr }],
   [3, { label: ColorType.purple, notice: ColorType.purpleStr }],
@@ -49,6 +49,6 @@ export class FamilyTreasuresBoxTemplateList extends TemplateList {
   }
 
   private getBoxColors(id: number) {
-    return STAGE_COLORS.get(this.list.get(id)?.stage ?? 0)
+    return BOX_COLORS_BY_GRADE.get(this.list.get(id)?.stage ?? 0)
   }
 }

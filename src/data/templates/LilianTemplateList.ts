@@ -1,6 +1,6 @@
 import { i16, i32, wireRecord } from '../../net/wire'
 import { propertyList } from '../compactTexts'
-import { getGrowthStep, type LevelRange, sumGrowth } from '../growthCycle'
+import { getGainOfLevel, type LevelRange, sumGains } from '../growthCycle'
 import { TemplateList } from './TemplateList'
 
 /** A range of daily activity levels: the properties that each level adds, and its price in activity points. */
@@ -47,11 +47,11 @@ export class LilianTemplateList extends TemplateList {
 
   /** The amount that a level adds to the property that it raises. */
   getAddPropertyByLevel(nextLevel: number) {
-    return getGrowthStep(this.list, this.levelPerRound, nextLevel)
+    return getGainOfLevel(this.list, this.levelPerRound, nextLevel)
   }
 
   /** The amounts that all levels up to this one have added, in the order of `proTypeList`. */
   getTotalPropertyByLevel(level: number) {
-    return sumGrowth(this.list, this.levelPerRound, level)
+    return sumGains(this.list, this.levelPerRound, level)
   }
 }

@@ -10,10 +10,10 @@ export const PayType = { diamonds: 1, monthCard: 2, gift: 10 }
 /** The player's total of payments is counted in points. A yuan is worth this many. */
 export const SCORE_PER_YUAN = 10
 /** The diamonds that a player gets back for each yuan paid on a server's first day. */
-export const DIAMONDS_BACK = 15
+export const DIAMONDS_BACK_PER_YUAN = 15
 
 /** Products with this agent id are offered in all sales channels that have no products of their own. */
-const ANY_AGENT = 0
+const ANY_SALES_CHANNEL = 0
 
 /** A product that is bought with real money. */
 export class PayTemplateInfo extends wireRecord({
@@ -52,7 +52,7 @@ export class PayTemplateInfo extends wireRecord({
   weekDay = 0
 
   /** The sales channel in which the product is offered. Not used for gift packs. */
-  agentId = ANY_AGENT
+  agentId = ANY_SALES_CHANNEL
 
   get isGift() {
     return this.payType >= PayType.gift
@@ -142,6 +142,6 @@ export class PayTemplateList extends TemplateList {
   private findOffers(type: number) {
     const products = this.getTemplateInfoListByPayType(type)
     const own = products.filter(({ agentId }) => agentId === gameData.accountInfo.agentId)
-    return own.length > 0 ? own : products.filter(({ agentId }) => agentId === ANY_AGENT)
+    return own.length > 0 ? own : products.filter(({ agentId }) => agentId === ANY_SALES_CHANNEL)
   }
 }

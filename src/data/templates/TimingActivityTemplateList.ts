@@ -5,7 +5,7 @@ import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
 /** Two activities with double rewards, which only take place during a holiday event. */
-const DOUBLE_AWARD_IDS = [20, 32]
+const DOUBLE_REWARD_ACTIVITY_IDS = [20, 32]
 
 /** A timed event: an activity that takes place at a time of day on certain weekdays. */
 export class TimingActivityTemplateInfo extends wireRecord({
@@ -54,7 +54,7 @@ export class TimingActivityTemplateList extends TemplateList {
     const hasDoubleRewards = gameData.holidayInfo.getDoubleIsShow() ?? false
     this.todayList = this.list.filter(
       ({ day, templateId }) =>
-        day.includes(today) && (hasDoubleRewards || !DOUBLE_AWARD_IDS.includes(templateId)),
+        day.includes(today) && (hasDoubleRewards || !DOUBLE_REWARD_ACTIVITY_IDS.includes(templateId)),
     )
   }
 

@@ -4,7 +4,7 @@ import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
 /** Rows from this id on are pages of the atlas, those below are outfit sets. */
-const FIRST_PAGE_ID = 10000
+const FIRST_ATLAS_PAGE_ID = 10000
 
 /** A page of the atlas or an outfit set: a collection that gives more properties the more parts the player owns. */
 export class TuJianTemplateInfo extends wireRecord({
@@ -33,7 +33,7 @@ export class TuJianTemplateList extends TemplateList {
   }
 
   add(info: TuJianTemplateInfo) {
-    const list = info.id >= FIRST_PAGE_ID ? this.tuJianList : this.huanZhuangList
+    const list = info.id >= FIRST_ATLAS_PAGE_ID ? this.tuJianList : this.huanZhuangList
     list.push(info)
   }
 

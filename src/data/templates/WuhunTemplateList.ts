@@ -1,6 +1,6 @@
 import { i32, wireRecord } from '../../net/wire'
 import { propertyList } from '../compactTexts'
-import { getGrowthStep, type LevelRange, sumGrowth } from '../growthCycle'
+import { getGainOfLevel, type LevelRange, sumGains } from '../growthCycle'
 import { TemplateList } from './TemplateList'
 
 /** A range of weapon soul levels: the properties that each level adds, and its price. */
@@ -51,7 +51,7 @@ export class WuhunTemplateList extends TemplateList {
   /** The amount that a level adds to the property that it raises. */
   getAddPropertyByLevel(nextLevel: number) {
     this.logSearch(nextLevel)
-    return getGrowthStep(this.list, this.levelPerRound, nextLevel)
+    return getGainOfLevel(this.list, this.levelPerRound, nextLevel)
   }
 
   getNeedCopperByLevel(nextLevel: number) {
@@ -61,7 +61,7 @@ export class WuhunTemplateList extends TemplateList {
 
   /** The amounts that all levels up to this one have added, in the order of `_propertyTypeList`. */
   getTotalPropertyByLevel(level: number) {
-    return sumGrowth(this.list, this.levelPerRound, level)
+    return sumGains(this.list, this.levelPerRound, level)
   }
 
   /** Logs the index of the property that the level raises, and the ranges up to the one that contains the level. */

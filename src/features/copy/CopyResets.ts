@@ -1,4 +1,4 @@
-import { ResetType } from '../../data/templates/CopyTemplateList'
+import { ResettableCopy } from '../../data/templates/CopyTemplateList'
 import type { ByteArray } from '../../net/ByteArray'
 import { i32, list, record, u8, wireRecord } from '../../net/wire'
 
@@ -17,15 +17,15 @@ export class CopyResets extends wireRecord({ type: i32, left: u8 }) {
 
   override readFrom(bytes: ByteArray) {
     super.readFrom(bytes)
-    if (this.type === ResetType.shenjiang) this.bosses = godBosses.read(bytes)
+    if (this.type === ResettableCopy.divineGenerals) this.bosses = godBosses.read(bytes)
     // For the sky tower, a count follows that has no meaning.
-    if (this.type === ResetType.tongtian) bytes.readUByte()
+    if (this.type === ResettableCopy.skyTower) bytes.readUByte()
     return this
   }
 
   override writeTo(bytes: ByteArray) {
     super.writeTo(bytes)
-    if (this.type === ResetType.shenjiang) godBosses.write(bytes, this.bosses)
-    if (this.type === ResetType.tongtian) bytes.writeByte(0)
+    if (this.type === ResettableCopy.divineGenerals) godBosses.write(bytes, this.bosses)
+    if (this.type === ResettableCopy.skyTower) bytes.writeByte(0)
   }
 }

@@ -13,7 +13,7 @@ export const takeCopyAwardRequest = message(ProtocolCodes.COPY_STARACCEPT, { cop
 /** Answered with `copyAwardsReply`. */
 export const copyAwardsRequest = message(ProtocolCodes.COPY_AWARDUPDATE, { copyId: i32 })
 export const startMatchRequest = message(ProtocolCodes.COPY_STARTMATCH, { copyId: i32 })
-/** `type` is one of `ResetType`. */
+/** `type` is one of `ResettableCopy`. */
 export const resetCopyRequest = message(ProtocolCodes.COPY_REST, { type: i32 })
 /** Asks how often the player has entered the given copies, and which missions he has won there. */
 export const copyProgressRequest = message(ProtocolCodes.COPY_INFO_UPDATE, { copyIds: list(i8, i32) })

@@ -2,7 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
-import { ResetType } from '../../data/templates/CopyTemplateList'
+import { ResettableCopy } from '../../data/templates/CopyTemplateList'
 import type { ByteArray } from '../../net/ByteArray'
 import type { CopyResets } from './CopyResets'
 import { CopySweepInfo } from './CopySweepInfo'
@@ -125,8 +125,8 @@ function addProgressHandlers() {
 function copyRestInfoReturn(kinds: readonly CopyResets[]) {
   const { TONGTIAN_COPYID } = gameData.allTemplates.copyTemplateList
   for (const kind of kinds) {
-    if (kind.type === ResetType.shenjiang) gameData.bossItemList.setGodBosses(kind)
-    if (kind.type === ResetType.tongtian) gameData.statInfo.setCopyReset(TONGTIAN_COPYID, kind.left)
+    if (kind.type === ResettableCopy.divineGenerals) gameData.bossItemList.setGodBosses(kind)
+    if (kind.type === ResettableCopy.skyTower) gameData.statInfo.setCopyReset(TONGTIAN_COPYID, kind.left)
   }
   facade.dispatcher.tell(EventNames.copy_reset)
 }

@@ -6,7 +6,7 @@ import type { ByteArray } from '../../net/ByteArray'
 import { filled } from '../../net/wire'
 import { getNow, getRipeTime, isDry, isRipe } from './crops'
 import type { HomeFriendInfo } from './HomeFriendInfo'
-import { HUNT_LEVEL } from './homeMessages'
+import { MIN_GARDEN_LEVEL_TO_HUNT } from './homeMessages'
 import * as records from './homeRecords'
 
 /** Frames to wait, so that many updates of other gardens in a row are announced once. */
@@ -145,7 +145,7 @@ export class HomeInfo extends EventDispatcher {
   }
 
   canPetHunt() {
-    return this.homeLevel >= HUNT_LEVEL
+    return this.homeLevel >= MIN_GARDEN_LEVEL_TO_HUNT
   }
 
   /** Pet food in the player's bag; 0 for a fully grown pet, which needs none. */
@@ -168,7 +168,7 @@ export class HomeInfo extends EventDispatcher {
     const isOpen = (gameData.selfPlayerInfo?.level ?? 0) >= LevelType.homeLevel
     if (!isOpen || this.homeExp === UNKNOWN) return false
     return (
-      this.isFieldWaiting() ||
+      this.canTendField() ||
       this.getLianDanTip() ||
       this.getCanJinjie() ||
       this.getPetTip() ||
@@ -206,7 +206,7 @@ export class HomeInfo extends EventDispatcher {
   }
 
   /** Whether the field can be harvested, watered or sown. */
-  private isFieldWaiting() {
+  private canTendField() {
     return this.seedId > 0 ? isRipe(this) || isDry(this) : this.getPlantsLeft() > 0
   }
 

@@ -2,7 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { ByteArray } from '../../net/ByteArray'
-import { alchemyRequest, gardenRequest, HomeTip } from './homeMessages'
+import { alchemyRequest, gardenRequest, StealTip } from './homeMessages'
 
 /** Sends the garden's requests, and passes the replies to `HomeInfo`. */
 export class HomeMessageSender {
@@ -34,8 +34,8 @@ export class HomeMessageSender {
 
   private homeMessTipHandler(bytes: ByteArray) {
     const kind = bytes.readByte()
-    if (kind === HomeTip.poor) showTip('HomeMessageSender.text2')
-    if (kind !== HomeTip.stolen) return
+    if (kind === StealTip.poor) showTip('HomeMessageSender.text2')
+    if (kind !== StealTip.stolen) return
     const left = gameData.allTemplates.homeTemplateList.MAX_STEAL - gameData.homeInfo.stealCount
     showTip('HomeMessageSender.text3', left)
   }

@@ -27,7 +27,7 @@ export const GardenAction = {
 } as const
 
 /** From this level of the garden on the pet can hunt. */
-export const HUNT_LEVEL = 2
+export const MIN_GARDEN_LEVEL_TO_HUNT = 2
 
 /** `operation` is one of `GardenAction`. */
 export const gardenRequest = message(ProtocolCodes.HOME_SEED, { operation: i8, argument: num64 })
@@ -47,7 +47,7 @@ export const neighboursReply: Message<HomeFriendsRecord> = {
 export const neighbourGoneReply = message(ProtocolCodes.HOME_FRIEND_DELETE, { userId: num64 })
 
 /** The result for a player who wants to steal from a friend's crop. */
-export const HomeTip = {
+export const StealTip = {
   /** Other visitors have already stolen the maximum. */
   poor: 1,
   stolen: 2,
@@ -55,7 +55,7 @@ export const HomeTip = {
 export const homeTipReply = message(ProtocolCodes.HOME_TIP_FLAG, { kind: i8 })
 
 /** Where a reward comes from. */
-export const HomeReward = { harvest: 1, alchemy: 2, hunt: 3 } as const
+export const HomeRewardSource = { harvest: 1, alchemy: 2, hunt: 3 } as const
 /** Number of different items that fit into the reward panel. */
 export const REWARD_CELLS = 10
 /** The rewards of a harvest, of alchemy or of a hunt; null if the alchemy has failed. */

@@ -54,7 +54,7 @@ export class HomeFriendsRecord extends wireRecord({ homes: list(i8, record(HomeF
 export class LianDanRewardItemInfo extends wireRecord({ templateId: i32, count: i32 }) {}
 
 export class HomeRewardRecord extends wireRecord({
-  /** One of `HomeReward`. */
+  /** One of `HomeRewardSource`. */
   awardType: i8,
   /** The experience that the garden gains. */
   addExp: i32,

@@ -1,5 +1,5 @@
 /** The server announces an event some time before it opens, and sends it again when it opens. */
-export const TimeType = { announced: 0, open: 1 } as const
+export const EventPhase = { announced: 0, open: 1 } as const
 
 /** The state of one offer or event, as the server sends it. */
 export class ActivityIconInfo {
@@ -14,7 +14,7 @@ export class ActivityIconInfo {
   endTime = 0
   /** Used by offers only: whether the offer runs. */
   isShow = false
-  timeType: number = TimeType.announced
+  timeType: number = EventPhase.announced
 
   constructor(values: Partial<ActivityIconInfo>) {
     Object.assign(this, values)

@@ -25,14 +25,14 @@ class ReminderFields {
 const ReminderCounters = ReminderFields as new () => Record<Reminder, number>
 
 /** Requests for data that no panel asks for by itself, with the number of frames from the login to each request. */
-const REQUEST_BY_FRAME: Readonly<Record<number, () => unknown>> = {
+const REQUEST_BY_FRAMES_AFTER_LOGIN: Readonly<Record<number, () => unknown>> = {
   60: () => facade.rankMessageSender.sendGetDouShenWarInfo(),
   61: () => gameData.allTemplates.openActivityTemplateList.updateList(),
   62: () => facade.copyMessageSender.sendCopyResetInfo(),
   63: () => facade.welfareMessageSender.sendKuozhanAward(PackGiftRequest.askState),
   64: () => club.isClubMember() && facade.clubMessageSender.sendGetClubExpeditionBossInfo(),
 }
-/** Frames after the login until the first check. By then the answers to `REQUEST_BY_FRAME` have arrived. */
+/** Frames after the login until the first check. By then the answers to `REQUEST_BY_FRAMES_AFTER_LOGIN` have arrived. */
 const FIRST_CHECK_FRAME = 300
 /** Frames between two checks of what changes with time alone, such as a boss that respawns. */
 const TIME_CHECK_INTERVAL = 1800
@@ -61,7 +61,7 @@ const ITEM_CHECKS: readonly Check[] = [
   equipment.checkBaoshi,
   equipment.checkRonglu,
   growth.checkFashion,
-  growth.checkAdvance,
+  growth.checkCompanions,
   growth.checkHunPo,
   growth.checkTujianAward,
   growth.checkHuanZhuangAward,
@@ -153,7 +153,7 @@ export class PlayerInfoTester extends ReminderCounters {
 
   private tick() {
     const frame = ++this.getDataTime
-    REQUEST_BY_FRAME[frame]?.()
+    REQUEST_BY_FRAMES_AFTER_LOGIN[frame]?.()
     if (frame === FIRST_CHECK_FRAME) {
       this.check(LOGIN_CHECKS)
       this.delayedChecks.set(ITEM_CHECKS, CHECK_DELAY)
@@ -312,7 +312,7 @@ export class PlayerInfoTester extends ReminderCounters {
   private countBags() {
     this.bag = BagTally.countBags()
     facade.dispatcher.tell(EventNames.common_testerItemUpdate)
-    for (const { bagType, id } of this.bag.missingEquips.values()) {
+    for (const { bagType, id } of this.bag.equipsForEmptySlots.values()) {
       facade.selfDataMessageSender.sendMoveEquip(bagType, id)
     }
   }

@@ -101,7 +101,7 @@ export class SelfDataMessageSender {
   /** Reports the progress of a task that only the client can count. */
   sendTaskClientCount(taskId: number, count: number) {
     console.log('#客户端控制数量', taskId, count)
-    facade.messageManager.post(tasks.clientCountRequest, { taskId, missing: count })
+    facade.messageManager.post(tasks.missingCountRequest, { taskId, missing: count })
   }
 
   /** Pays diamonds to finish the day's remaining ring or club tasks at once. */

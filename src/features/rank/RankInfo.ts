@@ -8,7 +8,7 @@ import * as rankings from './rankings'
 import type * as records from './rankRecords'
 
 /** Rankings that show the club of each player. */
-const TYPES_WITH_CLUB_NAMES: readonly number[] = [rankings.RankType.xianWei, rankings.RankType.check]
+const RANKINGS_WITH_CLUB_NAMES: readonly number[] = [rankings.RankType.xianWei, rankings.RankType.check]
 const NO_CLUB = '无'
 const EMPTY_RANKING: ReadonlyMap<number, records.RankItemInfo> = new Map()
 
@@ -94,7 +94,7 @@ export class RankInfo extends EventDispatcher {
   /** Reads a ranking of the rank window, which replaces the previous one of its type. */
   initRankInfo(bytes: ByteArray) {
     const { type, selfRank, totalPage, count, ranks } = new rankings.CommonRanking().readFrom(bytes)
-    const showsClub = TYPES_WITH_CLUB_NAMES.includes(type)
+    const showsClub = RANKINGS_WITH_CLUB_NAMES.includes(type)
     if (showsClub) for (const row of ranks) row.clubName ||= NO_CLUB
     this.personalRanksList.set(type, selfRank)
     this.totalPageList.set(type, totalPage)

@@ -24,11 +24,11 @@ interface HasPlayerInfo {
 }
 
 /** Adds fields to a record that are only sent for the first three ranks. */
-export function withTopFields<T extends WireRecord & { rank: number }, TopFields extends Fields>(
+export function withTopRankFields<T extends WireRecord & { rank: number }, TopFields extends Fields>(
   base: RecordClass<T>,
   fields: TopFields,
 ): RecordClass<T & Values<TopFields>>
-export function withTopFields(base: RecordClass<WireRecord & { rank: number }>, fields: Fields) {
+export function withTopRankFields(base: RecordClass<WireRecord & { rank: number }>, fields: Fields) {
   const TopRecord = wireRecord(fields)
   return class extends base {
     constructor() {

@@ -3,7 +3,7 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { nameStr } from '../../net/nameStr'
 import { i8, i16, i32, num64, str, u8, wireRecord } from '../../net/wire'
 import { styleList } from '../player/PlayerRecords'
-import { withPlayerInfo, withTopFields } from './rankFigures'
+import { withPlayerInfo, withTopRankFields } from './rankFigures'
 
 const rankFields = wireRecord({
   /** The player's id, or the club's id in the ranking of clubs. */
@@ -30,7 +30,7 @@ const rankFields = wireRecord({
 /**
  * A row of the rank window, and of the races in a server's first days. What its values mean depends on the ranking.
  */
-export class RankItemInfo extends withPlayerInfo(withTopFields(rankFields, { styles: styleList })) {
+export class RankItemInfo extends withPlayerInfo(withTopRankFields(rankFields, { styles: styleList })) {
   // The ranking of outfits sends its scores in fields that other rankings use for something else.
 
   get riderValue() {
@@ -57,7 +57,7 @@ export class CopyBazhuInfo extends withPlayerInfo(
 
 /** A row in the ranking of the melee. */
 export class RankLuanDou2ItemInfo extends withPlayerInfo(
-  withTopFields(
+  withTopRankFields(
     wireRecord({ userId: num64, rank: i8, combat: i32, xianwei: i8, score: i32, nick: nameStr }),
     {
       styles: styleList,
@@ -73,7 +73,7 @@ export class RankLuanDou2ItemInfo extends withPlayerInfo(
 
 /** A row in the ranking of the war of kings. */
 export class RankWarOfKingsItemInfo extends withPlayerInfo(
-  withTopFields(
+  withTopRankFields(
     wireRecord({
       rank: i8,
       userId: num64,
@@ -108,7 +108,7 @@ export class RankWuShenItemInfo extends withPlayerInfo(
 
 /** A club that has signed up for the club war. Only the first three rows contain the leader. */
 export class RankJiazuWarItemInfo extends withPlayerInfo(
-  withTopFields(wireRecord({ rank: i8, fight: i32, score: i32, playerNum: i16, clubName: nameStr }), {
+  withTopRankFields(wireRecord({ rank: i8, fight: i32, score: i32, playerNum: i16, clubName: nameStr }), {
     nick: nameStr,
     styles: styleList,
     career: i8,

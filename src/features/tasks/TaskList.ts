@@ -20,7 +20,7 @@ export class TaskList extends EventDispatcher {
    */
   private chosenChain: number | null = null
   /** The map on which the player handed in his last task. */
-  private lastMapId = 0
+  private lastSubmitMapId = 0
   /** Frames until `acceptAutomaticTasks` is called. */
   private autoAcceptDelay = 0
 
@@ -65,7 +65,7 @@ export class TaskList extends EventDispatcher {
    * handed in the last task, or has chosen a task of another chain.
    */
   mayLeadPlayerTo({ groupId }: TaskTemplateInfo) {
-    if (gameData.currentMapId !== this.lastMapId) return false
+    if (gameData.currentMapId !== this.lastSubmitMapId) return false
     return this.chosenChain === null || this.chosenChain === groupId
   }
 
@@ -73,7 +73,7 @@ export class TaskList extends EventDispatcher {
 
   addCompleteTask(task: TaskCompleteInfo) {
     if (task.getTemplate()?.groupId === this.chosenChain) this.chosenChain = null
-    if (task.isNewSubmit) this.lastMapId = gameData.currentMapId
+    if (task.isNewSubmit) this.lastSubmitMapId = gameData.currentMapId
     this.complateList.set(task.taskId, task)
   }
 
@@ -138,7 +138,7 @@ export class TaskList extends EventDispatcher {
 
   clearData() {
     this.chosenChain = null
-    this.lastMapId = 0
+    this.lastSubmitMapId = 0
     facade.ticker.removeTick(this.checkAutoAcceptTick, this)
     for (const task of this.currentList.values()) this.disposeTask(task)
     for (const task of this.complateList.values()) task.dispose()

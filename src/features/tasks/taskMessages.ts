@@ -12,7 +12,7 @@ export const submitRequest = message(ProtocolCodes.TASK_SUBMIT, taskFields)
 export const QUICK_FINISH_PRICE = 2
 export const quickFinishRequest = message(ProtocolCodes.TASK_QUICKFINISH, taskFields)
 /** How much is missing of an objective that the client checks. */
-export const clientCountRequest = message(ProtocolCodes.TASK_CLIENT, { taskId: i32, missing: i8 })
+export const missingCountRequest = message(ProtocolCodes.TASK_CLIENT, { taskId: i32, missing: i8 })
 
 /** Whether a task was accepted or handed in just now. */
 export const TaskChange = { none: 0, accepted: 1, submitted: 2 } as const

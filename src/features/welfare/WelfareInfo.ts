@@ -8,7 +8,7 @@ import * as messages from './welfareMessages'
 /** Gift packs are reset this many frames after the new day has begun. */
 const GIFT_RESET_DELAY_FRAMES = 60
 /** The keys of the texts that tell the player the result of his gift code, by `GiftCodeResult`. */
-const CODE_RESULT_TEXT_KEYS = [1, 2, 3, 4, 5].map(number => `ActiveCodeMessageHandler.text${number}`)
+const GIFT_CODE_RESULT_TEXT_KEYS = [1, 2, 3, 4, 5].map(number => `ActiveCodeMessageHandler.text${number}`)
 
 interface PaidProduct {
   id: number
@@ -73,7 +73,7 @@ export class WelfareInfo extends EventDispatcher {
   }
 
   /** Called after the payment. The server may have activated the card already. */
-  monthCardPaid() {
+  markMonthCardPaid() {
     this.isMonthCardPaid = this.monthCardDays <= 0
     this.tell(EventNames.welfare_MonthCardUpdate)
   }
@@ -85,7 +85,7 @@ export class WelfareInfo extends EventDispatcher {
 
   /** `result` is one of `GiftCodeResult`. */
   showActiveCodeTips(result: number) {
-    const text = CODE_RESULT_TEXT_KEYS[result]
+    const text = GIFT_CODE_RESULT_TEXT_KEYS[result]
     if (text) facade.tipsManager.quickTip.show(getText(text))
   }
 

@@ -35,7 +35,7 @@ export const advanceRaces: Readonly<Record<number, AdvanceRace>> = {
 }
 
 /** Opens the page where a companion is upgraded. If the player's level is too low, tells him so and returns false. */
-export function openAdvance(advanceType: number) {
+export function openCompanionUpgrade(advanceType: number) {
   const races = Object.values(advanceRaces)
   const tab = races.findIndex(race => race.advanceType === advanceType) + 1
   const race = races[tab - 1]

@@ -1,5 +1,5 @@
 import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
-import { ResetType } from '../../../../src/data/templates/CopyTemplateList'
+import { ResettableCopy } from '../../../../src/data/templates/CopyTemplateList'
 import { PersonBossState } from '../../../../src/features/copy/BossItemList'
 import { CopyResets } from '../../../../src/features/copy/CopyResets'
 import { CopyAwardState } from '../../../../src/features/copy/CopyRunInfo'
@@ -77,8 +77,8 @@ export function sendResets(player: ActivePlayer) {
   const { divineGeneralPurchasesLeft, generals, skyTowerResetsLeft } = copyBookOf(player.role)
   player.post(copyResetsReply, {
     kinds: [
-      filled(CopyResets, { type: ResetType.tongtian, left: skyTowerResetsLeft }),
-      filled(CopyResets, { type: ResetType.shenjiang, left: divineGeneralPurchasesLeft, bosses: generals }),
+      filled(CopyResets, { type: ResettableCopy.skyTower, left: skyTowerResetsLeft }),
+      filled(CopyResets, { type: ResettableCopy.divineGenerals, left: divineGeneralPurchasesLeft, bosses: generals }),
     ],
   })
 }

@@ -1,4 +1,4 @@
-import { HomeReward, homeRewardReply, REWARD_CELLS } from '../../../../src/features/home/homeMessages'
+import { HomeRewardSource, homeRewardReply, REWARD_CELLS } from '../../../../src/features/home/homeMessages'
 import { GemKind, gemId, items, pills } from '../../../content/ids'
 import { trade } from '../../goods'
 import type { Gift } from '../../Inventory'
@@ -26,7 +26,7 @@ export function runAlchemy(player: ActivePlayer, material: number, batches: numb
   const gifts = drawResults(choice, batches, world.random)
   if (!trade(player, { things: [[material, price]] }, gifts)) return player.post(homeRewardReply, null)
   sendOwnGarden(player)
-  player.post(homeRewardReply, makeReward(HomeReward.alchemy, gifts))
+  player.post(homeRewardReply, makeReward(HomeRewardSource.alchemy, gifts))
 }
 
 /**

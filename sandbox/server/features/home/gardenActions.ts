@@ -1,5 +1,10 @@
 import { HomeJinjieTemplateInfo } from '../../../../src/data/templates/HomeJinjieTemplateList'
-import { GardenAction, HomeReward, HomeTip, HUNT_LEVEL } from '../../../../src/features/home/homeMessages'
+import {
+  GardenAction,
+  HomeRewardSource,
+  MIN_GARDEN_LEVEL_TO_HUNT,
+  StealTip,
+} from '../../../../src/features/home/homeMessages'
 import { HomeRewardRecord, LianDanRewardItemInfo } from '../../../../src/features/home/homeRecords'
 import { filled } from '../../../../src/net/wire'
 import { seeds } from '../../../content/crops'
@@ -23,7 +28,7 @@ interface Outcome {
   /** The other role whose garden has changed. */
   host?: Role
   reward?: HomeRewardRecord
-  /** One of `HomeTip`. */
+  /** One of `StealTip`. */
   tip?: number
 }
 
@@ -79,7 +84,7 @@ const harvest: Action = (garden, player) => {
   store.set(mainCropId, (store.get(mainCropId) ?? 0) + count)
   garden.experience += experience
   garden.clearField()
-  return { isDone: true, reward: makeReward(HomeReward.harvest, yields, experience) }
+  return { isDone: true, reward: makeReward(HomeRewardSource.harvest, yields, experience) }
 }
 
 /** Improves the soil with crops from the store. If `buysMissing` is 1, diamonds pay for what is missing. */
@@ -121,7 +126,7 @@ const feed: Action = (garden, player, count) => {
 
 const startHunt: Action = (garden, player, type) => {
   const { pet, hunt, level, today } = garden
-  if (!pet || hunt || level < HUNT_LEVEL) return refuse('灵宠现在不能狩猎')
+  if (!pet || hunt || level < MIN_GARDEN_LEVEL_TO_HUNT) return refuse('灵宠现在不能狩猎')
   if (today.hunts >= limits.MAX_HUNT) return refuse('狩猎次数已用完')
   const isPaid = type === HuntType.paid
   const [, seconds, price = 0] = isPaid ? pet.ybHuntInfo : pet.freeHuntInfo
@@ -153,7 +158,7 @@ const collectHunt: Action = (garden, player) => {
   if (!give(player, [hunt.prey])) return FAILED
   garden.hunt = null
   garden.experience += EXPERIENCE.hunt
-  return { isDone: true, reward: makeReward(HomeReward.hunt, [hunt.prey], EXPERIENCE.hunt) }
+  return { isDone: true, reward: makeReward(HomeRewardSource.hunt, [hunt.prey], EXPERIENCE.hunt) }
 }
 
 // ---- in other gardens
@@ -202,12 +207,12 @@ const robFriend = visit((garden, host, player) => {
   if (today.thefts >= limits.MAX_STEAL) return refuse('今日偷菜次数用完')
   if (host.secondsSinceRipe < 0) return refuse('作物还没有成熟')
   if (garden.hasRecentlyRobbed(host.role)) return refuse('过会儿再来吧')
-  if (host.theftsFromCrop >= limits.MAX_CAN_STEAL) return { isDone: false, tip: HomeTip.poor }
+  if (host.theftsFromCrop >= limits.MAX_CAN_STEAL) return { isDone: false, tip: StealTip.poor }
   if (!give(player, [host.loot])) return FAILED
   host.loseLoot()
   garden.noteTheftFrom(host.role)
   today.thefts++
-  return { isDone: true, tip: HomeTip.stolen }
+  return { isDone: true, tip: StealTip.stolen }
 })
 
 export const gardenActions: Readonly<Record<number, Action>> = {

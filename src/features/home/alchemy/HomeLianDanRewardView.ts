@@ -2,15 +2,15 @@ import { gameData } from '../../../core/roots'
 import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { HomeController } from '../HomeController'
-import { HomeReward, REWARD_CELLS } from '../homeMessages'
+import { HomeRewardSource, REWARD_CELLS } from '../homeMessages'
 
 const PANEL_CENTER_X = 268
 const EXPERIENCE_X = 140
 
 const TITLES: Readonly<Record<number, string>> = {
-  [HomeReward.harvest]: '仙园种植收获：',
-  [HomeReward.alchemy]: '仙园炼丹收获：',
-  [HomeReward.hunt]: '仙园狩猎收获：',
+  [HomeRewardSource.harvest]: '仙园种植收获：',
+  [HomeRewardSource.alchemy]: '仙园炼丹收获：',
+  [HomeRewardSource.hunt]: '仙园狩猎收获：',
 }
 
 /** The rewards of a harvest, of alchemy or of a hunt, in the layout that copies use for their results. */
@@ -27,7 +27,7 @@ export class HomeLianDanRewardView extends QVPanel {
     showItems(this, 'cell', liandanRewardList, { max: REWARD_CELLS })
     const title = TITLES[awardType]
     if (!title) return
-    const isAlchemy = awardType === HomeReward.alchemy
+    const isAlchemy = awardType === HomeRewardSource.alchemy
     this.setTexts({
       descLabel: title,
       expLabel: isAlchemy ? '' : '仙园经验:',

@@ -11,7 +11,7 @@ import { GardenField } from './GardenField'
 import { PetNest } from './PetNest'
 
 /** The yield of plain soil, in percent. */
-const PLAIN_SOIL = 100
+const PLAIN_SOIL_YIELD = 100
 /** The buttons that act on the shown garden. */
 const GARDEN_BUTTONS = ['landBtn', 'feedBtn', 'huntBtn']
 /** Frames for which the garden's buttons are disabled when the server ends a visit. */
@@ -20,7 +20,7 @@ const BUTTON_PAUSE_FRAMES = 30
 /** The garden panel: the player's own garden, or that of a friend whom he visits. */
 export class HomePanel extends QVPanel {
   /** The visited friend's user id, 0 in the player's own garden. */
-  private visitedId = 0
+  private visitedUserId = 0
   /** The friend's garden that is drawn; null for the player's own. The buttons act on the drawn garden. */
   visited: HomeFriendInfo | null = null
   private readonly field = new GardenField(this)
@@ -54,17 +54,17 @@ export class HomePanel extends QVPanel {
   }
 
   visit(userId: number) {
-    if (userId === this.visitedId) return
-    this.visitedId = userId
+    if (userId === this.visitedUserId) return
+    this.visitedUserId = userId
     this.initView()
   }
 
   /** Draws the shown garden anew. */
   initView() {
-    const visited = gameData.homeInfo.friendInfoTab.get(this.visitedId) ?? null
+    const visited = gameData.homeInfo.friendInfoTab.get(this.visitedUserId) ?? null
     this.visited = visited
     const { home } = this
-    const isVisitOver = this.visitedId !== 0 && !visited
+    const isVisitOver = this.visitedUserId !== 0 && !visited
     if (isVisitOver) this.endVisit()
     this.showOwner()
     this.showButtons()
@@ -83,7 +83,7 @@ export class HomePanel extends QVPanel {
    * press meant for the friend's garden does nothing in the player's own.
    */
   private endVisit() {
-    this.visitedId = 0
+    this.visitedUserId = 0
     this.enable(false, ...GARDEN_BUTTONS)
     this.afterFrames(BUTTON_PAUSE_FRAMES, () => {
       this.enable(true, ...GARDEN_BUTTONS)
@@ -146,7 +146,7 @@ export class HomePanel extends QVPanel {
   /** Better soil raises the yield. */
   private showSoilBonus() {
     const soil = gameData.allTemplates.homeJinjieTemplateList.getInfoByQuality(this.home.landQuality)
-    const bonus = (soil?.mulriple ?? PLAIN_SOIL) - PLAIN_SOIL
+    const bonus = (soil?.mulriple ?? PLAIN_SOIL_YIELD) - PLAIN_SOIL_YIELD
     this.setTexts({ homeLevelLabel: bonus > 0 ? `+${bonus}%` : '' })
     this.reveal(bonus > 0, 'homeLevelImg')
   }

@@ -11,7 +11,7 @@ import { closeOnSend, makeGardenRequest } from '../gardenRequests'
 import { GardenAction } from '../homeMessages'
 
 /** X of the button's text, with the diamond icon and without it. */
-const TITLE_POSITIONS = { paid: 74, free: 83 }
+const BUTTON_TEXT_X = { paid: 74, free: 83 }
 /** Index of the stage in which the crop is ripe. */
 const RIPE_STAGE = 2
 
@@ -69,7 +69,7 @@ export class HomeSeedItemView extends QVNode {
     const { price } = this
     const isFree = price === 0
     this.setTexts({ 'seedBtn/btnTitleLabel': isFree ? '种植' : `${price} 种植` })
-    this.find('seedBtn/btnTitleLabel').x = isFree ? TITLE_POSITIONS.free : TITLE_POSITIONS.paid
+    this.find('seedBtn/btnTitleLabel').x = isFree ? BUTTON_TEXT_X.free : BUTTON_TEXT_X.paid
     this.reveal(!isFree, 'seedBtn/moneyIcon')
   }
 

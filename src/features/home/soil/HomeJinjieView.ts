@@ -11,9 +11,9 @@ import { GardenAction } from '../homeMessages'
 /** Cells for materials in the layout. */
 const MATERIAL_CELLS = 3
 /** The yield of plain soil, in percent. */
-const PLAIN_SOIL = 100
+const PLAIN_SOIL_YIELD = 100
 /** X of the button's text, with a price beside it and without one. */
-const TITLE_POSITIONS = { paid: 381, free: 332 }
+const BUTTON_TEXT_X = { paid: 381, free: 332 }
 
 /**
  * The panel that upgrades the soil of the garden. Materials are taken from the garden's own store, and diamonds
@@ -56,13 +56,13 @@ export class HomeJinjieView extends QVPanel {
     const price = hasLevel ? getPrice(this.materials.slice(0, MATERIAL_CELLS)) : 0
     this.setTexts({
       nameLabel2: nextSoil.name,
-      upcountLabel: `+${nextSoil.mulriple - PLAIN_SOIL}%`,
+      upcountLabel: `+${nextSoil.mulriple - PLAIN_SOIL_YIELD}%`,
       descLabel: hasLevel ? '' : `仙园达到${nextSoil.needHomeLevel}级可进阶`,
       countLabel: price > 0 ? price : '',
     })
     this.find('jinjieBtn', QVImageView).setFrame(`btn/ui_btn1_${hasLevel ? 2 : 4}.png`)
     this.reveal(price > 0, 'moneyIcon')
-    this.find('btnTitleLabel').x = price > 0 ? TITLE_POSITIONS.paid : TITLE_POSITIONS.free
+    this.find('btnTitleLabel').x = price > 0 ? BUTTON_TEXT_X.paid : BUTTON_TEXT_X.free
   }
 
   /** Whether the garden has the level for the next soil. */

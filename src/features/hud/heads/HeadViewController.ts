@@ -50,7 +50,7 @@ export class HeadViewController {
   }
 
   /** The areas of the screen that the target's portrait covers. */
-  getTargetBoxes() {
+  getTargetPortraitAreas() {
     return [this.monsterHeadView, this.playerHeadView]
       .filter(({ visible }) => visible)
       .map(view => view.getBox())

@@ -41,7 +41,7 @@ export class MenuBaseIcon {
   /** False while the icon's row or the whole menu is hidden. */
   private isShown = true
   /** False while the icon is not available to the player. */
-  private isVisible = true
+  private isAvailable = true
   /** True while a panel overlaps the icon. */
   private isCovered = false
   private callback: (() => unknown) | null = null
@@ -121,7 +121,7 @@ export class MenuBaseIcon {
   // ---- visibility
 
   /** Hides the icon while one of the boxes overlaps it, so that it does not stick out from behind a panel. */
-  hideIfCovered(covers: readonly Rect[]) {
+  hideIfCovered(coveredAreas: readonly Rect[]) {
     const { x, y } = this.position
     const box = {
       x: x - HALF_SIZE,
@@ -129,7 +129,7 @@ export class MenuBaseIcon {
       width: 2 * HALF_SIZE,
       height: HALF_SIZE + HEIGHT_BELOW_CENTER,
     }
-    const isCovered = covers.some(cover => overlap(box, cover))
+    const isCovered = coveredAreas.some(area => overlap(box, area))
     if (isCovered === this.isCovered) return
     this.isCovered = isCovered
     this.updateParts()
@@ -137,12 +137,12 @@ export class MenuBaseIcon {
 
   /** An invisible icon also takes no place in its row. */
   setVisible(value: boolean) {
-    this.isVisible = value
+    this.isAvailable = value
     this.updateParts()
   }
 
   getVisible() {
-    return this.isVisible
+    return this.isAvailable
   }
 
   /** Whether the player may press the icon. `MenuIcon` can be locked. */
@@ -196,7 +196,7 @@ export class MenuBaseIcon {
   }
 
   private get isOnScreen() {
-    return this.isShown && this.isVisible && !this.isCovered
+    return this.isShown && this.isAvailable && !this.isCovered
   }
 
   private updateParts() {

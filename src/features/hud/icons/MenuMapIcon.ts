@@ -15,7 +15,7 @@ const CENTERED = 1
 /** Frames between two updates of the clock and the map's name. */
 const CLOCK_INTERVAL = 60
 /** A longer name is scaled down to fit. */
-const NAME_BOX: Readonly<Size> = { width: 76, height: 22 }
+const MAX_NAME_SIZE: Readonly<Size> = { width: 76, height: 22 }
 
 /** Shows the name of the current map and the server's time. Opens the world map. */
 export class MenuMapIcon extends MenuBaseIcon {
@@ -30,7 +30,7 @@ export class MenuMapIcon extends MenuBaseIcon {
     this.addPart(this.clockView, mainMenuContainer, CLOCK_Z_ORDER, { x: 1, y: -30 })
     this.mapNameLabel.fontSize = NAME_FONT_SIZE
     this.mapNameLabel.color = ColorType.yellow
-    this.mapNameLabel.setDimensions(NAME_BOX.width, NAME_BOX.height)
+    this.mapNameLabel.setDimensions(MAX_NAME_SIZE.width, MAX_NAME_SIZE.height)
     this.mapNameLabel.horizontalAlignment = CENTERED
     this.mapNameLabel.verticalAlignment = CENTERED
     this.addPart(this.mapNameLabel, mainMenuLayer, NAME_Z_ORDER, { x: 0, y: -10 })

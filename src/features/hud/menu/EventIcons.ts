@@ -2,7 +2,7 @@ import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { TimedEvent } from '../../../data/TimedEvent'
 import type { TimingActivityTemplateInfo } from '../../../data/templates/TimingActivityTemplateList'
-import { TimeType } from '../ActivityIconInfo'
+import { EventPhase } from '../ActivityIconInfo'
 import { MenuIcon } from '../icons/MenuIcon'
 import type { ScenePanelController } from '../ScenePanelController'
 import { openEvent, openOffer } from './commands'
@@ -58,8 +58,8 @@ export class EventIcons {
     if (!event) return
     const icon = this.eventIcons.get(type) ?? this.addEvent(type)
     if (!icon) return
-    if (event.timeType === TimeType.announced) showOpeningTime(icon, event.endTime)
-    else if (event.timeType === TimeType.open) showOpenEvent(icon, type, event.endTime)
+    if (event.timeType === EventPhase.announced) showOpeningTime(icon, event.endTime)
+    else if (event.timeType === EventPhase.open) showOpenEvent(icon, type, event.endTime)
   }
 
   private addEvent(type: number) {

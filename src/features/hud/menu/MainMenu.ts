@@ -52,7 +52,7 @@ export class MainMenu {
   readonly skillPad: SkillPad
   readonly chatView = new SceneChatView()
   /** Preview of the companion that the player unlocks next. */
-  preview: YugaoPanel | null = null
+  companionPreview: YugaoPanel | null = null
   private readonly expBar = new ExpBar()
   readonly events: EventIcons
   private readonly redDots: MenuRedDots
@@ -95,7 +95,7 @@ export class MainMenu {
     const { mainmenuClickContainer } = facade.layerManager
     const touch = new MenuTouch(
       point => this.icons.find(point),
-      () => this.layout.touchMap(),
+      () => this.layout.handleMapTouch(),
     )
     engine.touches.listen(mainmenuClickContainer, touch)
     this.belongings.own({ dispose: () => engine.touches.unlisten(mainmenuClickContainer, touch) })
@@ -182,15 +182,15 @@ export class MainMenu {
   /** Shows the preview (预告) of the next companion until the player has unlocked the last one. */
   private updateYugaoLayer(level: number) {
     const hasNextCompanion = level < LevelType.shenjianLevel
-    if (!hasNextCompanion) this.preview = this.belongings.drop(this.preview)
-    else if (this.preview) this.preview.update()
+    if (!hasNextCompanion) this.companionPreview = this.belongings.drop(this.companionPreview)
+    else if (this.companionPreview) this.companionPreview.update()
     else this.addPreview()
   }
 
   private addPreview() {
-    this.preview = this.belongings.own(new YugaoPanel())
-    this.preview.setPosition(324, gameData.winHeight - 178)
-    facade.layerManager.mainMenuBgContainer.addChild(this.preview)
+    this.companionPreview = this.belongings.own(new YugaoPanel())
+    this.companionPreview.setPosition(324, gameData.winHeight - 178)
+    facade.layerManager.mainMenuBgContainer.addChild(this.companionPreview)
     this.layout.update()
   }
 
@@ -288,7 +288,7 @@ export class MainMenu {
     const { headViewPanel } = this.controller
     this.layout.hideCoveredParts([
       ...facade.layerManager.getPanelBoxes(),
-      ...(headViewPanel?.getTargetBoxes() ?? []),
+      ...(headViewPanel?.getTargetPortraitAreas() ?? []),
     ])
   }
 
@@ -340,7 +340,7 @@ export class MainMenu {
     const { belongings, layout } = this
     const { dispatcher } = facade
     belongings.follow(dispatcher, EventNames.mainmenu_foldBtn, isFold => layout.foldMenu(isFold))
-    belongings.follow(dispatcher, EventNames.mainmenu_headClick, value => layout.headClick(value))
+    belongings.follow(dispatcher, EventNames.mainmenu_headClick, value => layout.handlePortraitTouch(value))
     belongings.follow(dispatcher, EventNames.mainmenu_fightMode, mode => layout.setFightMode(mode))
     belongings.follow(dispatcher, EventNames.mainmenu_coverUpdate, this.hideCoveredIcons)
     belongings.follow(dispatcher, EventNames.mainmenu_exitBtn, this.exitHandler)

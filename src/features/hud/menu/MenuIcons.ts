@@ -161,9 +161,9 @@ export class MenuIcons {
   }
 
   /** Hides the icons that one of the boxes overlaps. */
-  hideCoveredIcons(covers: readonly Rect[]) {
-    for (const row of Object.values(this.rows)) row.hideCoveredIcons(covers)
-    for (const icon of this.iconsWithoutRow) icon.hideIfCovered(covers)
+  hideCoveredIcons(coveredAreas: readonly Rect[]) {
+    for (const row of Object.values(this.rows)) row.hideCoveredIcons(coveredAreas)
+    for (const icon of this.iconsWithoutRow) icon.hideIfCovered(coveredAreas)
   }
 
   /** The icon that takes a touch at this point. */

@@ -29,7 +29,7 @@ export class MenuLayout {
   private isMenuShown = true
   private hasRoomForChat = true
   /** The areas of the screen that panels cover. */
-  private covers: readonly Rect[] = []
+  private coveredAreas: readonly Rect[] = []
   private slideAnimation: Disposable | null = null
   private readonly belongings = new Belongings(this)
 
@@ -95,13 +95,13 @@ export class MenuLayout {
   }
 
   /** Called when the player touches his own portrait, or by the tutorial. `mainmenu_headClick` describes the value. */
-  headClick(value?: boolean) {
+  handlePortraitTouch(value?: boolean) {
     if (this.fightMode === FightMode.city) this.foldMenu(value)
     else if (this.fightMode === FightMode.field) this.changeFightUI(value)
   }
 
   /** Called when the player touches the map: rows that he had opened disappear. */
-  touchMap() {
+  handleMapTouch() {
     if (this.fightMode === FightMode.city) this.foldMenu(true)
     else if (this.fightMode === FightMode.field) this.changeFightUI(true)
   }
@@ -148,9 +148,9 @@ export class MenuLayout {
     icons.get('exit')?.hideIcon()
   }
 
-  hideCoveredParts(covers: readonly Rect[]) {
-    this.covers = covers
-    this.menu.icons.hideCoveredIcons(covers)
+  hideCoveredParts(coveredAreas: readonly Rect[]) {
+    this.coveredAreas = coveredAreas
+    this.menu.icons.hideCoveredIcons(coveredAreas)
     this.updatePreview()
   }
 
@@ -163,10 +163,10 @@ export class MenuLayout {
   }
 
   private updatePreview() {
-    const { preview } = this.menu
-    if (!preview) return
-    const isCovered = this.covers.some(cover => overlap(preview.getBox(), cover))
-    preview.visible = this.areRowsShown && !isCovered
+    const { companionPreview } = this.menu
+    if (!companionPreview) return
+    const isCovered = this.coveredAreas.some(area => overlap(companionPreview.getBox(), area))
+    companionPreview.visible = this.areRowsShown && !isCovered
   }
 
   private updateChatView() {

@@ -9,7 +9,7 @@ export class MenuRow {
   private readonly icons: MenuBaseIcon[] = []
   private isShown = true
   /** The areas of the screen that panels cover. */
-  private covers: readonly Rect[] = []
+  private coveredAreas: readonly Rect[] = []
 
   constructor(
     private readonly getPosition: GetPosition,
@@ -39,9 +39,9 @@ export class MenuRow {
   }
 
   /** Hides the icons that one of the boxes overlaps. */
-  hideCoveredIcons(covers: readonly Rect[]) {
-    this.covers = covers
-    for (const icon of this.icons) icon.hideIfCovered(covers)
+  hideCoveredIcons(coveredAreas: readonly Rect[]) {
+    this.coveredAreas = coveredAreas
+    for (const icon of this.icons) icon.hideIfCovered(coveredAreas)
   }
 
   /** Moves the visible icons to their places, and shows or hides each icon. */
@@ -52,7 +52,7 @@ export class MenuRow {
       if (icon.getVisible()) {
         const { x, y } = this.getPosition(visibleIndex++, this.icons.length)
         icon.move(x, y)
-        icon.hideIfCovered(this.covers)
+        icon.hideIfCovered(this.coveredAreas)
       }
       this.updateIcon(icon)
     }

@@ -72,7 +72,7 @@ const iconRules = {
     isAvailable: () =>
       getLevel() >= LevelType.feixianLevel && gameData.serverTime.getDayByCreatRoleTime() <= WEEK_DAYS,
     onAdded: startGlow,
-    update: showFirstWeek,
+    update: showFirstWeekCountdown,
   },
   /** Awards for the sum of all recharges on the server's first day. */
   openLeiChong: {
@@ -193,7 +193,7 @@ function showClaimable(icon: MenuIcon) {
 }
 
 /** The countdown ends seven days after the midnight before the role was created. */
-function showFirstWeek(icon: MenuIcon) {
+function showFirstWeekCountdown(icon: MenuIcon) {
   const created = Math.floor((gameData.selfPlayerInfo?.createRoleTime ?? 0) / 1000)
   const firstMidnight = created - gameData.serverTime.getZeroPassTime(created)
   countDownTo(icon, firstMidnight + WEEK_DAYS * DAY)

@@ -298,7 +298,7 @@ play('the preview of the next companion is shown until the last one is unlocked'
   const player = await game.enter()
   const driver = new MenuDriver(game)
   const rise = (level: number) => gainExperience(player, experienceOf(level) - player.role.self.exp)
-  const look = () => Reflect.get(driver.menu.preview!, 'companion')
+  const look = () => Reflect.get(driver.menu.companionPreview!, 'companion')
   const first = look()
   rise(4)
   await game.until('level 4', () => gameData.selfPlayerInfo!.level === 4)
@@ -310,7 +310,7 @@ play('the preview of the next companion is shown until the last one is unlocked'
     await game.photograph(`preview-${level}`)
   }
   rise(35)
-  await game.until('the last', () => driver.menu.preview === null)
+  await game.until('the last', () => driver.menu.companionPreview === null)
 })
 
 play('the experience bar is empty at the start of a new level', async game => {

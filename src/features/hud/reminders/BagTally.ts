@@ -26,7 +26,7 @@ export class BagTally {
   /** Appearance equipment of companions, by category. */
   readonly advanceEquipList = new Map<number, ItemInfo[]>()
   /** For each empty equipment slot of the player, by category, the first piece in the bags that he can wear now. */
-  readonly missingEquips = new Map<number, ItemInfo>()
+  readonly equipsForEmptySlots = new Map<number, ItemInfo>()
   /** The bags contain a box to open or a title to learn. Potions and materials light no red dot. */
   hasOpenableItem = false
   /** A piece in the bags is better than the worn piece, or has the same quality and can re-roll its properties. */
@@ -61,7 +61,8 @@ export class BagTally {
   private compareWithWorn(item: ItemInfo, category: number) {
     const worn = gameData.itemInfoList.getBodyEquipByType(category)
     if (!worn) {
-      if (item.getCanUse() && !this.missingEquips.has(category)) this.missingEquips.set(category, item)
+      if (item.getCanUse() && !this.equipsForEmptySlots.has(category))
+        this.equipsForEmptySlots.set(category, item)
       return
     }
     const isRerollMaterial = item.quality === worn.quality

@@ -70,10 +70,10 @@ export class PhoneNotifications {
 
   constructor() {
     const { statInfo } = gameData
-    statInfo.addEventListener(EventNames.stat_copyStat_update, () => this.updateXiuxianTime(), this)
+    statInfo.addEventListener(EventNames.stat_copyStat_update, () => this.updateEntryRestoreTime(), this)
     statInfo.addEventListener(
       EventNames.stat_copyEnter_update,
-      ({ data }) => this.updateXiuxianTime(data),
+      ({ data }) => this.updateEntryRestoreTime(data),
       this,
     )
   }
@@ -112,7 +112,7 @@ export class PhoneNotifications {
   }
 
   /** Used entries are restored one after the other. `copyId` is the copy whose entries have changed, if known. */
-  private updateXiuxianTime(copyId?: number) {
+  private updateEntryRestoreTime(copyId?: number) {
     const { XIUXIAN_COPYID, COPYXIUXIANRESET_CD } = gameData.allTemplates.copyTemplateList
     const isOtherCopy = copyId !== undefined && copyId !== XIUXIAN_COPYID
     if (isOtherCopy || !hasLevel(LevelType.xiuxianCopyLevel)) return

@@ -111,7 +111,7 @@ function isAwardClaimable(awardType: number, reached: number, claimedGoals: read
 
 const { CHENGZHANGDAN, QIANNENG, JINJIEDAN, FEISHENG } = CategoryType
 /** Each list of pill categories has a category for each of these companion types, in this order, and one for all. */
-const ADVANCE_TYPES_OF_PILLS: readonly number[] = [
+const COMPANION_TYPES_OF_PILLS: readonly number[] = [
   CommonStaticType.style_Pet,
   CommonStaticType.style_Horse,
   CommonStaticType.style_Foot,
@@ -120,11 +120,11 @@ const ADVANCE_TYPES_OF_PILLS: readonly number[] = [
   CommonStaticType.style_ZhengLing,
   CommonStaticType.style_ShenJian,
 ]
-const COMMON_PILL_INDEX = ADVANCE_TYPES_OF_PILLS.length
+const COMMON_PILL_INDEX = COMPANION_TYPES_OF_PILLS.length
 const EQUIP_SLOTS = [1, 2, 3, 4]
 
 /** A companion can be upgraded, or eat a pill, or wear a better piece. */
-export const checkAdvance: Check = bag => {
+export const checkCompanions: Check = bag => {
   const counts: Partial<Record<Reminder, boolean>> = {}
   for (const { type, advance, level } of advanceTabs) {
     const item = gameData.advanceItemList.getItemByType(type)
@@ -166,7 +166,7 @@ function canPayNextStar({ type, starCount }: AdvanceItem, bag: BagTally) {
 
 /** The category of the pills for one type of companion. */
 function getPillCategory(categories: readonly number[], companionType: number) {
-  return categories[ADVANCE_TYPES_OF_PILLS.indexOf(companionType)]
+  return categories[COMPANION_TYPES_OF_PILLS.indexOf(companionType)]
 }
 
 function hasBetterEquip({ type, starCount, equipList }: AdvanceItem, slot: number, bag: BagTally) {

@@ -6,7 +6,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { payFor } from '../payFor'
 
 /** Packs with this `plat` bring a bonus with the first purchase, and have a mark that says so. */
-const FIRST_BONUS_PLAT = 3
+const FIRST_PURCHASE_BONUS_PLAT = 3
 
 /** A pack of diamonds. A press anywhere on it opens the payment. */
 export class PayItemView extends QVNode {
@@ -23,7 +23,7 @@ export class PayItemView extends QVNode {
     const { plat, first_yuanbao: firstBonus, gift_yuanbao: laterBonus } = this.pack
     const isFirstPurchase = !isBought(this.pack)
     this.setTexts({ countLabel2: isFirstPurchase ? firstBonus : laterBonus })
-    this.reveal(isFirstPurchase && plat === FIRST_BONUS_PLAT, 'awardFlag')
+    this.reveal(isFirstPurchase && plat === FIRST_PURCHASE_BONUS_PLAT, 'awardFlag')
   }
 }
 

@@ -10,7 +10,7 @@ const FIRST_TILE_POSITION = { x: 260, y: 235 }
 const TILE_SIZE = { width: 228, height: 219 }
 const BADGE_POSITION = { x: 50, y: 50 }
 /** The widgets of the line about the next VIP level. */
-const PROGRESS_WIDGETS = {
+const VIP_PROGRESS_WIDGETS = {
   nextLevelLabel: 'vipLabel',
   missingScoreLabel: 'priceLabel',
   captions: ['ImageView_781388_Copy0', 'ImageView_781388', 'ImageView_781391', 'ImageView_1038081'],
@@ -49,6 +49,6 @@ export class PayPanel extends QVPanel {
 
   private vipUpdate() {
     this.badge.setLevelLabel(gameData.selfPlayerInfo!.vipLevel)
-    showVipProgress(this, PROGRESS_WIDGETS)
+    showVipProgress(this, VIP_PROGRESS_WIDGETS)
   }
 }

@@ -1,7 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { TimedEvent } from '../../../data/TimedEvent'
-import { DIAMONDS_BACK, SCORE_PER_YUAN } from '../../../data/templates/PayTemplateList'
+import { DIAMONDS_BACK_PER_YUAN, SCORE_PER_YUAN } from '../../../data/templates/PayTemplateList'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
@@ -26,7 +26,7 @@ export class PrePayPanel extends QVPanel {
 
   private showPaid() {
     const paidYuan = Math.floor(gameData.selfPlayerInfo!.moneyInfo.getScore() / SCORE_PER_YUAN)
-    const returnedDiamonds = paidYuan * DIAMONDS_BACK
+    const returnedDiamonds = paidYuan * DIAMONDS_BACK_PER_YUAN
     this.setTexts({ payNum: `${paidYuan}元`, getJewelNum: `${returnedDiamonds}钻石` })
   }
 

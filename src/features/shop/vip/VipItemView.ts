@@ -4,7 +4,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 /** Privileges up to this number are percentages. */
-const LAST_PERCENTAGE_KIND = 3
+const LAST_PERCENTAGE_PRIVILEGE = 3
 
 /** A privilege, with its values for a VIP level and for the next one. */
 export class VipItemView extends QVNode {
@@ -14,7 +14,7 @@ export class VipItemView extends QVNode {
     const [kind = 0, nextValue = 0] = next
     const currentValue = current?.[1] ?? 0
     const name = getText(`VipItemView.text${kind}`)
-    const unit = kind <= LAST_PERCENTAGE_KIND ? '%' : ''
+    const unit = kind <= LAST_PERCENTAGE_PRIVILEGE ? '%' : ''
     const currentText = `+${currentValue}${unit}`
     this.find('iconImg', QVSprite).setFrame(`icon/ui_vipPlusIcon${kind}.png`)
     this.setTexts({

@@ -20,9 +20,9 @@ interface Comparison {
 }
 
 /** The numbers of the gift's cells in their layout names. */
-const CELLS = [0, 1, 2, 3]
+const GIFT_CELLS = [0, 1, 2, 3]
 /** The widgets of the line about the next VIP level. */
-const PROGRESS_WIDGETS = {
+const VIP_PROGRESS_WIDGETS = {
   nextLevelLabel: 'level',
   missingScoreLabel: 'vipLevel',
   captions: ['ImageView_739511', 'ImageView_739513', 'ImageView_739517', 'moneyIcon'],
@@ -60,7 +60,7 @@ export class VipPanel extends QVPanel {
   /** Keeps the page, and shows the first gift that the player has not claimed yet. */
   private update() {
     this.badge.setLevelLabel(this.level)
-    showVipProgress(this, PROGRESS_WIDGETS)
+    showVipProgress(this, VIP_PROGRESS_WIDGETS)
     this.showGift(this.findFirstUnclaimedGift())
   }
 
@@ -99,7 +99,7 @@ export class VipPanel extends QVPanel {
   private showGift(level: number) {
     this.giftLevel = level
     const items = this.table.getVipTemplateByLevel(level)?.awardList ?? []
-    for (const i of CELLS) {
+    for (const i of GIFT_CELLS) {
       showItem(this, `awardCell${i}`, items[i])
       this.reveal(items[i] !== undefined, `awardCell${i}`)
     }

@@ -178,12 +178,12 @@ export class GuideClickContainer extends QVNode {
 function locateButton({ x, y, w, h, callbackType }: NewlyGuideTemplateInfo): Area {
   const extraWidth = gameData.winWidth - DESIGN_SIZE.width
   const extraHeight = gameData.winHeight - DESIGN_SIZE.height
-  const offsetShare = getOffsetShare(callbackType)
+  const offsetShare = getShareOfExtraSpace(callbackType)
   return { left: x + extraWidth * offsetShare, top: y + extraHeight * offsetShare, width: w, height: h }
 }
 
 /** How far a button moves in a larger window, as a share of the extra space. */
-function getOffsetShare(callbackType: number) {
+function getShareOfExtraSpace(callbackType: number) {
   const corner = guideActions[callbackType]?.corner
   if (corner === 'topLeft') return 0
   return corner === 'bottomRight' ? 1 : 0.5

@@ -12,7 +12,7 @@ import { TaskInfo } from '../TaskInfo'
 export type Offer = TaskInfo | TaskTemplateInfo | TriggerInfo
 
 /** The distance between the task's title and its state, in points. */
-const STATE_DISTANCE = 75
+const TITLE_TO_STATE_DISTANCE = 75
 const TASK_ICONS = { accepted: 1, available: 2, done: 3 } as const
 
 /** A row in an NPC's dialog: a task or a service that he offers. */
@@ -46,6 +46,6 @@ export class NpcDialogItemView extends QVNode {
     this.find('icon', QVSprite).setFrame(`icon/ui_npcTaskIcon${icon}.png`)
     const color = task?.type === TaskType.main ? ColorType.lightGreen : ColorType.yellow
     this.setTexts({ titleLabel: [`${task?.getTaskTypeName()}${task?.title}`, color] })
-    this.find('styleLabel').x = this.find('titleLabel', QVLabel).width + STATE_DISTANCE
+    this.find('styleLabel').x = this.find('titleLabel', QVLabel).width + TITLE_TO_STATE_DISTANCE
   }
 }

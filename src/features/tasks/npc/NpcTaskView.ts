@@ -9,7 +9,7 @@ import { coverWindow } from './coverWindow'
 
 const CELL_WIDTH = 90
 /** The rewards that are shown as numbers instead of items: experience and copper. */
-const NUMBER_REWARDS: readonly number[] = [CategoryType.EXP, CategoryType.COPPER]
+const REWARDS_SHOWN_AS_NUMBERS: readonly number[] = [CategoryType.EXP, CategoryType.COPPER]
 
 /** A task that the player can accept from an NPC or hand in to him. A touch anywhere confirms it. */
 export class NpcTaskView extends QVNode {
@@ -55,7 +55,7 @@ export class NpcTaskView extends QVNode {
   }
 
   private showRewards(rewards: readonly TaskAwardInfo[]) {
-    NUMBER_REWARDS.forEach((category, i) => {
+    REWARDS_SHOWN_AS_NUMBERS.forEach((category, i) => {
       const reward = rewards.find(reward => getCategory(reward) === category)
       this.reveal(reward !== undefined, `awardIcon${i + 1}`)
       this.setTexts({ [`awardLabel${i + 1}`]: reward?.count ?? '' })
@@ -72,7 +72,7 @@ function getCategory({ templateId }: TaskAwardInfo) {
 function isShownAsItem(reward: TaskAwardInfo) {
   const category = getCategory(reward)
   const isForCareer = reward.needCareer === 0 || reward.needCareer === gameData.selfPlayerInfo!.career
-  return category !== undefined && !NUMBER_REWARDS.includes(category) && isForCareer
+  return category !== undefined && !REWARDS_SHOWN_AS_NUMBERS.includes(category) && isForCareer
 }
 
 function toItem({ templateId, count, qhLevel, quality }: TaskAwardInfo) {

@@ -36,7 +36,7 @@ play('icons that the NPC’s panel would partly cover are hidden until it closes
   await game.enter()
   await game.step(30)
   const driver = new MenuDriver(game)
-  const shown = () => [...driver.listIcons(), ...(driver.menu.preview!.visible ? ['preview'] : [])]
+  const shown = () => [...driver.listIcons(), ...(driver.menu.companionPreview!.visible ? ['preview'] : [])]
   const before = shown()
   facade.layerManager.showNpcPanel(npcs.elder.id)
   const cut = before.filter(name => !shown().includes(name))

@@ -11,7 +11,7 @@ import type { TaskInfo } from '../TaskInfo'
 import { walkToNpc } from '../triggers/walkToNpc'
 
 /** The distance between a task's title and its state, in points: for accepted tasks and for those that NPCs offer. */
-const STATE_DISTANCE = { accepted: 10, offered: 20 }
+const TITLE_TO_STATE_DISTANCE = { accepted: 10, offered: 20 }
 /** What the button of the reward panel does. */
 const RewardButton = { leadToTask: 2, claim: true, disabled: false } as const
 
@@ -74,7 +74,7 @@ export class SceneTaskItem extends QVNode {
     if (!row) return
     this.setTexts({ titleLabel: `${row.getTaskTypeName()}${row.title}` })
     const title = this.find('titleLabel', QVLabel)
-    const distance = task ? STATE_DISTANCE.accepted : STATE_DISTANCE.offered
+    const distance = task ? TITLE_TO_STATE_DISTANCE.accepted : TITLE_TO_STATE_DISTANCE.offered
     this.find('styleLabel').x = title.x + title.width + distance
     this.updateStyle()
   }

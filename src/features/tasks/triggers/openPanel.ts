@@ -6,7 +6,7 @@ import { PanelTabType as Tab } from '../../../data/PanelTabType'
 import { TimedEvent } from '../../../data/TimedEvent'
 import { TriggerEventType as Action } from '../../../data/TriggerEventType'
 import type { TriggerInfo } from '../../../data/TriggerInfo'
-import { TimeType } from '../../hud/ActivityIconInfo'
+import { EventPhase } from '../../hud/ActivityIconInfo'
 import { getTreasureRound } from '../../welfare/getTreasureRound'
 
 /** A tab of the large window, with the player's level that it requires. */
@@ -152,7 +152,7 @@ function openFairies(page: number) {
 
 function openBounties(page: number) {
   const event = gameData.activityIconList.timingIcons.get(TimedEvent.bounties)
-  const isOpen = event?.timeType === TimeType.open && event.endTime > gameData.serverTime.getZeroPassTime()
+  const isOpen = event?.timeType === EventPhase.open && event.endTime > gameData.serverTime.getZeroPassTime()
   if (isOpen) openTab({ group: Tab.xuanshangTab }, page)
   else facade.tipsManager.quickTip.show('活动尚未开启')
 }

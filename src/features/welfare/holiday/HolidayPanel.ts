@@ -2,7 +2,7 @@ import { gameData } from '../../../core/roots'
 import { type Page, TabPages } from '../../../ui/common/TabPages'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { WelfareController } from '../WelfareController'
-import { HOLIDAY_EXCHANGE, WelfareZhongQiuView } from '../window/WelfareZhongQiuView'
+import { HOLIDAY_EXCHANGE_TYPE, WelfareZhongQiuView } from '../window/WelfareZhongQiuView'
 import { ActivityProNoticePanel } from './ActivityProNoticePanel'
 import { HolidayDoubleView } from './HolidayDoubleView'
 import { HolidayRechangerView } from './HolidayRechangerView'
@@ -25,7 +25,7 @@ function listPages(controller: WelfareController): Page[] {
       tab: 1,
       title: '国庆集福',
       icon: 'icon/ui_holidayIcon1.png',
-      hasButton: allTemplates.exchangeTemplateList.getInfoByShowType(HOLIDAY_EXCHANGE) !== undefined,
+      hasButton: allTemplates.exchangeTemplateList.getInfoByShowType(HOLIDAY_EXCHANGE_TYPE) !== undefined,
       reminders: ['zhongQiuNum'],
       make: () => new WelfareZhongQiuView(),
     },

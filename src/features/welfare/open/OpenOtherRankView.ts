@@ -12,7 +12,7 @@ const CLUB_RACE = 10
 const COMBAT_POWER_RACE = 11
 const ATLAS_RACE = 12
 /** The ranking that decides each race for ranks. The keys are the `showType` of the races' table rows. */
-export const rankRaces: Readonly<Record<number, number>> = {
+export const rankTypeByRace: Readonly<Record<number, number>> = {
   [CLUB_RACE]: RankType.club,
   [COMBAT_POWER_RACE]: RankType.xianWei,
   [ATLAS_RACE]: RankType.check,
@@ -26,7 +26,7 @@ const CLUB_CAPTION = { frame: 'flag/ui_strengthFlag.png', scale: 1.25 }
 /** A race in a server's first days, of clubs or players. The best ranks get rewards by mail. */
 export class OpenOtherRankView extends RaceView {
   constructor(private readonly showType: number) {
-    super(rankRaces[showType]!)
+    super(rankTypeByRace[showType]!)
     if (showType === CLUB_RACE) this.enlargeCaptions()
     this.setCountDownTime()
     const [race] = gameData.openInfo.getInfoByShowType(showType)

@@ -6,10 +6,10 @@ import { advanceRaces } from '../advanceRaces'
 import { type Sheet, SheetPages } from '../SheetPages'
 import { OpenFreeGoldView } from './OpenFreeGoldView'
 import { OpenLuckyBagView } from './OpenLuckyBagView'
-import { OpenOtherRankView, rankRaces } from './OpenOtherRankView'
+import { OpenOtherRankView, rankTypeByRace } from './OpenOtherRankView'
 import { OpenRankView } from './OpenRankView'
 
-// The `showType` of each offer. Those of the races are in `advanceRaces` and `rankRaces`.
+// The `showType` of each offer. Those of the races are in `advanceRaces` and `rankTypeByRace`.
 const LUCKY_BAGS_TYPE = 1
 const EXTRA_DIAMONDS_TYPE = 2
 
@@ -26,7 +26,7 @@ export class OpenPanel extends QVPanel {
 
 function hasPage(showType: number) {
   const isOffer = showType === LUCKY_BAGS_TYPE || showType === EXTRA_DIAMONDS_TYPE
-  return isOffer || showType in advanceRaces || showType in rankRaces
+  return isOffer || showType in advanceRaces || showType in rankTypeByRace
 }
 
 function makeSheet(showType: number): Sheet {

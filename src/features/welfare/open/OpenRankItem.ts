@@ -6,7 +6,7 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { showClaim } from '../../../ui/common/showClaim'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { advanceRaces, openAdvance } from '../advanceRaces'
+import { advanceRaces, openCompanionUpgrade } from '../advanceRaces'
 
 /** A goal of a star race. Its button claims the reward, or leads to where the player can gain the stars. */
 export class OpenRankItem extends QVNode {
@@ -39,7 +39,7 @@ export class OpenRankItem extends QVNode {
     const { goal } = this
     if (!goal) return
     if (gameData.openInfo.getRaceClaim(goal) === 'unearned') {
-      openAdvance(advanceRaces[goal.showType]!.advanceType)
+      openCompanionUpgrade(advanceRaces[goal.showType]!.advanceType)
       return
     }
     const send = () => facade.selfDataMessageSender.sendOpenAwardGet(goal.id)

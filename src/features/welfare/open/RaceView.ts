@@ -8,7 +8,7 @@ import type { RankItemInfo } from '../../rank/rankRecords'
 const SHOWN_RANKS = [1, 2, 3]
 
 /** The layout names of the three leaders' widgets. "#" stands for the rank. */
-const PODIUM_NAMES = {
+const PODIUM_WIDGETS = {
   name: 'playerName#',
   value: 'fightValue#',
   figure: 'playerLayer#',
@@ -46,6 +46,6 @@ export abstract class RaceView extends QVNode {
   }
 
   private showLeaders() {
-    showPodium(this, this.leaders, PODIUM_NAMES, { x: -6, y: 20, zOrder: 3 })
+    showPodium(this, this.leaders, PODIUM_WIDGETS, { x: -6, y: 20, zOrder: 3 })
   }
 }

@@ -8,7 +8,7 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItems } from '../../../ui/common/showItem'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { openAdvance } from '../advanceRaces'
+import { openCompanionUpgrade } from '../advanceRaces'
 import { RushState } from '../openMessages'
 import { showAwardName } from '../showAwardName'
 
@@ -23,7 +23,7 @@ const UPGRADE_BUTTON_LOOK = { caption: '我要进阶', frame: 'btn/ui_btn1_2.png
 /** The appearance rush (外形冲阶): a player who upgrades a certain companion far enough in time gets equipment for it. */
 export class WaiXingChongJiePanel extends QVPanel {
   // The id of the appearance rush that is shown, and the state that its button shows
-  private shownId = 0
+  private shownRushId = 0
   private shownState = -1
 
   constructor() {
@@ -38,7 +38,7 @@ export class WaiXingChongJiePanel extends QVPanel {
   initView() {
     const { tempId, state } = gameData.openInfo.waiXingChongJieInfo
     const hasRush = tempId > 0
-    const hadRush = this.shownId > 0
+    const hadRush = this.shownRushId > 0
     // The appearance rush is over. The countdown did not close the panel, because it stands still while the page is
     // hidden.
     if (hadRush && !hasRush) {
@@ -50,11 +50,11 @@ export class WaiXingChongJiePanel extends QVPanel {
   }
 
   private showRush(id: number, state: number) {
-    const isNew = id !== this.shownId
+    const isNew = id !== this.shownRushId
     const isJustClaimed = this.shownState === RushState.claimable && state === RushState.claimed
     if (isNew) this.showGoal()
     else if (isJustClaimed) facade.tipsManager.quickTip.show('领取成功')
-    this.shownId = id
+    this.shownRushId = id
     this.shownState = state
     this.showButton(state)
   }
@@ -109,7 +109,7 @@ export class WaiXingChongJiePanel extends QVPanel {
 
   private goToUpgrade() {
     const companionType = this.row?.conditionList[0]?.[0] ?? 0
-    const isOpened = openAdvance(companionType)
+    const isOpened = openCompanionUpgrade(companionType)
     if (isOpened) this.dispose()
   }
 }

@@ -61,6 +61,6 @@ export class WelfareMonthCardView extends QVPanel {
   }
 
   private pay() {
-    if (this.card) payFor(this.card, () => gameData.welfareInfo.monthCardPaid())
+    if (this.card) payFor(this.card, () => gameData.welfareInfo.markMonthCardPaid())
   }
 }

@@ -44,7 +44,7 @@ export class WelfareSignView extends QVPanel {
 
   private showDayState(day: number) {
     const isSigned = gameData.welfareInfo.weekSignHasGotList.includes(day)
-    const canClaim = !isSigned && day <= this.today && !lacksOtherDays(day)
+    const canClaim = !isSigned && day <= this.today && !lacksOtherSignIns(day)
     this.reveal(isSigned, `hasGotFlag${day}`)
     showDayButton(this, `getBtn${day}`, { canClaim, isLate: day < this.today })
     const tip = getText(day === SUNDAY ? 'WelfareSignView.tip1' : 'WelfareSignView.tip3')
@@ -67,6 +67,6 @@ export class WelfareSignView extends QVPanel {
 }
 
 /** Sunday's gift requires that the player has signed in for the six other days. */
-function lacksOtherDays(day: number) {
+function lacksOtherSignIns(day: number) {
   return day === SUNDAY && gameData.welfareInfo.weekSignHasGotList.length < SUNDAY - 1
 }

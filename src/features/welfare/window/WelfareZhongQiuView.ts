@@ -5,7 +5,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { WelfareZhongQiuItemView } from './WelfareZhongQiuItemView'
 
 /** The rows of the exchange table that belong to the holiday have this `showType`. */
-export const HOLIDAY_EXCHANGE = 1
+export const HOLIDAY_EXCHANGE_TYPE = 1
 
 /** The holiday's exchange, where the player gives collected blessings for rewards. */
 export class WelfareZhongQiuView extends QVPanel {
@@ -16,7 +16,7 @@ export class WelfareZhongQiuView extends QVPanel {
       make: (row: ExchangeTemplateInfo) => new WelfareZhongQiuItemView(row),
       id: row => row.id,
     })
-    const page = gameData.allTemplates.exchangeTemplateList.getInfoByShowType(HOLIDAY_EXCHANGE)
+    const page = gameData.allTemplates.exchangeTemplateList.getInfoByShowType(HOLIDAY_EXCHANGE_TYPE)
     rows.show(page?.exchangeInfoList ?? [])
   }
 }
