@@ -109,7 +109,7 @@ const EventCopy = {
 const DEFAULT_RULES = {
   canAFK: true,
   canPvp: false,
-  /** When the player stops walking, another player can be selected for him as the next target. */
+  /** While the player stands still, other players can be selected for him automatically, not only monsters and NPCs. */
   walkCompleteSelectPlayer: false,
   canRider: true,
   /** Players have their pets with them. */

@@ -132,9 +132,9 @@ export class HunPoTemplateList extends TemplateList {
     const totals = new Map(ids.map(id => [id, 0]))
     let previousLevel = 0
     for (const range of this.getLevelRanges(type)) {
-      const levels = Math.max(0, Math.min(level, range.level) - previousLevel)
+      const levelsInRange = Math.max(0, Math.min(level, range.level) - previousLevel)
       for (const { id, value } of range.attList.slice(0, ids.length)) {
-        totals.set(id, (totals.get(id) ?? 0) + levels * value)
+        totals.set(id, (totals.get(id) ?? 0) + levelsInRange * value)
       }
       previousLevel = range.level
     }

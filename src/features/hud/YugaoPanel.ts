@@ -29,19 +29,19 @@ const previews: readonly Preview[] = [
 
 const BOARD_SIZE: Readonly<Size> = { width: 120, height: 116 }
 const LEVEL_DIGIT_SET = 2
-const COMPANION_ORDER = 1
-const TEXT_ORDER = 9
+const COMPANION_Z_ORDER = 1
+const TEXT_Z_ORDER = 9
 
 /** Preview (预告) of the next companion that the player unlocks, such as a mount or wings, and of the level for it. */
 export class YugaoPanel extends QVNode {
-  private readonly levelLabel = this.addOwn(new NumberView(), TEXT_ORDER)
+  private readonly levelLabel = this.addOwn(new NumberView(), TEXT_Z_ORDER)
   private shownPreview: Preview | null = null
   private companion: QVNode | null = null
 
   constructor() {
     super()
     this.showPicture(this.addOwn(new QVSprite(), 0), 'outPic/ui_newlyFollowBg.png')
-    const words = this.addOwn(new QVSprite(), TEXT_ORDER)
+    const words = this.addOwn(new QVSprite(), TEXT_Z_ORDER)
     words.setPosition(15, -20)
     this.showPicture(words, 'outPic/open_level.png')
     this.levelLabel.setType(LEVEL_DIGIT_SET)
@@ -62,7 +62,7 @@ export class YugaoPanel extends QVNode {
     this.shownPreview = preview
     this.levelLabel.setNumber(preview.level)
     this.drop(this.companion)
-    this.companion = this.addOwn(new QVNode(), COMPANION_ORDER)
+    this.companion = this.addOwn(new QVNode(), COMPANION_Z_ORDER)
     this.companion.setPosition(preview.position.x, preview.position.y)
     showCompanion(this.companion, preview.style)
   }

@@ -16,8 +16,8 @@ import { GardenAction } from '../homeMessages'
 import { Egg } from './Egg'
 import type { HomePanel } from './HomePanel'
 
-const EGG_ORDER = 2
-const PET_ORDER = 3
+const EGG_Z_ORDER = 2
+const PET_Z_ORDER = 3
 /** Frames for which a speech bubble is shown. */
 const SPEECH_FRAMES = 100
 /** X of the feed button and of the food count, with the hunt button beside them or without it. */
@@ -115,7 +115,7 @@ export class PetNest {
   }
 
   private addEgg() {
-    const egg = this.panel.addOwn(new Egg(), EGG_ORDER)
+    const egg = this.panel.addOwn(new Egg(), EGG_Z_ORDER)
     onClick(egg, () => this.say('再动手我就出来打你哟！'), this)
     return egg
   }
@@ -126,7 +126,7 @@ export class PetNest {
     this.petEffect = this.panel.drop(this.petEffect)
     if (!petInfo || petInfo.effectId <= 0) return
     const { effectId, pos, scale } = petInfo
-    this.petEffect = showEffect(this.panel, 'nestImg', effectId, { ...pos, scale, zOrder: PET_ORDER })
+    this.petEffect = showEffect(this.panel, 'nestImg', effectId, { ...pos, scale, zOrder: PET_Z_ORDER })
   }
 
   /** Shows a speech bubble for a moment. */

@@ -30,7 +30,7 @@ const REFRESH_DELAY = 200
 /** Above this level the menu shows the player's immortal rank. */
 const LAST_LEVEL_WITHOUT_RANK = 35
 const CLUB_CHANNELS: readonly number[] = [ChannelType.club, ChannelType.clubNotice]
-const SKILL_PAD_ORDER = 3
+const SKILL_PAD_Z_ORDER = 3
 const JOYSTICK_POSITION: Readonly<Point> = { x: 130, y: 160 }
 const CHAT_LINE_Y = 8
 const RANK_ICON_POSITION: Readonly<Point> = { x: 280, y: 574 }
@@ -85,7 +85,7 @@ export class MainMenu {
     mainMenuBgContainer.addChild(expBar)
     mainMenuBgContainer.addChild(chatView)
     chatView.y = CHAT_LINE_Y
-    mainMenuLayer.addChild(skillPad, SKILL_PAD_ORDER)
+    mainMenuLayer.addChild(skillPad, SKILL_PAD_Z_ORDER)
     for (const part of [joystick, expBar, chatView, skillPad, this.icons, this.packDownloads, this.layout]) {
       this.belongings.own(part)
     }

@@ -19,6 +19,8 @@ const GAP = 80
 const WIDE_GAP = 90
 /** Distance of the top and second rows from the right edge of the window. */
 const RIGHT_MARGIN = 50
+/** Distances of the top row's two lines from the upper edge of the window. */
+const TOP_ROW_MARGINS = { firstLine: 40, secondLine: 200 }
 /** Frames that the lower row takes to slide in or out. */
 export const SLIDE_FRAMES = 24
 /** The player's portrait takes the touches left of this x, so the top row continues in a second line. */
@@ -194,11 +196,11 @@ function getTopRowPosition(index: number): Point {
   const { winWidth, winHeight } = gameData
   const firstX = winWidth - RIGHT_MARGIN
   const x = firstX - index * GAP
-  if (x >= PORTRAIT_RIGHT_EDGE) return { x, y: winHeight - 40 }
+  if (x >= PORTRAIT_RIGHT_EDGE) return { x, y: winHeight - TOP_ROW_MARGINS.firstLine }
   const countInFirstLine = Math.floor((firstX - PORTRAIT_RIGHT_EDGE) / GAP) + 1
   const indexInSecondLine = index - countInFirstLine
   // The exit button has the first place of the second line.
-  return { x: firstX - (indexInSecondLine + 1) * GAP, y: winHeight - 200 }
+  return { x: firstX - (indexInSecondLine + 1) * GAP, y: winHeight - TOP_ROW_MARGINS.secondLine }
 }
 
 /** The lower row goes from the fold button to the left. `slide` is 0 for the folded row, 1 for the open row. */

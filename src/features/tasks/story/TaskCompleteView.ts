@@ -8,7 +8,7 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 const DARKNESS = 200
 const COUNTDOWN_SECONDS = 10
 const FRAMES_PER_SECOND = 60
-const CELLS = [1, 2, 3, 4]
+const REWARD_CELLS = [1, 2, 3, 4]
 const CELL_WIDTH = 130
 
 /** The text key of the title, by the type of the finished tasks. */
@@ -41,8 +41,8 @@ export class TaskCompleteView extends QVPanel {
   /** Centres the rewards if there are fewer of them than cells. */
   private showRewards(rewards: Rewards) {
     showItems(this, 'cell', rewards)
-    const emptyCells = Math.max(0, CELLS.length - rewards.length)
-    for (const i of CELLS) this.find(`cell${i}`).x += (emptyCells * CELL_WIDTH) / 2
+    const emptyCells = Math.max(0, REWARD_CELLS.length - rewards.length)
+    for (const i of REWARD_CELLS) this.find(`cell${i}`).x += (emptyCells * CELL_WIDTH) / 2
   }
 
   private showTimeLeft() {
