@@ -32,7 +32,7 @@ const REQUEST_BY_FRAMES_AFTER_LOGIN: Readonly<Record<number, () => unknown>> = {
   63: () => facade.welfareMessageSender.sendKuozhanAward(PackGiftRequest.askState),
   64: () => club.isClubMember() && facade.clubMessageSender.sendGetClubExpeditionBossInfo(),
 }
-/** Frames after the login until the first check. By then the answers to `REQUEST_BY_FRAMES_AFTER_LOGIN` have arrived. */
+/** Frames after the login until the first check. By then the answers to the requests above have arrived. */
 const FIRST_CHECK_FRAME = 300
 /** Frames between two checks of what changes with time alone, such as a boss that respawns. */
 const TIME_CHECK_INTERVAL = 1800

@@ -165,7 +165,7 @@ export class ScenePanelController extends PanelOperations {
     this.updateMenuVisibility()
   }
 
-  /** Hides the menu behind a dialogue and the welcome panel. Called when one of them opens, and when any panel closes. */
+  /** Hides the menu behind a dialogue and the welcome panel. Called when one of them opens or any panel closes. */
   private updateMenuVisibility() {
     const isWelcomeOpen = this.slots.get('WelcomePanel') !== null
     const isDialogueOpen = this.slots.get('NewlyCopyTalkView') !== null

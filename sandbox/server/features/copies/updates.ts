@@ -78,7 +78,11 @@ export function sendResets(player: ActivePlayer) {
   player.post(copyResetsReply, {
     kinds: [
       filled(CopyResets, { type: ResettableCopy.skyTower, left: skyTowerResetsLeft }),
-      filled(CopyResets, { type: ResettableCopy.divineGenerals, left: divineGeneralPurchasesLeft, bosses: generals }),
+      filled(CopyResets, {
+        type: ResettableCopy.divineGenerals,
+        left: divineGeneralPurchasesLeft,
+        bosses: generals,
+      }),
     ],
   })
 }
