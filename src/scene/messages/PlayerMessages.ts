@@ -100,7 +100,7 @@ export class PlayerMessages {
     player.warState = warState
     facade.playerDataReader.fillStyle(player.figureInfo, styles, warState)
     player.speed = speed / gameData.speedOffset
-    this.syncPetWithStyles(player)
+    this.setPet(player)
   }
 
   /** A player has mounted or dismounted. */
@@ -195,7 +195,7 @@ export class PlayerMessages {
     if (player !== this.playerList.selfPlayer && leadsSomewhere(record, record.path)) {
       player.setPath(cutReachedPoints(record.path, record.pathIndex))
     }
-    this.syncPetWithStyles(player)
+    this.setPet(player)
   }
 
   private makePlayer(userId: number) {
@@ -213,7 +213,7 @@ export class PlayerMessages {
   }
 
   /** Adds, changes or removes the owner's pet, as his styles say. */
-  private syncPetWithStyles(owner: ScenePlayerInfo) {
+  private setPet(owner: ScenePlayerInfo) {
     const ownerId = owner.getObjId()
     const { characterInfo } = owner.figureInfo
     if (!characterInfo.hasPet()) {

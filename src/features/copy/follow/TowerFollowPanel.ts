@@ -48,7 +48,7 @@ export abstract class TowerFollowPanel extends CopyFollowPanel {
 
   protected override updateTime() {
     super.updateTime()
-    if (this.isLevelJumpOffered()) this.showLevelJumpTip()
+    if (this.isLevelJumpOffered()) this.showJumpTip()
     else this.levelJumpTip = this.drop(this.levelJumpTip)
   }
 
@@ -63,7 +63,8 @@ export abstract class TowerFollowPanel extends CopyFollowPanel {
     return this.run.copyTemplateInfo?.countDone(progress?.maxMission) ?? 0
   }
 
-  private showLevelJumpTip() {
+  /** Offers to skip the next levels if this one is won in time. */
+  private showJumpTip() {
     const { copyTime } = this.missions[this.level - 1]!
     // Rounded to whole seconds. The server rounds in the same way.
     const seconds = Math.ceil(copyTime / this.jumpTimeDivisor - 0.5)
