@@ -79,6 +79,11 @@ export class Zone {
   sendSurroundings(hero: Hero) {
     const others = [...this.heroes].filter(other => other !== hero && isInSight(other.pos, hero.pos))
     send(hero, ProtocolCodes.MAP_USER_ADD, i16, [hero, ...others])
+    this.sendObjectsAround(hero)
+  }
+
+  /** Sends everything around the hero but other heroes. */
+  sendObjectsAround(hero: Hero) {
     this.sendObjects(hero, thing => isInSight(thing.pos, hero.pos))
   }
 

@@ -73,6 +73,8 @@ export function stopWalking(hero: Hero) {
 function correctPosition(hero: Hero, pos: Readonly<Point>) {
   hero.teleport(pos)
   hero.broadcast(ProtocolCodes.PLAYER_FIX_POS, writePosition(hero))
+  // The player's client was ahead of the server, and has removed what it had left far behind.
+  hero.zone?.sendObjectsAround(hero)
 }
 
 /** Writes the content of `PLAYER_FIX_POS`. */

@@ -121,6 +121,27 @@ for (const [what, pause] of Object.entries(pauses)) {
   })
 }
 
+play('a player whom the server moves back a long way still sees everything around him', async game => {
+  const role = game.world.addRole('青云', 301, '青云', 1, 30)
+  const { x, y } = valleyPlaces.herbBank
+  Object.assign(role, { mapId: maps.valley.id, pos: { x, y } })
+  const player = (await game.enter('青云')) as ActivePlayer
+  const { hero } = player
+  const { sceneCollectList } = new Traveller(game).scene.sceneInfo
+  const countPlants = () => sceneCollectList.collectList.size
+  await game.until('the herbs', countPlants)
+  const before = countPlants()
+  // The news that he is dazed is late, so the player walks on until he is out of sight of the herbs.
+  const release = holdAnswers(player)
+  hero.addBuff(buffStates.dazed, 10, game.clock.now, hero)
+  new Traveller(game).scene.walkTester.walkToPoint(maps.valley.id, valleyPlaces.wolfDen)
+  await game.until('a meadow without herbs', () => countPlants() === 0)
+  release()
+  await game.step(10)
+  expect(distance(new Traveller(game).self.getPos(), hero.pos)).toBeLessThan(2)
+  expect(countPlants()).toBe(before)
+})
+
 play('another player who takes a step of less than a cell is seen to do so', async game => {
   const { hero } = await game.enter()
   const guest = game.addGuest('甲')
