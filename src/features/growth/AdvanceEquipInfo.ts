@@ -25,6 +25,7 @@ export class AdvanceEquipInfo extends EventDispatcher {
     return this
   }
 
+  /** What the piece adds to the combat power. */
   getWaiXingFight() {
     return CategoryType.getWaiXingFight(this.star, this.quality)
   }

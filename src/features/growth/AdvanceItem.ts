@@ -26,8 +26,9 @@ export class AdvanceItem extends EventDispatcher {
   /** Appearance equipment, by slot. */
   readonly equipList = new Map<number, AdvanceEquipInfo>()
   /**
-   * The stage whose shape the player has chosen, given by one of its stars. Stars are counted from the first stage on.
-   * 0 if the player has chosen no shape, or while the companion wears a skin.
+   * The number of a star. The companion has the shape of the stage to which this star belongs. Stars are numbered
+   * through all stages, five in each: any number from 6 to 10 means stage 2. 0 if the player has chosen no shape, or
+   * while the companion wears a skin.
    */
   currentUseStar = 0
   soulLevel = 0

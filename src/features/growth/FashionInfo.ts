@@ -10,7 +10,7 @@ import { findCompanionType, findSkinType } from './skinTypes'
 /**
  * A look that is worn. The id is 0 if nothing of that type is worn, else:
  * - for an outfit, its template id
- * - for the shape of a companion, any star number of the chosen stage (see `AdvanceItem.currentUseStar`)
+ * - for the shape of a companion's stage, the number of a star in that stage (see `AdvanceItem.currentUseStar`)
  */
 export const usedShape = { type: i16, id: i32 }
 
@@ -52,7 +52,7 @@ export class FashionInfo extends EventDispatcher {
     this.isFirstUpdate = false
   }
 
-  /** Reads an outfit that is new or has another star. */
+  /** Reads an outfit that is new, or whose number of stars has changed. */
   updateInfo(bytes: ByteArray) {
     const { type, fashion } = new FashionRecord().readFrom(bytes)
     this.getOrAddFashion(type).updateInfo(fashion)
@@ -64,7 +64,7 @@ export class FashionInfo extends EventDispatcher {
     else this.wearShape(type, id)
   }
 
-  /** Announces that the star of an outfit has changed. */
+  /** Announces that an outfit is new, or that its number of stars has changed. */
   doDispatch(type: number, templateId: number) {
     if (!this.isFirstUpdate) this.tell(EventNames.fashion_infoUpdate, [type, templateId])
   }

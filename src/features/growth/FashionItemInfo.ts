@@ -3,14 +3,14 @@ import { gameData } from '../../core/roots'
 import type { FashionStarTemplateInfo } from '../../data/templates/FashionTemplateList'
 import { i16, i32, wireRecord } from '../../net/wire'
 
-/** An outfit and its star, as the server sends them. */
+/** An outfit and how many stars it has, as the server sends them. */
 export class OwnedFashion extends wireRecord({ templateId: i32, star: i16 }) {}
 
 /** An outfit that the player owns. */
 export class FashionHuaxingInfo {
   templateId = 0
   star = 0
-  /** The table row of the outfit's current star, with properties and combat power. */
+  /** The table row for the outfit's number of stars, with properties and combat power. */
   template?: FashionStarTemplateInfo
 
   setData(templateId: number, star: number) {

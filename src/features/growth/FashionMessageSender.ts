@@ -14,7 +14,7 @@ export const raiseFashionRequest = message(ProtocolCodes.FASHION_UPSTAR, outfitF
 export const wearRequest = message(ProtocolCodes.FASHION_MOVEEQUIP, {
   /** The outfit; 0 for the shape of a stage. */
   templateId: i32,
-  /** For the shape of a stage: the number of a star in that stage. 0 for an outfit. */
+  /** Names a stage by the number of one of its stars, see `AdvanceItem.currentUseStar`. 0 for an outfit. */
   starCount: i16,
   advanceType: i8,
   fashionType: i8,

@@ -14,7 +14,7 @@ declare module '../../data/EventData' {
     advance_equipUpdate: readonly [type: number, place: number] | null
     /** The type of the companion whose soul was upgraded. */
     advance_soulUpdate: number
-    /** The outfit whose star has changed. */
+    /** The outfit that is new, or whose number of stars has changed. */
     fashion_infoUpdate: readonly [type: number, templateId: number]
     /** The outfit that is worn from now on; template id 0 for none. */
     fashion_hauxingUpdate: readonly [type: number, templateId: number]

@@ -25,7 +25,7 @@ const tick = async (game: Game, row: number) => {
   await game.step(30)
 }
 
-play('only the look that other players see is marked as worn', async game => {
+play('the look that is marked as worn is the one that other players see', async game => {
   await game.enter('云中鹤')
   const witness = game.addGuest('甲', { level: 65 })
   /** The star of the mount's worn stage and its skin, as another player receives them. */

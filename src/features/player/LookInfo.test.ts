@@ -76,7 +76,7 @@ test("a player's data come in three answers, of which the first clears the previ
   expect([lookInfo.marryName, lookInfo.oathNamelist, lookInfo.titleFight]).toEqual(['', [], 0])
 })
 
-test('lookType and panelType are kept when a player is received, and reset at logout', () => {
+test("lookType and panelType are kept when a player's data arrive, and reset at logout", () => {
   const { lookInfo } = gameData
   Object.assign(lookInfo, { lookType: 1, panelType: 6 })
   server.send(codes.LOOK_PLAYER, BARE)

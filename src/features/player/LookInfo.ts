@@ -162,6 +162,7 @@ export class LookInfo {
     const { quickTip } = facade.tipsManager
     const ownLevel = selfPlayerInfo?.level ?? 0
     const isFriend = friendList.getFriend(userId) !== undefined
+    // If the other player's level is too low, `addFriend` shows a tip about that, even if he is a friend already.
     if (ownLevel < minLevel) quickTip.show(getText('PropertyPanel.text3', minLevel))
     else if (isFriend && level >= minLevel) quickTip.show(getText('PropertyPanel.text2'))
     else addFriend(this.playerInfo)

@@ -35,7 +35,7 @@ describe('gains', () => {
     expect([chat, fly.mock.calls, heard.length]).toEqual([[], [], 2])
   })
 
-  test('are written to the chat, some with a flying icon, but not for the first amounts after a login', () => {
+  test('are written to the chat, and for diamonds and copper an icon flies, too', () => {
     receive([500, 10, 99, 100, 0, 10])
     receive([800, 11, 100, 200, 5, 15])
     expect(chat).toEqual([

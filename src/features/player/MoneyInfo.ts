@@ -5,27 +5,27 @@ import { getText } from '../../data/getText'
 import type { ByteArray } from '../../net/ByteArray'
 
 // Indexes into `list`, in the order in which the server sends the amounts
-const DIAMONDS = 0
-const BOUND_DIAMONDS = 1
-const COPPER = 2
-const RECHARGE_SCORE = 3
-const UNUSED_SCORE = 4
-const HONOUR = 5
-const AMOUNT_COUNT = 6
+const DIAMONDS_INDEX = 0
+const BOUND_DIAMONDS_INDEX = 1
+const COPPER_INDEX = 2
+const RECHARGE_SCORE_INDEX = 3
+const UNUSED_SCORE_INDEX = 4
+const HONOUR_INDEX = 5
+const LIST_LENGTH = 6
 
 // Money types that have no amount in `list`
-const CLUB_CONTRIBUTION = 4
-const ANY_DIAMONDS = 5 // bound and unbound ones together
-const PRESTIGE = 8 // players never have any
+const CLUB_CONTRIBUTION_TYPE = 4
+const ANY_DIAMONDS_TYPE = 5 // bound and unbound ones together
+const PRESTIGE_TYPE = 8 // players never have any
 
 /** The index of an amount in `list`, by money type. */
 const INDEX_BY_TYPE: Readonly<Record<number, number>> = {
-  1: DIAMONDS,
-  2: BOUND_DIAMONDS,
-  3: COPPER,
-  6: HONOUR,
-  9: RECHARGE_SCORE,
-  10: UNUSED_SCORE,
+  1: DIAMONDS_INDEX,
+  2: BOUND_DIAMONDS_INDEX,
+  3: COPPER_INDEX,
+  6: HONOUR_INDEX,
+  9: RECHARGE_SCORE_INDEX,
+  10: UNUSED_SCORE_INDEX,
 }
 
 /** The number at the end of the text keys `money.name…` and `moneyInfo.tips…`, by money type. */
@@ -33,10 +33,10 @@ const TEXT_NUMBER_BY_TYPE: Readonly<Record<number, number>> = { 1: 1, 2: 2, 3: 3
 
 /** The names with which gains are written to the chat. */
 const GAIN_NAMES: readonly (readonly [index: number, name: string])[] = [
-  [DIAMONDS, '钻石'],
-  [BOUND_DIAMONDS, '绑定钻石'],
-  [COPPER, '铜币'],
-  [HONOUR, '荣誉'],
+  [DIAMONDS_INDEX, '钻石'],
+  [BOUND_DIAMONDS_INDEX, '绑定钻石'],
+  [COPPER_INDEX, '铜币'],
+  [HONOUR_INDEX, '荣誉'],
 ]
 
 /** For a gain of this type, `GetItemEffect` shows the icon without a delay. */
@@ -57,7 +57,7 @@ export class MoneyInfo extends EventDispatcher {
 
   setMoney(data: ByteArray) {
     const oldList = this.list
-    this.list = Array.from({ length: AMOUNT_COUNT }, () => data.readInt())
+    this.list = Array.from({ length: LIST_LENGTH }, () => data.readInt())
     for (const [index, name] of GAIN_NAMES) {
       const oldAmount = oldList[index]!
       const gain = this.list[index]! - oldAmount
@@ -84,31 +84,31 @@ export class MoneyInfo extends EventDispatcher {
 
   /** Whether the player can pay a price in unbound diamonds. */
   money0Enough(price: number) {
-    return price <= this.list[DIAMONDS]!
+    return price <= this.list[DIAMONDS_INDEX]!
   }
 
   /** Whether the player can pay a price in bound and unbound diamonds together. */
   money1Enough(price: number) {
-    return price <= this.list[DIAMONDS]! + this.list[BOUND_DIAMONDS]!
+    return price <= this.list[DIAMONDS_INDEX]! + this.list[BOUND_DIAMONDS_INDEX]!
   }
 
   /** Whether the player can pay a price in copper. */
   money2Enough(price: number) {
-    return price <= this.list[COPPER]!
+    return price <= this.list[COPPER_INDEX]!
   }
 
   /** Whether the player can pay a price in a money type. A price in prestige can never be paid. */
   moneyEnoughByType(type: number, money: number) {
-    if (type === PRESTIGE) return false
-    if (type === ANY_DIAMONDS) return this.money1Enough(money)
+    if (type === PRESTIGE_TYPE) return false
+    if (type === ANY_DIAMONDS_TYPE) return this.money1Enough(money)
     const amount = this.getMoneyCountByType(type)
     return amount !== undefined && money <= amount
   }
 
   /** How much money of a type the player has. Undefined for a type that has no amount of its own. */
   getMoneyCountByType(type: number) {
-    if (type === PRESTIGE) return 0
-    if (type === CLUB_CONTRIBUTION) return this.banggong
+    if (type === PRESTIGE_TYPE) return 0
+    if (type === CLUB_CONTRIBUTION_TYPE) return this.banggong
     const index = INDEX_BY_TYPE[type]
     return index === undefined ? undefined : this.list[index]
   }
@@ -125,7 +125,7 @@ export class MoneyInfo extends EventDispatcher {
 
   /** The total recharge score. */
   getScore() {
-    return this.list[RECHARGE_SCORE]!
+    return this.list[RECHARGE_SCORE_INDEX]!
   }
 
   getTodayRecharge() {
@@ -163,7 +163,7 @@ export class MoneyInfo extends EventDispatcher {
 }
 
 function makeUnknownAmounts() {
-  return Array<number>(AMOUNT_COUNT).fill(UNKNOWN)
+  return Array<number>(LIST_LENGTH).fill(UNKNOWN)
 }
 
 function writeGainToChat(gain: number, name: string) {
@@ -173,9 +173,9 @@ function writeGainToChat(gain: number, name: string) {
 /** The item whose icon represents this money; undefined for money without an icon. */
 function getIconItemId(index: number) {
   const { money0Item, money1Item, money2Item } = gameData.allTemplates.itemTemplateList
-  if (index === DIAMONDS) return money0Item
-  if (index === BOUND_DIAMONDS) return money1Item
-  return index === COPPER ? money2Item : undefined
+  if (index === DIAMONDS_INDEX) return money0Item
+  if (index === BOUND_DIAMONDS_INDEX) return money1Item
+  return index === COPPER_INDEX ? money2Item : undefined
 }
 
 /** Reads the scores at the beginning of each day. Days that the message does not contain keep their score. */

@@ -152,8 +152,8 @@ export class SelfDataMessageSender {
 
   /** Asks how many times the player can still send requests to recommended players today. */
   sendGetTuiJianCount() {
-    // `Requests` sends the same message after every request, and each answer ends the oldest request in its list.
-    // Therefore this message needs an entry in the list, too.
+    // This question is the same message as the `PROBE` that `Requests` sends after each request. It is sent as a
+    // request of its own, because every answer to a probe ends the oldest pending request.
     facade.messageManager.requests.add('recommendations', () => {})
   }
 

@@ -61,7 +61,7 @@ describe('the immortal rank', () => {
     expect(onPlayer).toHaveLength(1)
   })
 
-  test('a higher rank of another player does not open the panel', () => {
+  test('a higher rank of another player does not open the panel for a new rank', () => {
     const other = new FigurePlayerInfo()
     other.userId = 8
     const everywhere = recordEvents(facade.dispatcher, 'open_xianWeiUpLevelPanel')

@@ -16,11 +16,12 @@ export class SkillItemList extends EventDispatcher {
   readonly afkList: SkillItem[] = []
 
   // The fixed skills of the club war (家族大战) and the imp hunt (捉妖)
-  jiazuwar_speed!: SkillItem
-  jiazuwar_blood!: SkillItem
-  zhuoYao_pugong!: SkillItem
-  zhuoYao_qungong!: SkillItem
-  zhuoYao_lianji!: SkillItem
+  jiazuwar_speed!: SkillItem // runs faster
+  jiazuwar_blood!: SkillItem // heals
+  zhuoYao_pugong!: SkillItem // the normal attack
+  zhuoYao_qungong!: SkillItem // hits several targets
+  zhuoYao_lianji!: SkillItem // several hits in a row
+  /** The skills for automatic fighting in the imp hunt. The first one that is ready is used. */
   private _zhuoYaoAfk: SkillItem[] = []
   private _state = 0
 
@@ -123,6 +124,7 @@ export class SkillItemList extends EventDispatcher {
   }
 }
 
+/** Fixed skills always have level 1. */
 function createFixedSkill(id: number) {
   const skill = new SkillItem()
   skill.setSkill(id)

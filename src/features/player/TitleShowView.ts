@@ -4,8 +4,8 @@ import { Sprite } from '../../engine/Sprite'
 import type { BatchEffect } from '../../render/BatchEffect'
 
 // Values of `TitleTemplateInfo.resouceType`
-const PICTURE_TITLE = 1
-const EFFECT_TITLE = 2
+const PICTURE_TYPE = 1
+const EFFECT_TYPE = 2
 
 /** Shows a title as a picture or as an animated effect, inside the given node. */
 export class TitleShowView {
@@ -33,8 +33,8 @@ export class TitleShowView {
     const template = gameData.allTemplates.titleTemplateList.getTitle(id)
     if (!template) return
     const { resouceType, picPath } = template
-    if (resouceType === PICTURE_TITLE) this.showPicture(facade.resPath.getTilteImgPath(picPath))
-    if (resouceType === EFFECT_TITLE) this.showEffect(Number.parseInt(picPath, 10))
+    if (resouceType === PICTURE_TYPE) this.showPicture(facade.resPath.getTilteImgPath(picPath))
+    if (resouceType === EFFECT_TYPE) this.showEffect(Number.parseInt(picPath, 10))
   }
 
   move(x: number, y: number) {

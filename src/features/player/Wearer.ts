@@ -16,6 +16,7 @@ export interface Wearer {
   getFashionInfo(type: number, templateId: number): FashionHuaxingInfo | undefined
 }
 
+/** The local player. */
 export const ownWearer: Wearer = {
   get playerInfo() {
     return gameData.selfPlayerInfo!

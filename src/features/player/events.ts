@@ -14,7 +14,7 @@ declare module '../../data/EventData' {
     playerInfo_removeTitle: TitleInfo
     common_itemInfoDelete: readonly [bagType: number, id: number]
     weapon_strengthResult: readonly [isDone: boolean, itemId: number]
-    /** The result of a re-roll (洗炼): the slot of the material whose property was drawn. */
+    /** The result of a re-roll (洗炼): the slot of the used-up piece from which the new property comes. */
     weapon_xilianResult: number
     weapon_showXiLianPanel: ItemInfo
     /** The ids of limited shop items that are new in the list. */

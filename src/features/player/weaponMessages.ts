@@ -36,7 +36,7 @@ export const furnaceReply = message(ProtocolCodes.WEAPON_POT_UPDATE, { exp: i32,
 
 /** A random property of the material replaces the one in this slot of the worn piece. */
 export const rerollRequest = message(ProtocolCodes.ITEM_XILIAN, { materialId: num64, slot: i8 })
-/** The slot of the material whose property was drawn. */
+/** The slot of the material from which the new property comes. */
 export const rerollReply = message(ProtocolCodes.ITEM_XILIAN, { slot: i8 })
 /** After a re-roll the player keeps the new property, or pays to have the old one back. */
 export const RerollChoice = { keep: 1, restore: 2 } as const

@@ -59,7 +59,7 @@ export class ChatInfo extends ChatVoices {
       return
     }
     this.hasRestoredUnread = true
-    const itemsSinceLogin = this.takePrivateItems()
+    const itemsSinceLogin = this.removePrivateItems()
     const saved = loadUnread().filter(message => !isResent(message, missed))
     this.addMissedMessages([...saved, ...missed])
     for (const item of itemsSinceLogin) this.addPrivateItem(item)
@@ -140,7 +140,8 @@ export class ChatInfo extends ChatVoices {
     facade.sdk.writeKV(getUnreadKey(), JSON.stringify(messages))
   }
 
-  private takePrivateItems() {
+  /** Empties all private chats, and returns their messages. */
+  private removePrivateItems() {
     const items = [...this.privatList.values()].flat()
     this.privatList.clear()
     return items
@@ -164,6 +165,7 @@ export class ChatInfo extends ChatVoices {
     this.addChatItem(Object.assign(item, { channel: ChannelType.privat, toUserId, message, time }))
   }
 
+  /** The text that says why the player may not write in a channel, or null if he may. */
   private findRefusal(channel: number) {
     if (channel === ChannelType.world) return this.findWorldRefusal()
     const needsClub = channel === ChannelType.club && !gameData.selfPlayerInfo?.clubId

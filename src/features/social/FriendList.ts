@@ -36,6 +36,7 @@ export class FriendList extends EventDispatcher {
   readonly list: FriendInfo[] = []
   /** How many times the player can still send requests to recommended players today. */
   tuiJianCount = 0
+  /** The recommended players (推荐). */
   tuiJianList: readonly RecommendedPlayer[] = []
   /** The friend requests since their panel was last closed, including those that the player has answered. */
   responseList: readonly FriendRequest[] = []

@@ -67,8 +67,8 @@ export class MailInfo extends MailRecord {
     return items.filter(({ count }) => count > 0)
   }
 
-  private announceChange(type: number) {
-    facade.dispatcher.tell(type, this.id)
+  private announceChange(event: number) {
+    facade.dispatcher.tell(event, this.id)
     gameData.mailItemList.updateMailCount()
   }
 }

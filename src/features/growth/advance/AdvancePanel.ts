@@ -12,7 +12,7 @@ import { AdvanceShapePanel } from './AdvanceShapePanel'
 const OTHER_PLAYER_MODE = 1
 
 const STAR_RACE_FLAG = 'flag/ui_huoFlag.png'
-const WEEKDAY_FLAG = 'flag/ui_liFlag.png'
+const COMPANION_OF_TODAY_FLAG = 'flag/ui_liFlag.png'
 /**
  * A star race (冲阶) gives rewards for the stars of one companion. This is the `showType` of the race for the first
  * companion. The numbers of the other races follow in the order of the tabs.
@@ -90,7 +90,7 @@ export class AdvancePanel extends QVPanel {
     const tabs = advanceTabs.map((_, i) => i + 1)
     const racingTabs = tabs.filter(tab => runningEvents.includes(FIRST_RACE_TYPE + tab - 1))
     const findFlag = (tab: number) => {
-      if (racingTabs.length === 0) return tab === today ? WEEKDAY_FLAG : null
+      if (racingTabs.length === 0) return tab === today ? COMPANION_OF_TODAY_FLAG : null
       return racingTabs.includes(tab) ? STAR_RACE_FLAG : null
     }
     for (const tab of tabs) this.pages.setFlag(tab, findFlag(tab), FlagKind.upright)

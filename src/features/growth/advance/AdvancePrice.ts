@@ -71,6 +71,7 @@ export class AdvancePrice {
     return this.materials.length > 1
   }
 
+  /** What the next upgrade is called on the button. The first star of a stage has a name of its own. */
   private getUpgradeName() {
     return getText(`AdvanceShapePanel.${this.isNewStage ? 'text3' : 'text2'}`)
   }

@@ -67,7 +67,7 @@ const formatPercent = (hundredths: number) => `${hundredths / 100}%`
  * the price of the next star. Another player's companion is read-only.
  */
 export class AdvanceShapePanel extends QVNode {
-  /** A star of the stage that is shown, counted from the first stage on; 0 before a stage is shown. */
+  /** The number of a star in the shown stage, see `AdvanceItem.currentUseStar`. 0 before a stage is shown. */
   private shownStar = 0
   private shownShape: Disposable | null = null
   private readonly starView = this.addOwn(new StarView(), STARS.zOrder)
@@ -88,7 +88,7 @@ export class AdvanceShapePanel extends QVNode {
     const { CHARACTER_BG_EFFECT } = gameData.allTemplates.effectTemplateList
     showEffect(this, 'show_panel', CHARACTER_BG_EFFECT, GROUND_LIGHT)
     this.setTexts({ descLabel1: getText('SkillGrid.tips1') })
-    this.writePercentageNotes()
+    this.showPercentageUnlockNotes()
     this.pills = [potentialPill, growthPill].map(pill =>
       this.addOwn(new PillIcon(this, pill, item, isOtherPlayer), PILL_Z_ORDER),
     )
@@ -98,7 +98,7 @@ export class AdvanceShapePanel extends QVNode {
     this.updateAll()
   }
 
-  private writePercentageNotes() {
+  private showPercentageUnlockNotes() {
     const [note = '', secondNote] = PERCENTAGE_NOTES[this.item.type] ?? []
     const { descriptTable } = facade
     this.setTexts({
@@ -247,7 +247,10 @@ export class AdvanceShapePanel extends QVNode {
     button.setTouchEnabled(isReached && !isWorn && !this.isOtherPlayer)
   }
 
-  /** A star of the stage whose shape is worn, by default the current stage. 0 while the companion wears a skin. */
+  /**
+   * The number of a star in the stage whose shape the companion has. That is the reached stage if the player has chosen
+   * no other. 0 while the companion wears a skin.
+   */
   private getWornStar() {
     const { currentUseStar, starCount } = this.item
     if (currentUseStar > 0) return currentUseStar
@@ -345,7 +348,7 @@ export class AdvanceShapePanel extends QVNode {
   }
 }
 
-/** Asks the server to show a companion in the shape of a stage, which is given by the number of a star in it. */
+/** Asks the server to show a companion in the shape of the stage to which the star with this number belongs. */
 function requestShape({
   companionType,
   skinType,

@@ -38,7 +38,7 @@ export class PillIcon extends QVNode {
     this.setPosition(pill.x, pill.y)
     const icon = owner.find(`danIcon${pill.place}`, QVSprite)
     icon.setFrame(`icon/ui_danIcon${item.type}${pill.place}.png`)
-    icon.addListener(this, this.eat, this.showTip, this.hideTip, this.hideTipAfterDrag)
+    icon.addListener(this, this.feedCompanion, this.showTip, this.hideTip, this.hideTipAfterDrag)
     this.update()
   }
 
@@ -76,7 +76,7 @@ export class PillIcon extends QVNode {
     return { id: stage?.wuxingId ?? 0, max: stage?.wuxingMax ?? 0, eaten: wuxing }
   }
 
-  private eat() {
+  private feedCompanion() {
     const { edible } = this.countPills()
     if (edible <= 0) return
     const { type } = this.item

@@ -30,7 +30,7 @@ const textOf = (game: Game, name: string) => game.find<QVLabel>(name)!.text
 const numberOf = (game: Game, name: string) => Number(textOf(game, name))
 const canPress = (game: Game, name: string) => game.find<QVImageView>(name)!.isTouchEnabled()
 
-play('buying missing materials costs the diamonds that the question names', async game => {
+play('buying missing materials costs as many diamonds as the question says', async game => {
   const { role } = await game.enter('云中鹤')
   await game.openTab(advance)
   await game.see('追风灵鹿')
@@ -234,7 +234,7 @@ for (const [name, take] of Object.entries(steps)) {
   })
 }
 
-play('a request without an answer blocks neither the button nor the logout', async game => {
+play('a missing answer blocks neither the button nor the logout', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(advance)
   await game.press('leftBtn')

@@ -4,6 +4,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const STARS = [1, 2, 3, 4, 5]
+/** The colour of the first five stars, see `StringUtils.setQVStarListColor`. */
 const FIRST_STAR_COLOR = 1
 /** The picture of a card's back. */
 const BACK = '0'

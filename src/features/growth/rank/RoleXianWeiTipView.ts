@@ -5,7 +5,7 @@ import { NameType } from '../../../data/NameType'
 import { followGrowth } from '../../../ui/common/followGrowth'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-const EXPLANATION_ID = '10076'
+const RANK_EXPLANATION_ID = '10076'
 
 /** Shows the level and the combat power that the next immortal rank (仙位) requires. */
 export class RoleXianWeiTipView extends QVPanel {
@@ -23,7 +23,7 @@ export class RoleXianWeiTipView extends QVPanel {
       xianWeiLabel: NameType.getXianweiName(xianwei),
       xianWeiLabel1: next ? NameType.getXianweiName(xianwei + 1) : '已达最高仙位',
       tipLabel: next && getText('RoleXianWeiTipView.text3'),
-      content: facade.descriptTable.getDescript(EXPLANATION_ID),
+      content: facade.descriptTable.getDescript(RANK_EXPLANATION_ID),
     })
     const levelText = next && getText('RoleXianWeiTipView.text1', next.level)
     const powerText = next && getText('RoleXianWeiTipView.text2', next.fightValue)

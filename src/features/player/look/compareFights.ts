@@ -72,7 +72,7 @@ function makeGroup(name: string, rowNames: readonly string[], pairs: readonly Fi
   return { name, own, other, rows }
 }
 
-function compareBoth(getFight: (wearer: Wearer) => number): FightPair {
+function makeFightPair(getFight: (wearer: Wearer) => number): FightPair {
   return [getFight(ownWearer), getFight(gameData.lookInfo)]
 }
 
@@ -107,7 +107,7 @@ function makeStarLookup(wearer: Wearer): StarLookup {
 function compareFashions() {
   const { allTemplates } = gameData
   return FASHION_TYPES.map(type =>
-    compareBoth(wearer => getFashionFight(allTemplates, type, makeStarLookup(wearer))),
+    makeFightPair(wearer => getFashionFight(allTemplates, type, makeStarLookup(wearer))),
   )
 }
 
@@ -131,8 +131,8 @@ function compareEquipment(): FightPair[] {
   const { allTemplates, furnaceInfo, lookInfo, selfPlayerInfo } = gameData
   const ownGems = getGemBonuses(allTemplates, selfPlayerInfo!.level, ownWearer.getStoneExpByType)
   return [
-    compareBoth(getGodWeaponFight),
-    compareBoth(getStrengtheningFight),
+    makeFightPair(getGodWeaponFight),
+    makeFightPair(getStrengtheningFight),
     [sumFight(ownGems), lookInfo.baoShiFight],
     [getWeaponSoulFight(furnaceInfo.weaponSoulLevel), getWeaponSoulFight(lookInfo.wuHunLevel)],
     [getFurnaceFight(furnaceInfo.weaponPotLevel), getFurnaceFight(lookInfo.rongLuLevel)],
@@ -165,7 +165,7 @@ const getFurnaceFight = (level: number) => sumFight(getFurnaceBonuses(gameData.a
 function compareOtherSources(): FightPair[] {
   const { lookInfo, activityInfo, clubInfo } = gameData
   return [
-    compareBoth(getVipFight),
+    makeFightPair(getVipFight),
     [getDailyActivityFight(activityInfo.lilianLevel), getDailyActivityFight(lookInfo.liLianLevel)],
     [clubInfo.xinFaFight, lookInfo.xinFaFight],
     [getOwnTitlesFight(), lookInfo.titleFight],

@@ -97,7 +97,7 @@ export class TitlePanel extends QVPanel {
     this.showChosenTitle(title)
   }
 
-  /** The list of another tab begins at its top. */
+  /** After a change of the tab, the list is scrolled to its top. */
   private update({ isOtherTab } = { isOtherTab: false }) {
     const { titleTemplateList } = gameData.allTemplates
     this.removeExpired()

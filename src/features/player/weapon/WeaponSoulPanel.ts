@@ -102,7 +102,7 @@ export class WeaponSoulPanel extends QVPanel {
     return count > 0 ? getText(PRICE_TIMES_COUNT_TEXT, costText, count) : costText
   }
 
-  /** How many levels one press buys: as many as the player can pay, up to the end of the round. */
+  /** How many levels one press buys: as many as the player can pay, but none beyond the current round of seven. */
   private getUpLevel() {
     const { levelPerRound } = this.soulTable
     const level = gameData.furnaceInfo.weaponSoulLevel

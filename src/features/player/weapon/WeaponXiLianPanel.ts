@@ -43,9 +43,9 @@ export class WeaponXiLianPanel extends QVPanel {
   /** A copy of the material's properties: the material itself is gone before they are shown. */
   private readonly properties: PropertiesBySlot
   private readonly worn: ItemInfo | undefined
-  /** The slot of the worn piece whose property is replaced. */
+  /** The slot of the worn piece in which the property is replaced. */
   private slot = 0
-  /** The slot of the material whose property the server has drawn. */
+  /** The slot of the material from which the new property comes. */
   private drawnSlot = 0
   private highlightAnimation: Disposable | null = null
 

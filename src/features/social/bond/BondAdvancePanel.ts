@@ -54,12 +54,14 @@ class BondAdvancePanel extends QVPanel {
   }
 }
 
+/** Offers the next grade of the ring. */
 export class MarryRingAdvancePanel extends BondAdvancePanel {
   constructor() {
     super(marriage, getText('MarryRingAdvancePanel.text1'))
   }
 }
 
+/** Offers the next grade of the token (信物). */
 export class OathXinWuAdvancePanel extends BondAdvancePanel {
   constructor() {
     super(oath, getText('OathXinWuAdvancePanel.text1'))

@@ -121,7 +121,7 @@ play('the player proposes, splits the price, improves the ring and divorces', as
   expect([marryType, marryLevel]).toEqual([2, 20])
 })
 
-play('a marriage proposal can be accepted, and is refused without an answer', async game => {
+play('a marriage proposal can be accepted, and is refused if the player does not answer', async game => {
   const player = await game.enter('云中鹤')
   const suitor = addFriend(game, player, '霞', 2)
   addMoney(suitor.role, 'diamonds', 1000)
@@ -214,7 +214,7 @@ play('three players swear an oath, improve their token and break the oath', asyn
   expect(game.texts()).not.toContain('大哥：')
 })
 
-play('a bot asks for an oath after the player has written to it about one', async game => {
+play('a bot that receives a private message about an oath asks the player for one', async game => {
   const player = await game.enter('云中鹤')
   const bot = game.world.bots.find(({ role }) => role.self.nick === '一剑霜寒')!
   facade.accountMessageSender.sendChat(ChannelType.privat, '我们结义吧', '一剑霜寒', bot.id)

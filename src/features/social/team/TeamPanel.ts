@@ -16,7 +16,7 @@ type Members = readonly (FigurePlayerInfo | null)[]
 
 const SLOTS = [0, 1, 2] as const
 const LEADER_SLOT = 0
-const FIRST_BOUNTY = 1
+const FIRST_BOUNTY_POSITION = 1
 /** Tells the server that a team enters, not a player alone. */
 const AS_TEAM = 1
 /** Position and scale of a member's figure in its background picture. */
@@ -35,7 +35,7 @@ export class TeamPanel extends QVPanel {
     bounty: number,
   ) {
     super('copyTeamView.ExportJson', { closesWithMap: true })
-    this.bounty = bounty || FIRST_BOUNTY
+    this.bounty = bounty || FIRST_BOUNTY_POSITION
     for (const slot of SLOTS) this.showPicture(`bg${slot + 1}`, 'outPic/role_fasionBg.png')
     this.onPress({
       sureBtn: this.enterCopy,
