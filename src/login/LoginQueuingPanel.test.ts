@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { countAlive } from '../../tests/support/countAlive'
+import { countLiveObjects } from '../../tests/support/countLiveObjects'
 import { Finger } from '../../tests/support/Finger'
 import { loadInterface } from '../../tests/support/loadInterface'
 import { makeRoots } from '../../tests/support/roots'
@@ -95,9 +95,9 @@ test('if the queue is too long, the panel says that the server is full', () => {
 test('a closed queue does not connect the player, and leaves no objects behind', () => {
   open(60, 10).dispose()
   runFrames(2)
-  const before = countAlive()
+  const before = countLiveObjects()
   for (let i = 0; i < 200; i++) new Finger().press(open(60, 10).getChildByName('closeBtn')!)
   runFrames(2)
-  expect(countAlive()).toEqual(before)
+  expect(countLiveObjects()).toEqual(before)
   expect(connect).not.toHaveBeenCalled()
 })

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { countAlive } from '../../tests/support/countAlive'
+import { countLiveObjects } from '../../tests/support/countLiveObjects'
 import { readScreen } from '../../tests/support/readScreen'
 import { makeRoots } from '../../tests/support/roots'
 import { facade, gameData } from '../core/roots'
@@ -54,7 +54,7 @@ test('closed login screens leave no objects behind', async () => {
       facade.layerManager.closeAllPanels()
     }
     await play(40)
-    return countAlive()
+    return countLiveObjects()
   }
   const before = await openAll(10)
   expect(await openAll(20)).toEqual(before)

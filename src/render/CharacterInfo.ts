@@ -14,7 +14,7 @@ export interface LayerPaths {
   atlasPaths: (string | null)[]
 }
 
-export const DEFAULT_HEIGHT = 135
+export const DEFAULT_FIGURE_HEIGHT = 135
 
 // Values of `FigureTemplateInfo.frameType`
 const MONSTER_FRAME_TYPE = 1
@@ -41,7 +41,7 @@ export class CharacterInfo extends EventDispatcher {
   figure: FigureTemplateInfo | null = null
   /** The list that was passed to `updateStyle`, not a copy. */
   protected _styleList: StyleList | null = null
-  protected _roleHeight = DEFAULT_HEIGHT
+  protected _roleHeight = DEFAULT_FIGURE_HEIGHT
 
   constructor(
     protected readonly _sourceType: number,
@@ -135,7 +135,7 @@ export class CharacterInfo extends EventDispatcher {
 
   /** Also updates the height, so it must be called before `getFigureHeight`. */
   getLayerPaths(_anima: Anima, _useBuffChange = true): LayerPaths {
-    this._roleHeight = DEFAULT_HEIGHT
+    this._roleHeight = DEFAULT_FIGURE_HEIGHT
     this.figure = this.findFigure(this.styleValue(this._sourceType))
     if (!this.figure) return { picPaths: [null], atlasPaths: [null] }
     this._roleHeight = this.figure.getPicHeight()

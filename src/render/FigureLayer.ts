@@ -6,22 +6,22 @@ export class FigureLayer {
   private framePrefix = ''
   /** Frame names by their suffix. Null while the layer is empty. */
   private names: Map<string, string> | null = null
-  private shownSuffix = ''
+  private shownFrameSuffix = ''
 
   /** Sets the start of the frame names, which all frames of an animation share. Null empties the layer. */
   setFramePrefix(prefix: string | null) {
-    this.shownSuffix = ''
+    this.shownFrameSuffix = ''
     this.framePrefix = prefix ?? ''
     this.names = prefix === null ? null : getSharedNames(prefix)
   }
 
   /** Shows the frame with this suffix. If it is missing, the old one stays and the missing name is returned. */
   setFrame(suffix: string) {
-    if (!this.names || suffix === this.shownSuffix) return null
+    if (!this.names || suffix === this.shownFrameSuffix) return null
     const name = this.names.get(suffix) ?? this.addFrameName(this.names, suffix)
     const frame = facade.displayFactory.spriteFrameCache.get(name)
     if (!frame) return name
-    this.shownSuffix = suffix
+    this.shownFrameSuffix = suffix
     this.sprite.setSpriteFrame(frame)
     return null
   }

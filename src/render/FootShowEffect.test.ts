@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { countAlive } from '../../tests/support/countAlive'
+import { countLiveObjects } from '../../tests/support/countLiveObjects'
 import { FakeFiles } from '../../tests/support/FakeFiles'
 import { fillAllTables } from '../../tests/support/fillAllTables'
 import { makeRoots } from '../../tests/support/roots'
@@ -12,7 +12,7 @@ test('footprints appear one after the other, and start again after the last one'
   FakeFiles.install()
   fillAllTables()
   runFrames(1)
-  const before = countAlive()
+  const before = countLiveObjects()
   const places: (number | undefined)[] = []
   const create = facade.effectManager.create.bind(facade.effectManager)
   facade.effectManager.create = (id, isScene, place, ...rest) => {
@@ -26,5 +26,5 @@ test('footprints appear one after the other, and start again after the last one'
   expect(places).toEqual([40, 80, 120, 160, 40])
   trail.dispose()
   runFrames(1)
-  expect(countAlive().ticks).toBe(before.ticks)
+  expect(countLiveObjects().ticks).toBe(before.ticks)
 })

@@ -17,7 +17,7 @@ export class FrameEffectNode extends QVNode {
   private startTime = 0
   private sceneX = 0
   private sceneY = 0
-  private endsActions = true
+  private stopsActionsAtEnd = true
   private endCallback: (() => unknown) | null = null
   private target: unknown = null
 
@@ -66,7 +66,7 @@ export class FrameEffectNode extends QVNode {
 
   /** Whether running actions of this node, such as a movement, end when the effect is over. */
   setRemoveAndRecovery(value: boolean) {
-    this.endsActions = value
+    this.stopsActionsAtEnd = value
   }
 
   /** Sets what is called once when the effect is over. */
@@ -127,7 +127,7 @@ export class FrameEffectNode extends QVNode {
 
   doEnd() {
     this.stop()
-    this.removeFromParent(this.endsActions)
+    this.removeFromParent(this.stopsActionsAtEnd)
     this.callBack()
   }
 

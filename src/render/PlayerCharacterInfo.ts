@@ -4,7 +4,7 @@ import { type Anima, AnimaTypeTable } from '../data/AnimaTypeTable'
 import { CommonStaticType as styles } from '../data/CommonStaticType'
 import { DirType } from '../data/DirType'
 import type { FigureTemplateInfo } from '../data/templates/FigureTemplateList'
-import { CharacterInfo, DEFAULT_HEIGHT, type LayerPaths } from './CharacterInfo'
+import { CharacterInfo, DEFAULT_FIGURE_HEIGHT, type LayerPaths } from './CharacterInfo'
 
 /** What the figure needs to know about its player. */
 export interface FigureOwner {
@@ -17,7 +17,7 @@ const CLOTH_OF_SECOND_CAREER = '120800'
 const FIRST_CAREER = 1
 
 /** Returned if the player has no animation for a request: the layers keep their present z-order. */
-const KEEP_ORDERS: readonly number[] = []
+const UNCHANGED_Z_ORDERS: readonly number[] = []
 
 interface Layer {
   kind: number
@@ -66,7 +66,7 @@ export class PlayerCharacterInfo extends CharacterInfo {
   }
 
   override getOrders(anima: Anima, direction: number) {
-    return anima instanceof AnimaInfo ? anima.layerOrders[findOrderRow(direction)]! : KEEP_ORDERS
+    return anima instanceof AnimaInfo ? anima.layerOrders[findOrderRow(direction)]! : UNCHANGED_Z_ORDERS
   }
 
   /** The kind of creature into which a buff has transformed the player, or else the player's own kind. */
@@ -78,7 +78,7 @@ export class PlayerCharacterInfo extends CharacterInfo {
     this._buffChangeType = 0
     this._buffChangeScale = 1
     this._offsetY = 0
-    this._roleHeight = DEFAULT_HEIGHT
+    this._roleHeight = DEFAULT_FIGURE_HEIGHT
     // `findBody` sets height and offset for a transformed player, `findHorse` for a rider.
     const layers = [this.findBody(useBuffChange), this.findWeapon(), this.findHorse(anima), this.findWing()]
     return {

@@ -6,14 +6,14 @@ import { Label } from '../../src/engine/Label'
 import { Node } from '../../src/engine/Node'
 import { Scene } from '../../src/engine/Scene'
 import { Sprite } from '../../src/engine/Sprite'
-import { HEIGHT, measurePictures, type Picture, WIDTH } from './measurePictures'
+import { measurePictures, PICTURE_HEIGHT, PICTURE_WIDTH, type Picture } from './measurePictures'
 
 /**
  * Draws a hundred walking figures in two versions: with our engine, and directly with the renderer. The second version
  * uses the renderer's fastest kind of text.
  */
 
-const FIGURES = 100
+const FIGURE_COUNT = 100
 /** The number of different looks. Each has an atlas for every layer of a figure. */
 const LOOKS = 10
 const LAYERS_PER_FIGURE = 4
@@ -61,7 +61,7 @@ class Walker {
   /** Each figure walks at its own speed, and along a wavy line. */
   walk(time: number) {
     const distance = this.index * 37 + time * (1 + (this.index % 3) / 2)
-    this.x = distance % WIDTH
+    this.x = distance % PICTURE_WIDTH
     this.y = 80 + ((this.index * 53) % 480) + 30 * Math.sin((time + this.index * 11) / 60)
     this.frame = Math.floor((time + this.index) / TIME_PER_FRAME) % FRAMES_PER_ANIMATION
   }
@@ -79,7 +79,7 @@ class Walker {
   }
 }
 
-const walkers = Array.from({ length: FIGURES }, (_, i) => new Walker(i))
+const walkers = Array.from({ length: FIGURE_COUNT }, (_, i) => new Walker(i))
 const atlases = Array.from(
   { length: LOOKS * LAYERS_PER_FIGURE },
   (_, i) => new ImageSource({ resource: drawAtlas(i * 9) }),
@@ -144,7 +144,7 @@ function makeEnginePicture(): Picture {
   engine.frames.addList('shadow', new Texture({ source: shadowAtlas }), { shadow })
   const scene = new Scene()
   scene.view.scale.y = -1
-  scene.view.position.y = HEIGHT
+  scene.view.position.y = PICTURE_HEIGHT
   const addLayer = () => {
     const layer = new Node()
     layer.enableRenderGroup()
@@ -192,7 +192,7 @@ class DirectFigure {
 
   update() {
     const { walker, layers } = this
-    const y = HEIGHT - walker.y
+    const y = PICTURE_HEIGHT - walker.y
     this.shadow.position.set(walker.x, y + 50)
     this.name.position.set(walker.x, y - 70)
     for (const layer of layers) layer.position.set(walker.x, y)

@@ -14,13 +14,13 @@ import { CharacterFigure } from '../../src/render/CharacterFigure'
 import { PlayerCharacterInfo } from '../../src/render/PlayerCharacterInfo'
 import { fillAllTables } from '../support/fillAllTables'
 import { makeRoots } from '../support/roots'
-import { HEIGHT, measurePictures, type Picture, WIDTH } from './measurePictures'
+import { measurePictures, PICTURE_HEIGHT, PICTURE_WIDTH, type Picture } from './measurePictures'
 
 /**
  * Draws a hundred players who walk and fight in two versions: with the game's figures, and directly with the renderer.
  */
 
-const FIGURES = 100
+const FIGURE_COUNT = 100
 const LAYERS_PER_FIGURE = 4
 const FRAMES_BETWEEN_SORTS = 5
 const LOADING_FRAMES = 60
@@ -57,7 +57,7 @@ class Fighter {
     this.isFighting = !Fighter.isPeaceful && age % ROUND_TIME > ROUND_TIME - ATTACK_TIME
     this.dir = directions[(round + this.index) % directions.length]!
     if (this.isFighting) return
-    this.x = (this.index * 37 + age) % WIDTH
+    this.x = (this.index * 37 + age) % PICTURE_WIDTH
     this.y = 80 + ((this.index * 53) % 480) + 30 * Math.sin(age / 60)
   }
 
@@ -73,7 +73,7 @@ class Fighter {
   }
 }
 
-const fighters = Array.from({ length: FIGURES }, (_, i) => new Fighter(i))
+const fighters = Array.from({ length: FIGURE_COUNT }, (_, i) => new Fighter(i))
 const order = [...fighters]
 
 /** Moves the players, which is the same work for both versions. */
@@ -115,7 +115,7 @@ async function makeGamePicture(): Promise<Picture> {
   engine.files.device = await WebFiles.open()
   fillAllTables()
   scene.view.scale.y = -1
-  scene.view.position.y = HEIGHT
+  scene.view.position.y = PICTURE_HEIGHT
   const layer = new Node()
   layer.enableRenderGroup()
   scene.addChild(layer)
@@ -180,7 +180,7 @@ class DirectFigure {
     const [ordersFromBehind, , ordersFromFront] = anima.layerOrders
     const orders = (isUp ? ordersFromBehind : ordersFromFront)!
     for (const { sprite, walk, attack, index } of this.layers) {
-      sprite.position.set(fighter.x, HEIGHT - fighter.y)
+      sprite.position.set(fighter.x, PICTURE_HEIGHT - fighter.y)
       sprite.zIndex = fighter.depth + orders[index]!
       if (!isNewFrame) continue
       sprite.scale.set(isLeft ? -1 : 1, 1)

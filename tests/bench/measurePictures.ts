@@ -1,7 +1,7 @@
 import { type Container, WebGLRenderer } from 'pixi.js'
 
-export const WIDTH = 1136
-export const HEIGHT = 640
+export const PICTURE_WIDTH = 1136
+export const PICTURE_HEIGHT = 640
 
 export interface Picture {
   root: Container
@@ -14,7 +14,12 @@ export async function measurePictures(
   prepare: (time: number) => void,
 ) {
   const renderer = new WebGLRenderer()
-  await renderer.init({ width: WIDTH, height: HEIGHT, backgroundColor: 0x203020, resolution: 1 / 4 })
+  await renderer.init({
+    width: PICTURE_WIDTH,
+    height: PICTURE_HEIGHT,
+    backgroundColor: 0x203020,
+    resolution: 1 / 4,
+  })
   document.querySelector('#game')!.append(renderer.canvas)
   let time = 0
 

@@ -6,10 +6,10 @@ import type { Point } from '../../src/engine/geometry'
 const MAP_SIZE = 200
 /** The width and height of a cell, in points. */
 const CELL_SIZE = 40
-const WALLS = 60
+const WALL_COUNT = 60
 const WALL_LENGTH = 30
 const ROCK_SHARE = 0.1
-const SEARCHES = 300
+const SEARCH_COUNT = 300
 const ROUNDS = 5
 
 /** Makes a map of cells, which are true if they are blocked: rocks everywhere, and walls between them. */
@@ -18,7 +18,7 @@ function makeGround(random: () => number) {
   const blocked = Array.from({ length: MAP_SIZE }, () =>
     Array.from({ length: MAP_SIZE }, () => random() < ROCK_SHARE),
   )
-  for (let wall = 0; wall < WALLS; wall++) {
+  for (let wall = 0; wall < WALL_COUNT; wall++) {
     const row = pickIndex()
     const column = pickIndex()
     const isUpright = random() < 0.5
@@ -55,7 +55,7 @@ function benchPath() {
     const path: [Point, Point] = [pickCell(), pickCell()]
     return search.findPath(toPoint(path[0]), toPoint(path[1])) ? path : pickPath()
   }
-  const paths = Array.from({ length: SEARCHES }, pickPath)
+  const paths = Array.from({ length: SEARCH_COUNT }, pickPath)
 
   const times: number[] = []
   for (let round = 0; round < ROUNDS; round++) {

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { openPage } from '../engine/openPage'
 
-const FIGURES = 100
+const FIGURE_COUNT = 100
 /** The longest acceptable script times in milliseconds: for half of all frames, and for each frame. */
 const MAX_MEDIAN_MS = 4
 const MAX_FRAME_MS = 16
@@ -32,7 +32,7 @@ async function recordFrameTimes(page: Page) {
 const { page, complaints, close } = await openPage('/tests/bench/scenePage.ts')
 try {
   await page.waitForFunction('window.countFigures')
-  await page.waitForFunction(count => countFigures() === count, FIGURES, {
+  await page.waitForFunction(count => countFigures() === count, FIGURE_COUNT, {
     timeout: LOADING_TIMEOUT_MS,
     polling: 500,
   })

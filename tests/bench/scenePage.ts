@@ -12,8 +12,8 @@ import { Stage } from '../support/Stage'
 
 /** Shows a hundred figures on the map: twenty players, as many as the game shows in a battle, and eighty monsters. */
 
-const PLAYERS = 20
-const MONSTERS = 80
+const PLAYER_COUNT = 20
+const MONSTER_COUNT = 80
 /** The server state of a figure that is fighting. */
 const FIGHTING_STATE = 0x80000003
 const { bambooGrove } = valleyPlaces
@@ -34,13 +34,13 @@ function findPlace(index: number) {
 }
 
 const fighters: FighterObjectInfo[] = []
-for (let i = 0; i < PLAYERS; i++) {
+for (let i = 0; i < PLAYER_COUNT; i++) {
   const look = { nick: `侠客${i}`, ...looks[i % looks.length] }
   fighters.push(i === 0 ? stage.addSelf(bambooGrove, look) : stage.addPlayer(findPlace(i), look))
 }
 const monsterKinds = [monsters.greyWolf, monsters.foxSpirit, monsters.bambooSprite]
-for (let i = 0; i < MONSTERS; i++) {
-  fighters.push(stage.addMonster(monsterKinds[i % monsterKinds.length]!.id, findPlace(PLAYERS + i)))
+for (let i = 0; i < MONSTER_COUNT; i++) {
+  fighters.push(stage.addMonster(monsterKinds[i % monsterKinds.length]!.id, findPlace(PLAYER_COUNT + i)))
 }
 for (const fighter of fighters) fighter.setServerState(FIGHTING_STATE)
 

@@ -14,8 +14,8 @@ import { ScrollingTexture } from '../../src/engine/ScrollingTexture'
 import { Sprite } from '../../src/engine/Sprite'
 import { TextField } from '../../src/engine/TextField'
 
-const BALLS = 300
-const ROWS = 20
+const BALL_COUNT = 300
+const ROW_COUNT = 20
 const ROW_HEIGHT = 44
 const INK = { r: 16, g: 26, b: 24 }
 const GOLD = { r: 217, g: 183, b: 106 }
@@ -180,7 +180,7 @@ export class TestScene extends Scene {
   private addBalls() {
     this.balls.enableRenderGroup()
     this.addChild(this.balls)
-    for (let i = 0; i < BALLS; i++) {
+    for (let i = 0; i < BALL_COUNT; i++) {
       const ball = new Sprite('ball')
       ball.setScale(0.5)
       ball.color = { r: 255, g: 100 + ((i * 37) % 155), b: (i * 71) % 255 }
@@ -222,7 +222,7 @@ export class TestScene extends Scene {
     view.setContentSize(240, 300)
     view.addChild(this.rows)
     this.addChild(view)
-    for (let i = 0; i < ROWS; i++) {
+    for (let i = 0; i < ROW_COUNT; i++) {
       const row = makeBoard(240, ROW_HEIGHT - 4, 0, 300 - i * ROW_HEIGHT)
       row.setAnchorPoint(0, 1)
       const label = new Label(`第${i + 1}行`, 20)
@@ -238,7 +238,7 @@ export class TestScene extends Scene {
         return view.isVisibleAt(point)
       },
       moved: ({ point }) => {
-        const end = ROWS * ROW_HEIGHT - view.height
+        const end = ROW_COUNT * ROW_HEIGHT - view.height
         this.rows.y = Math.min(end, Math.max(0, this.rows.y + point.y - last.y))
         last = point
       },

@@ -36,7 +36,7 @@ import { playOn, Sheet } from './Sheet'
 
 const { bagType_bagEquip: EQUIPMENT_BAG, bagType_equip: WORN, style_Horse: MOUNT } = CommonStaticType
 /** The type of god weapons among the outfits. */
-const GOD_WEAPON = 1
+const GOD_WEAPON_OUTFIT_TYPE = 1
 const SADDLE = companionEquipId('mount', 1)
 /** Items of appearance equipment keep their stars in `quality`, and their quality in `qhLevel`. */
 const SADDLE_LOOK = { quality: 23, qhLevel: 1 }
@@ -198,7 +198,7 @@ export const kitSheets = {
     const sheet = await startSheet()
     const pill = getTemplate(pills.growth.mount)
     place(sheet, new DanFlashTip(), 20, 230).setItemTemplateInfo(pill, MOUNT, 7, 10)
-    const [weapon] = gameData.allTemplates.fashionTemplateList.listbyType.get(GOD_WEAPON)!
+    const [weapon] = gameData.allTemplates.fashionTemplateList.listbyType.get(GOD_WEAPON_OUTFIT_TYPE)!
     place(sheet, new ShenBingFlashTip(), 392, 230).setInfo(weapon!, 3)
     place(sheet, new AdvanceEquipTip(), 764, 190).setInfo(
       getTemplate(SADDLE),

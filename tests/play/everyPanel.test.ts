@@ -6,7 +6,7 @@ import { engine } from '../../src/engine/engine'
 import type { Node } from '../../src/engine/Node'
 import { PayPanel } from '../../src/features/shop/pay/PayPanel'
 import { describeButton, listButtons } from '../support/buttons'
-import { countAlive, listLeaks } from '../support/countAlive'
+import { countLiveObjects, listLeaks } from '../support/countLiveObjects'
 import { FaultReport } from '../support/FaultReport'
 import { Finger } from '../support/Finger'
 import { AUTOMATIC_REQUESTS, filterRequests, nameRequest } from '../support/filterRequests'
@@ -88,7 +88,7 @@ async function openAndClose({ open, findView }: PanelEntry) {
 async function openAndCloseTwice(panel: PanelEntry) {
   try {
     await openAndClose(panel)
-    const before = countAlive()
+    const before = countLiveObjects()
     await openAndClose(panel)
     if (hasLeftCity()) return
     await expectNoLeaks(before)
@@ -99,7 +99,7 @@ async function openAndCloseTwice(panel: PanelEntry) {
 }
 
 /** Waits until all effects have ended, and reports what has been created since the count and is still alive. */
-async function expectNoLeaks(before: ReturnType<typeof countAlive>) {
+async function expectNoLeaks(before: ReturnType<typeof countLiveObjects>) {
   await waitUntilEmpty(() => listLeaks(before))
   for (const leak of listLeaks(before)) addFault(`leaks ${leak}`)
 }
@@ -153,7 +153,7 @@ test('a logout closes every panel', async () => {
   for (const panel of listPanels()) {
     place = describePanel(panel)
     await logOutFrom(panel)
-    const before = countAlive()
+    const before = countLiveObjects()
     await enter('听雪楼主')
     await logOutFrom(panel)
     await expectNoLeaks(before)

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { CAVE_COPY, maps } from '../../sandbox/content/ids'
 import { facade, gameData } from '../../src/core/roots'
-import { countAlive } from '../support/countAlive'
+import { countLiveObjects } from '../support/countLiveObjects'
 import { Game } from '../support/Game'
 import { measureUsedHeap } from '../support/measureUsedHeap'
 import { Traveller } from '../support/Traveller'
@@ -20,7 +20,7 @@ const MAX_GROWTH = 12
 const MAX_HEAP_GROWTH = 2
 
 function countAll() {
-  const alive = countAlive()
+  const alive = countLiveObjects()
   return { ...alive, listeners: alive.listeners.length }
 }
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { facade, gameData } from '../../src/core/roots'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
-import { countAlive } from '../support/countAlive'
+import { countLiveObjects } from '../support/countLiveObjects'
 import { Game } from '../support/Game'
 
 /** In milliseconds. */
@@ -61,7 +61,7 @@ test('repeated disconnects, logins and logouts leak nothing', async () => {
     await game.step(120)
     expect(game.world.players.size).toBe(0)
     // Pictures are freed after some time, whatever happens in a round.
-    rounds.push(JSON.stringify({ ...countAlive(), pictures: 'later' }))
+    rounds.push(JSON.stringify({ ...countLiveObjects(), pictures: 'later' }))
     await game.press('enterBtn')
     await enterAgain()
   }

@@ -36,14 +36,14 @@ export class Buyer extends Guest {
   }
 
   use(id: number, count = 1) {
-    this.askForItem(ProtocolCodes.ITEM_USE, id, count)
+    this.sendItemRequest(ProtocolCodes.ITEM_USE, id, count)
   }
 
   sell(id: number, count: number) {
-    this.askForItem(ProtocolCodes.ITEM_SELL, id, count)
+    this.sendItemRequest(ProtocolCodes.ITEM_SELL, id, count)
   }
 
-  private askForItem(code: number, id: number, count: number) {
+  private sendItemRequest(code: number, id: number, count: number) {
     this.ask(code, out => {
       out.writeNumber(id)
       // The number of the bag is always 0: the server finds the right bag by the item.

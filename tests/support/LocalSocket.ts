@@ -17,8 +17,8 @@ export class LocalSocket {
   onerror: (() => void) | null = null
   onmessage: ((event: { data: ArrayBuffer }) => void) | null = null
 
-  private receive = (_frame: Uint8Array) => {}
-  private leave = () => {}
+  private sendToWorld = (_frame: Uint8Array) => {}
+  private leaveWorld = () => {}
 
   /** Without a world, the connection fails. */
   constructor(private readonly world?: World) {
@@ -26,7 +26,7 @@ export class LocalSocket {
       if (this.readyState !== 0) return
       if (!world) return this.fail()
       this.readyState = this.OPEN
-      this.enter(world)
+      this.enterWorld(world)
       this.onopen?.()
     })
   }
@@ -34,7 +34,7 @@ export class LocalSocket {
   send(bytes: Uint8Array) {
     if (this.readyState !== this.OPEN) return
     const copy = bytes.slice()
-    this.sendLater(() => this.receive(copy))
+    this.sendLater(() => this.sendToWorld(copy))
   }
 
   close() {
@@ -46,7 +46,7 @@ export class LocalSocket {
   private end() {
     if (this.readyState === CLOSED) return
     this.readyState = CLOSED
-    this.leave()
+    this.leaveWorld()
     this.onclose?.()
   }
 
@@ -56,19 +56,19 @@ export class LocalSocket {
     this.onclose?.()
   }
 
-  private enter(world: World) {
+  private enterWorld(world: World) {
     const player = world.connect({
       OPEN: this.OPEN,
       readyState: this.OPEN,
-      send: bytes => this.deliver(bytes),
+      send: bytes => this.sendToClient(bytes),
       // The close travels like a message, so that everything sent before it still arrives.
       close: () => this.sendLater(() => this.end()),
     })
-    this.receive = frame => world.receive(player, frame)
-    this.leave = () => world.disconnect(player)
+    this.sendToWorld = frame => world.receive(player, frame)
+    this.leaveWorld = () => world.disconnect(player)
   }
 
-  private deliver(bytes: Uint8Array) {
+  private sendToClient(bytes: Uint8Array) {
     const { buffer } = bytes.slice()
     this.sendLater(() => {
       if (this.readyState === this.OPEN) this.onmessage?.({ data: buffer as ArrayBuffer })

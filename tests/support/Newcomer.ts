@@ -70,7 +70,7 @@ export class Newcomer {
       if (!this.player.hero.zone || !this.traveller.isOnMap) continue
       this.countDeaths()
       this.checkProgress()
-      if (!this.player.hero.isDead) this.decide()
+      if (!this.player.hero.isDead) this.tapWhatIsOffered()
     }
   }
 
@@ -114,7 +114,7 @@ export class Newcomer {
     })
   }
 
-  private decide() {
+  private tapWhatIsOffered() {
     const { self } = this.traveller
     const isActing = self.isWalking || self.stateInfo.getAttacking() || self.getCollectId() >= 0
     const isIdle = !isActing && !self.stateInfo.getAFK()

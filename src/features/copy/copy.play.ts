@@ -6,7 +6,7 @@ import { gainExperience } from '../../../sandbox/server/growth'
 import { countMoney } from '../../../sandbox/server/money'
 import { experienceOf } from '../../../sandbox/server/rows'
 import { Bot } from '../../../sandbox/server/world/Bot'
-import { countAlive, listLeaks } from '../../../tests/support/countAlive'
+import { countLiveObjects, listLeaks } from '../../../tests/support/countLiveObjects'
 import { Finger } from '../../../tests/support/Finger'
 import type { Game } from '../../../tests/support/Game'
 import { killMonsters } from '../../../tests/support/killMonsters'
@@ -320,7 +320,7 @@ play('windows and copies leave no objects or listeners behind', async game => {
   await pages()
   await copies()
   await game.step(120)
-  const before = countAlive()
+  const before = countLiveObjects()
   for (let i = 0; i < 4; i++) await pages()
   for (let i = 0; i < 3; i++) await copies()
   await game.step(120)

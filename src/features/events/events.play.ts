@@ -2,7 +2,7 @@ import { expect } from 'vitest'
 import { clubOf } from '../../../sandbox/server/clubs'
 import { clubWarRecordsOf } from '../../../sandbox/server/clubWarRecords'
 import type { Hero } from '../../../sandbox/server/world/Hero'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import type { Game } from '../../../tests/support/Game'
 import { play } from '../../../tests/support/play'
 import { facade, gameData } from '../../core/roots'
@@ -43,7 +43,7 @@ function listTraces() {
   const infos = Object.values(gameData.warDatas).map(info => info.constructor.name)
   const { mainMenuLayer, topLayer } = facade.layerManager
   return {
-    listeners: countAlive().listeners.filter(text => infos.some(name => text.endsWith(` of ${name}`))),
+    listeners: countLiveObjects().listeners.filter(text => infos.some(name => text.endsWith(` of ${name}`))),
     panels: [mainMenuLayer, topLayer].map(layer => layer.children.length),
   }
 }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { Bot } from '../../../sandbox/server/world/Bot'
-import { countAlive, listLeaks } from '../../../tests/support/countAlive'
+import { countLiveObjects, listLeaks } from '../../../tests/support/countLiveObjects'
 import { Game } from '../../../tests/support/Game'
 import { GardenDriver } from '../../../tests/support/GardenDriver'
 import { facade } from '../../core/roots'
@@ -39,7 +39,7 @@ test('opening and closing all garden panels fifty times leaves no objects behind
     await game.step(2)
   }
   await visit()
-  const before = countAlive()
+  const before = countLiveObjects()
   for (let i = 0; i < 50; i++) await visit()
   expect(listLeaks(before)).toEqual([])
   const slots = Object.entries(home).filter(([name]) => /View|Panel/.test(name))

@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { Bot } from '../../../sandbox/server/world/Bot'
-import { countAlive, listLeaks } from '../../../tests/support/countAlive'
+import { countLiveObjects, listLeaks } from '../../../tests/support/countLiveObjects'
 import { play } from '../../../tests/support/play'
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
@@ -40,7 +40,7 @@ play('opening all pages of the welfare and event windows repeatedly leaks no obj
   }
   await visit()
   await visit()
-  const before = countAlive()
+  const before = countLiveObjects()
   for (let turn = 0; turn < TURNS; turn++) await visit()
   expect(listLeaks(before)).toEqual([])
 })

@@ -8,8 +8,8 @@ const DEGREES_BETWEEN_PARTICLES = 360 / 5
 const SPIRAL_SHAPE = { width: 1, height: 0.5 }
 
 // The spiral opens during the first waves, then contracts, and bursts outwards at last.
-const LAST_OPENING_WAVE = 6
-const LAST_CONTRACTING_WAVE = 13
+const LAST_WAVE_OF_EXPANSION = 6
+const LAST_WAVE_OF_CONTRACTION = 13
 
 /** A spiral of particles that slowly contracts and then bursts outwards. */
 export class ParticleEffect9034 extends BatchParticleEffect {
@@ -26,11 +26,11 @@ export class ParticleEffect9034 extends BatchParticleEffect {
 }
 
 function findPhase(wave: number) {
-  if (wave <= LAST_OPENING_WAVE) return { turn: 180 + 30 * wave, stepLength: 200, scale: 0.5, pause: 5 }
-  if (wave <= LAST_CONTRACTING_WAVE) {
+  if (wave <= LAST_WAVE_OF_EXPANSION) return { turn: 180 + 30 * wave, stepLength: 200, scale: 0.5, pause: 5 }
+  if (wave <= LAST_WAVE_OF_CONTRACTION) {
     const size = 19 - wave
     return { turn: 360 + 3 * wave, stepLength: 20 * size, scale: 0.05 * size, pause: 8 }
   }
-  const growth = wave - LAST_CONTRACTING_WAVE
+  const growth = wave - LAST_WAVE_OF_CONTRACTION
   return { turn: 360 + 5 * wave, stepLength: 120 + 100 * growth, scale: 0.5 + 0.1 * growth, pause: 0 }
 }

@@ -23,7 +23,7 @@ export class AutoFightBehavior {
   private readonly unreachableUntil = new WeakMap<SceneObjectInfo, number>()
   /** The target that the player is walking up to. */
   private approachedTarget: FighterObjectInfo | null = null
-  private attackedTarget: FighterObjectInfo | null = null
+  private lastAttackedTarget: FighterObjectInfo | null = null
   /** Until this frame a skill pressed while steering takes priority over the pad. */
   private pressedSkillUntil = 0
   private nextPositionFixFrame = 0
@@ -85,7 +85,7 @@ export class AutoFightBehavior {
     if (target) this.fight(skill, target)
     else if (this.selfPlayer.stateInfo.getAFK() && this.isReadyToWalk()) {
       this.approachedTarget = null
-      this.patrol.moveOn()
+      this.patrol.walkToNextPlace()
     }
   }
 
@@ -181,7 +181,7 @@ export class AutoFightBehavior {
       return
     }
     // Walking would cut the attack animation short, so the player follows his target only when the next skill is ready.
-    const isStillAttacking = !isReady && target === this.attackedTarget
+    const isStillAttacking = !isReady && target === this.lastAttackedTarget
     if (!isStillAttacking) this.approach(skill, target)
   }
 
@@ -193,7 +193,7 @@ export class AutoFightBehavior {
       selfPlayer.stand()
     }
     this.attackTester.doAttack(skill, target)
-    this.attackedTarget = target
+    this.lastAttackedTarget = target
     this.pressedSkillUntil = 0
   }
 

@@ -48,7 +48,7 @@ export class Patrol {
     return facade.stringUtils.getDistance(place, this.huntingGround) <= gameData.afkRadius
   }
 
-  moveOn() {
+  walkToNextPlace() {
     const place = this.retryDelayLeft === 0 ? this.findNextPlace() : null
     if (!place) return
     this.selfPlayer.sceneModule.walkTester.doWalk(gameData.currentMapId, place, 0, () => {

@@ -9,8 +9,8 @@ import { MapEffectLayer, playOnMap } from '../mapEffects'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 
 /** Effects with ids in this range are made of particles. */
-const FIRST_PARTICLE_EFFECT = 9000
-const LAST_PARTICLE_EFFECT = 10000
+const FIRST_PARTICLE_EFFECT_ID = 9000
+const LAST_PARTICLE_EFFECT_ID = 10000
 
 /** Effects of other players' attacks are hidden: in a crowd they would cover everything. */
 export function areEffectsShown(attack: AttackInfo) {
@@ -25,7 +25,7 @@ export function findSkillWithEffects(skill: SkillTemplateInfo, attacker: Fighter
 }
 
 export function isParticleEffect(effectId: number) {
-  return effectId >= FIRST_PARTICLE_EFFECT && effectId <= LAST_PARTICLE_EFFECT
+  return effectId >= FIRST_PARTICLE_EFFECT_ID && effectId <= LAST_PARTICLE_EFFECT_ID
 }
 
 /** Plays an effect made of pictures on a victim. */

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { Finger } from '../../../tests/support/Finger'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { loadInterface } from '../../../tests/support/loadInterface'
@@ -43,7 +43,7 @@ function closeAgain(open: () => QVPanel, close: (panel: QVPanel) => void) {
     facade.layerManager.showPanel(panel)
     close(panel)
     runFrames(4)
-    return countAlive()
+    return countLiveObjects()
   }
   const before = round()
   expect(round()).toEqual(before)

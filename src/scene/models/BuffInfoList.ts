@@ -15,8 +15,8 @@ const TRANSLUCENT = 8
 const CANNOT_COLLECT = 9
 
 // Values of `BuffStateTemplateInfo.type`: whether the row's `effect` is the id of an effect or a size in percent
-const SHOWS_EFFECT = 1
-const CHANGES_SIZE = 3
+const VISIBLE_EFFECT_TYPE = 1
+const FIGURE_SIZE_TYPE = 3
 
 /** A fighter's buffs, and what they do to it: a visible effect, another size, forbidden actions. */
 export class BuffInfoList extends EventDispatcher {
@@ -85,8 +85,8 @@ export class BuffInfoList extends EventDispatcher {
       for (const state of states) this._stateFlags.add(state)
       if (effect === 0 || priority <= highestPriority) continue
       highestPriority = priority
-      if (type === SHOWS_EFFECT) this.effect = effect
-      else if (type === CHANGES_SIZE) this.scale = effect / 100
+      if (type === VISIBLE_EFFECT_TYPE) this.effect = effect
+      else if (type === FIGURE_SIZE_TYPE) this.scale = effect / 100
     }
     this.tell(EventNames.playerInfo_updateBuff)
   }

@@ -39,7 +39,7 @@ export class MonsterInfo extends FighterObjectInfo {
 
   override getHitPos(): Readonly<Point> {
     const { x, y } = this.getPos()
-    return { x, y: y + this.getHitOffset() }
+    return { x, y: y + this.getHitOffsetY() }
   }
 
   override getObjType(): number {
@@ -93,7 +93,7 @@ export class MonsterInfo extends FighterObjectInfo {
     this.characterInfo?.dispose()
   }
 
-  private getHitOffset() {
+  private getHitOffsetY() {
     if (this.figureTemplate) return this.figureTemplate.getHitPosY()
     if (!this.template || hasFigure(this.template)) return 0
     return gameData.allTemplates.effectTemplateList.getEffect(this.template.figureId)?.hitPosY ?? 0

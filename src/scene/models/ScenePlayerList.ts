@@ -13,7 +13,7 @@ const TICKS_PER_APPEARANCE = 20
 
 /** The most players that are shown at once, including the local player. */
 const MAX_SHOWN_PLAYERS = 10
-const MAX_SHOWN_IN_BATTLES = 20
+const MAX_SHOWN_PLAYERS_IN_BATTLES = 20
 
 /** The statue of the city's king stands in front of the city's gate. */
 const STATUE_PLACE: Readonly<Point> = { x: 1841, y: 1493 }
@@ -85,7 +85,7 @@ export class ScenePlayerList extends EventDispatcher {
     const { DALUANDOU_COPYID, JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
     const copyId = gameData.copyInfo.currentId
     const isBattle = copyId === DALUANDOU_COPYID || copyId === JIAZUWAR_COPYID
-    this.totalShowCount = isBattle ? MAX_SHOWN_IN_BATTLES : MAX_SHOWN_PLAYERS
+    this.totalShowCount = isBattle ? MAX_SHOWN_PLAYERS_IN_BATTLES : MAX_SHOWN_PLAYERS
   }
 
   /** Shows a waiting player before the others, if there is room. */

@@ -48,7 +48,7 @@ export class BloodNumber {
   // In map coordinates, with y downwards.
   private sceneX = 0
   private sceneY = 0
-  private scaleRate = 1
+  private sizeFactor = 1
   private digitStyle = 0
   private text = ''
 
@@ -62,7 +62,7 @@ export class BloodNumber {
     this.digitStyle = DIGIT_STYLES[hitType] ?? 0
     if (isMiss) this.text = MISS_SIGN
     else this.text = isCritical ? CRITICAL_SIGN + change : change
-    if (isMiss || isCritical) this.scaleRate = LARGE_SCALE
+    if (isMiss || isCritical) this.sizeFactor = LARGE_SCALE
   }
 
   play() {
@@ -70,7 +70,7 @@ export class BloodNumber {
     this.numberView.setType(this.digitStyle)
     this.numberView.setNumber(this.text)
     // The number is drawn once before its first tick.
-    this.setScale(POP_UP_SCALE * this.scaleRate)
+    this.setScale(POP_UP_SCALE * this.sizeFactor)
     this.move(this.sceneX, this.sceneY)
     this.container.addChild(this.numberView)
     facade.ticker.addTick(this.tick, this)
@@ -96,16 +96,16 @@ export class BloodNumber {
 
   private popUp() {
     this.move(this.sceneX + this.driftX, this.sceneY + this.driftY - POP_UP_SPEED)
-    this.setScale(POP_UP_SCALE * this.scaleRate + this.frameCount * POP_UP_GROWTH)
+    this.setScale(POP_UP_SCALE * this.sizeFactor + this.frameCount * POP_UP_GROWTH)
   }
 
   private standStill() {
-    this.setScale(this.scaleRate + (this.frameCount - POP_UP_END) * STAND_GROWTH)
+    this.setScale(this.sizeFactor + (this.frameCount - POP_UP_END) * STAND_GROWTH)
   }
 
   private driftAway() {
     this.move(this.sceneX + this.driftX, this.sceneY - DRIFT_SPEED)
-    this.setScale(DRIFT_SCALE * this.scaleRate - (this.frameCount - STAND_END) * DRIFT_SHRINKAGE)
+    this.setScale(DRIFT_SCALE * this.sizeFactor - (this.frameCount - STAND_END) * DRIFT_SHRINKAGE)
   }
 
   dispose() {

@@ -7,7 +7,7 @@ const TEXT_SIZE = { width: 160, height: 60 }
 const BACKGROUND_SIZE = { width: 180, height: 100 }
 /** The part of the background's picture that is stretched. */
 const STRETCHED_PART = { x: 40, y: 25, width: 1, height: 1 }
-const CENTERED = 1
+const ALIGN_CENTER = 1
 const TEXT_OFFSET_Y = 14
 const BACKGROUND_Z_ORDER = 100
 const TEXT_Z_ORDER = 200
@@ -25,8 +25,8 @@ export class ChatPopView {
     posX: number,
     posY: number,
   ) {
-    this._label.horizontalAlignment = CENTERED
-    this._label.verticalAlignment = CENTERED
+    this._label.horizontalAlignment = ALIGN_CENTER
+    this._label.verticalAlignment = ALIGN_CENTER
     this._label.setPosition(posX, posY + TEXT_OFFSET_Y)
     this._bg.setSpriteFrame('board/ui_peChatBoard.png')
     this._bg.setCapInsets(STRETCHED_PART)

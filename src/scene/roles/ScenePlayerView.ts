@@ -19,9 +19,9 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
   protected readonly loadOrder: LoadPriority = LoadPriority.soon
   /** Above 0 only for the statue of the city's king. */
   protected readonly pedestalHeight: number = 0
-  private readonly fabao = new PlayerFollower(followerKinds.fabao)
-  private readonly shenJian = new PlayerFollower(followerKinds.shenJian)
-  private readonly zhengLing = new PlayerFollower(followerKinds.zhengLing)
+  private readonly magicTreasure = new PlayerFollower(followerKinds.fabao)
+  private readonly flyingSword = new PlayerFollower(followerKinds.shenJian)
+  private readonly groundCircle = new PlayerFollower(followerKinds.zhengLing)
   private readonly weaponGlow = new WeaponGlow()
   /** The scale of the shape into which a buff has turned the player. */
   private _buffChangeScale = 1
@@ -82,14 +82,14 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
   protected initFabao() {
     const { copyTemplateList } = gameData.allTemplates
     if (!copyTemplateList.isShowFabao(gameData.copyInfo.currentId)) return
-    this.fabao.setStage(this._info.figureInfo.characterInfo.getFabao())
+    this.magicTreasure.setStage(this._info.figureInfo.characterInfo.getFabao())
   }
 
   /** The flying sword (神剑). */
   protected initShenJian() {
     const { copyTemplateList } = gameData.allTemplates
     if (!copyTemplateList.isShowShenJian(gameData.copyInfo.currentId)) return
-    this.shenJian.setStage(this._info.figureInfo.characterInfo.getShenJian())
+    this.flyingSword.setStage(this._info.figureInfo.characterInfo.getShenJian())
   }
 
   /** The circle on the ground (阵灵). That of the local player is shown in all copies. */
@@ -97,7 +97,7 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
     const { copyTemplateList } = gameData.allTemplates
     const isSelf = this._info.getObjId() === gameData.selfPlayerInfo?.userId
     if (!isSelf && !copyTemplateList.isShowZhenLing(gameData.copyInfo.currentId)) return
-    this.zhengLing.setStage(this._info.figureInfo.characterInfo.getZhengLing())
+    this.groundCircle.setStage(this._info.figureInfo.characterInfo.getZhengLing())
   }
 
   // ---- position
@@ -117,9 +117,9 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
   private updateFollowerPos() {
     const pos = this._info.getPos()
     const y = pos.y - this.pedestalHeight
-    this.zhengLing.move(pos.x, y)
-    this.shenJian.move(pos.x, y)
-    this.fabao.move(pos.x, y)
+    this.groundCircle.move(pos.x, y)
+    this.flyingSword.move(pos.x, y)
+    this.magicTreasure.move(pos.x, y)
     this.weaponGlow.move(pos.x, pos.y)
   }
 
@@ -139,7 +139,7 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
   }
 
   private listAttachedEffects() {
-    return [this.fabao, this.zhengLing, this.shenJian, this.weaponGlow]
+    return [this.magicTreasure, this.groundCircle, this.flyingSword, this.weaponGlow]
   }
 
   // ---- animations
@@ -228,9 +228,9 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
   }
 
   override dispose() {
-    this.fabao.clear()
-    this.zhengLing.clear()
-    this.shenJian.clear()
+    this.magicTreasure.clear()
+    this.groundCircle.clear()
+    this.flyingSword.clear()
     this.weaponGlow.dispose()
     super.dispose()
   }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { Finger } from '../../../tests/support/Finger'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
@@ -113,7 +113,7 @@ test('messages with empty, endless or invalid text neither throw errors nor leak
     engine.step()
   }
   show()
-  const before = countAlive()
+  const before = countLiveObjects()
   for (let i = 0; i < 20; i++) show()
-  expect(countAlive()).toEqual(before)
+  expect(countLiveObjects()).toEqual(before)
 })

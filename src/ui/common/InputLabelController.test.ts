@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
@@ -20,7 +20,7 @@ const make = (hint?: string) =>
   new InputLabelController({ x: 30, y: 40 }, { width: 200, height: 36 }, panel, 5, 20, hint)
 
 test('a text field moves to the top during input and returns with the typed text', () => {
-  const before = countAlive()
+  const before = countLiveObjects()
   const input = make()
   const calls = { come: vi.fn(), gone: vi.fn() }
   input.setCallBack(calls.come, calls.gone, calls)
@@ -45,7 +45,7 @@ test('a text field moves to the top during input and returns with the typed text
   expect(input.getString()).toBe('你好，世界')
   field.attach()
   input.dispose()
-  expect([facade.layerManager.topLayer.children.length, countAlive()]).toEqual([0, before])
+  expect([facade.layerManager.topLayer.children.length, countLiveObjects()]).toEqual([0, before])
 })
 
 test('a text field has the placeholder "please enter something" if no other is given', () => {

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { makeRoots } from '../../../tests/support/roots'
 import { runFrames } from '../../../tests/support/runFrames'
@@ -96,12 +96,12 @@ describe.each([
 
   test('releases all nodes and listeners of removed rows', () => {
     runFrames(2)
-    const before = countAlive()
+    const before = countLiveObjects()
     const rows = new RowList(panel, 'list', { id: ({ id }: Mail) => id, make: each => new MailRow(each) })
     for (const items of [[a, b, c], [b], [b, a], []]) {
       rows.show(items, { fromStart: true })
       read()
     }
-    expect(countAlive()).toEqual(before)
+    expect(countLiveObjects()).toEqual(before)
   })
 })

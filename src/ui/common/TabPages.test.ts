@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { Finger } from '../../../tests/support/Finger'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
@@ -94,14 +94,14 @@ test('a panel opens at the requested page, and creates each page once', () => {
 test('a closed panel leaks no objects, and is created again the next time', () => {
   facade.layerManager.uiPanelContainer!.initTabs([vip])
   runFrames(2)
-  const before = countAlive()
+  const before = countLiveObjects()
   for (const page of [0, 9]) {
     openClub(page)
     facade.layerManager.uiPanelContainer!.initTabs([vip])
     runFrames(2)
   }
   expect(made).toEqual(['信息'])
-  expect({ ...countAlive(), pictures: 0 }).toEqual({ ...before, pictures: 0 })
+  expect({ ...countLiveObjects(), pictures: 0 }).toEqual({ ...before, pictures: 0 })
 })
 
 test('the red dot of a page only changes with its own reminder', () => {

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { bar, button, label, panel } from '../../../sandbox/content/layouts/kit/notation'
 import { textButton } from '../../../sandbox/content/layouts/kit/parts'
 import { styles } from '../../../sandbox/content/layouts/kit/styles'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { FakeServer } from '../../../tests/support/FakeServer'
 import { Finger } from '../../../tests/support/Finger'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
@@ -92,14 +92,14 @@ describe('reward boxes along a bar', () => {
   })
 
   test('have a halo only while they can be claimed', () => {
-    const before = countAlive()
+    const before = countLiveObjects()
     const strip = boxes()
     strip.show(make([]), 45)
     strip.show(make([]), 45)
-    expect(countAlive().ticks).toBe(before.ticks + 4)
+    expect(countLiveObjects().ticks).toBe(before.ticks + 4)
     strip.show(make(NEEDS), 45)
     runFrames(1)
-    expect(countAlive().ticks).toBe(before.ticks)
+    expect(countLiveObjects().ticks).toBe(before.ticks)
   })
 })
 

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { Finger } from '../../../tests/support/Finger'
 import { fillTable } from '../../../tests/support/fillTable'
 import { loadInterface } from '../../../tests/support/loadInterface'
@@ -184,7 +184,7 @@ test('two hundred disposed cells leak no objects or listeners', () => {
     engine.step()
   }
   show(0)
-  const before = countAlive()
+  const before = countLiveObjects()
   for (let i = 0; i < 200; i++) show(i)
-  expect([countAlive(), items.map(item => item.getListenerCount())]).toEqual([before, [0, 0, 0]])
+  expect([countLiveObjects(), items.map(item => item.getListenerCount())]).toEqual([before, [0, 0, 0]])
 })

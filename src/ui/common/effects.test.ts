@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { Finger } from '../../../tests/support/Finger'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { makeRoots } from '../../../tests/support/roots'
@@ -16,7 +16,7 @@ beforeEach(async () => {
 })
 
 test('the opacity and rotation effects animate their picture until they are disposed', () => {
-  const before = countAlive()
+  const before = countLiveObjects()
   const pulse = new OpacityEffect('effect/effect_12.png', -5)
   const turn = new RotationEffect('effect/effect_10.png', 5)
   const seen = Array.from({ length: 102 }, () => {
@@ -30,7 +30,7 @@ test('the opacity and rotation effects animate their picture until they are disp
     [255, 510],
   ])
   for (const effect of [pulse, turn]) effect.dispose()
-  expect(countAlive()).toEqual(before)
+  expect(countLiveObjects()).toEqual(before)
 })
 
 test('the memory test bench adds a picture with each press on its first button', () => {

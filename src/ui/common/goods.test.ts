@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { Finger } from '../../../tests/support/Finger'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
@@ -57,7 +57,7 @@ describe('the money bar', () => {
 
   test('is updated with the money, and its button opens the pay panel', () => {
     const opened = recordEvents(facade.dispatcher, 'panel_open_payPanel')
-    const before = countAlive()
+    const before = countLiveObjects()
     const view = add(new MoneyView())
     const { moneyInfo } = gameData.selfPlayerInfo!
     moneyInfo.list = [12345678, 0, 7, 0, 0, 0]
@@ -67,7 +67,7 @@ describe('the money bar', () => {
     expect(opened).toHaveLength(1)
     view.dispose()
     runFrames(2)
-    expect([countAlive(), moneyInfo.getListenerCount()]).toEqual([before, 0])
+    expect([countLiveObjects(), moneyInfo.getListenerCount()]).toEqual([before, 0])
   })
 })
 

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { Finger } from '../../../tests/support/Finger'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { loadInterface } from '../../../tests/support/loadInterface'
@@ -202,7 +202,7 @@ test('two hundred closed panels leak no objects', () => {
     engine.step()
   }
   for (let i = 0; i < makers.length; i++) open(i)
-  const before = countAlive()
+  const before = countLiveObjects()
   for (let i = 0; i < 200; i++) open(i)
-  expect(countAlive()).toEqual(before)
+  expect(countLiveObjects()).toEqual(before)
 })

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { fillTable } from '../../../tests/support/fillTable'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
@@ -72,7 +72,7 @@ test('an error names the missing place of the layout', () => {
 })
 
 test('a list of items fills the places of the layout, and hides those without an item', () => {
-  const before = countAlive()
+  const before = countLiveObjects()
   showItems(panel, 'cell', [
     [STONE, 1],
     [STONE, 2],
@@ -99,5 +99,5 @@ test('a list of items fills the places of the layout, and hides those without an
     [0, 91],
   ])
   panel.dispose()
-  expect(countAlive()).toMatchObject({ nodes: before.nodes - 1, touchListeners: before.touchListeners })
+  expect(countLiveObjects()).toMatchObject({ nodes: before.nodes - 1, touchListeners: before.touchListeners })
 })

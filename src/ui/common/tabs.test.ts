@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { Finger } from '../../../tests/support/Finger'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
@@ -95,7 +95,7 @@ test('the flag of a tab button counts down to midnight, and leaks no objects', (
     return texts
   }
   expect(open()).toEqual(['限购', '00:00:30'])
-  const before = countAlive()
+  const before = countLiveObjects()
   open()
-  expect(countAlive()).toEqual(before)
+  expect(countLiveObjects()).toEqual(before)
 })

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { Finger } from '../../../tests/support/Finger'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { measureUsedHeap } from '../../../tests/support/measureUsedHeap'
@@ -173,10 +173,10 @@ test('two hundred answered questions leak no objects', () => {
     runFrames(2)
   }
   askOften()
-  const before = countAlive()
+  const before = countLiveObjects()
   const heap = measureUsedHeap()
   askOften()
   expect(yes).toHaveBeenCalledTimes(400)
-  expect(countAlive()).toEqual(before)
+  expect(countLiveObjects()).toEqual(before)
   expect(measureUsedHeap() - heap, 'a kept alert would cost five megabytes').toBeLessThan(1)
 })

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { countAlive, listLeaks } from '../../../tests/support/countAlive'
+import { countLiveObjects, listLeaks } from '../../../tests/support/countLiveObjects'
 import { Finger } from '../../../tests/support/Finger'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { recordEvents } from '../../../tests/support/recordEvents'
@@ -111,7 +111,7 @@ describe('open panels', () => {
   })
 
   test('are all closed from bottom to top, even if one of them closes another', () => {
-    const before = countAlive()
+    const before = countLiveObjects()
     const panels = [show('A', 100), show('B', 0), show('C', 150)]
     const heard = recordEvents(facade.dispatcher, 'global_panelClose')
     // The first panel closes the second one.

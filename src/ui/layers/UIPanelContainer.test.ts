@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { Finger } from '../../../tests/support/Finger'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
@@ -159,10 +159,10 @@ describe('the window with tabs', () => {
     }
     open()
     engine.step()
-    const before = countAlive()
+    const before = countLiveObjects()
     for (let i = 0; i < 200; i++) open()
     engine.step()
-    expect(countAlive()).toEqual(before)
+    expect(countLiveObjects()).toEqual(before)
     expect([screen().length, facade.layerManager.mapLayer.visible]).toEqual([1, true])
   })
 })

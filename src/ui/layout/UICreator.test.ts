@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade } from '../../core/roots'
@@ -57,7 +57,7 @@ describe('a panel with a layout', () => {
   })
 
   test('disposes all widgets of its layout, children first', () => {
-    const before = countAlive()
+    const before = countLiveObjects()
     const panel = build(
       widget('CCUIImageView', { name: 'board', path: 'board/ui_board6.png' }, widget('Label', { name: 'a' })),
       widget('TileContainer', { width: 50, height: 50, direction: 1 }),
@@ -74,7 +74,7 @@ describe('a panel with a layout', () => {
     panel.dispose()
     engine.step()
     expect(ended).toEqual([...Array(5).fill('default'), 'a', 'board'])
-    expect(countAlive()).toEqual(before)
+    expect(countLiveObjects()).toEqual(before)
   })
 })
 

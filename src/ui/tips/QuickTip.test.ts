@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
 import { makeRoots } from '../../../tests/support/roots'
@@ -26,7 +26,7 @@ function play(frames: number) {
 }
 
 test('up to three quick tips rise together and disappear', () => {
-  const before = countAlive()
+  const before = countLiveObjects()
   for (const text of ['一', '二', '三', '四']) quickTip.show(text)
   expect(views().map(({ y }) => y)).toEqual([283, 321, 359])
   play(89)
@@ -37,7 +37,7 @@ test('up to three quick tips rise together and disappear', () => {
   quickTip.show('六')
   expect([texts(), views()[0]!.y]).toEqual([['六'], 283])
   play(91)
-  expect(countAlive()).toEqual(before)
+  expect(countLiveObjects()).toEqual(before)
 })
 
 test('tips about loot are replaced by the result of an action', () => {

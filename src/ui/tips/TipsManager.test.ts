@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { Finger } from '../../../tests/support/Finger'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { loadInterface } from '../../../tests/support/loadInterface'
@@ -173,8 +173,8 @@ test('two hundred closed tips leak no objects', () => {
   }
   open(0)
   engine.step()
-  const before = countAlive()
+  const before = countLiveObjects()
   for (let i = 0; i < 200; i++) open(i)
   engine.step()
-  expect(countAlive()).toEqual(before)
+  expect(countLiveObjects()).toEqual(before)
 })

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { FakeFiles } from '../../../tests/support/FakeFiles'
 import { makeRoots } from '../../../tests/support/roots'
 import { runFrames } from '../../../tests/support/runFrames'
@@ -44,7 +44,7 @@ class PanelWithBelongings extends QVPanel {
 
 test('a disposed panel releases everything, and cannot acquire anything afterwards', () => {
   const model = new EventDispatcher()
-  const before = { ...countAlive(), pictures: 0 }
+  const before = { ...countLiveObjects(), pictures: 0 }
   const panel = new PanelWithBelongings(model)
   model.tell(EventNames.common_popData, 7)
   runFrames(6)
@@ -55,7 +55,7 @@ test('a disposed panel releases everything, and cannot acquire anything afterwar
   runFrames(6)
   model.tell(EventNames.common_popData, 8)
   expect(panel.heard).toEqual(['100 s', 7, 'later'])
-  expect({ ...countAlive(), pictures: 0 }).toEqual(before)
+  expect({ ...countLiveObjects(), pictures: 0 }).toEqual(before)
   expect(model.getListenerCount()).toBe(0)
 })
 

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { Finger } from '../../../tests/support/Finger'
 import { makeRoots } from '../../../tests/support/roots'
 import { gameData } from '../../core/roots'
@@ -53,13 +53,13 @@ describe('a flick', () => {
   ])('%s', (_, move, rest, frames, distance) => {
     const view = addView(ScrollDir.vertical, 1000)
     view.jumpToTop()
-    const ticks = countAlive().ticks
+    const ticks = countLiveObjects().ticks
     const finger = new Finger().down(50, 50).move([50, 50 + move])
     now += rest
     finger.up(50, 50 + move)
     expect(recordPositions(view, 'y')).toHaveLength(frames)
     expect(view.getContentSp().y + 900).toBeCloseTo(distance)
-    expect(countAlive().ticks).toBe(ticks)
+    expect(countLiveObjects().ticks).toBe(ticks)
   })
 
   test('is stopped by the next touch, and by the end of the content', () => {
@@ -175,10 +175,10 @@ describe('the pages of a scroll view', () => {
   })
 
   test('leave no frame handler running', () => {
-    const before = countAlive().ticks
+    const before = countLiveObjects().ticks
     swipe(-120)
     swipe(-120)
     engine.step()
-    expect(countAlive().ticks).toBe(before)
+    expect(countLiveObjects().ticks).toBe(before)
   })
 })

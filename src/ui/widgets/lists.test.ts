@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countLiveObjects } from '../../../tests/support/countLiveObjects'
 import { Finger } from '../../../tests/support/Finger'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade } from '../../core/roots'
@@ -313,7 +313,7 @@ describe('the cells of a long grid', () => {
     play(40)
     list.dispose()
     play(1)
-    const before = countAlive()
+    const before = countLiveObjects()
     const another = new QVTileContainer()
     another.initUI({ width: 400, height: 300 }, ScrollDir.horizontal)
     scene.addChild(another)
@@ -327,6 +327,6 @@ describe('the cells of a long grid', () => {
     expect(another.getItemByIndex(1)!.y, 'columns fill from the top').toBe(70)
     another.dispose()
     play(1)
-    expect(countAlive()).toEqual(before)
+    expect(countLiveObjects()).toEqual(before)
   })
 })

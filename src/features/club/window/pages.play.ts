@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { countAlive, listLeaks } from '../../../../tests/support/countAlive'
+import { countLiveObjects, listLeaks } from '../../../../tests/support/countLiveObjects'
 import { Finger } from '../../../../tests/support/Finger'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -29,7 +29,7 @@ play('opening and closing each club page fifty times leaves no objects behind', 
   for (const [i] of buttons.entries()) {
     await visit(i + 1)
     await game.step(60)
-    const before = countAlive()
+    const before = countLiveObjects()
     for (let times = 0; times < 50; times++) await visit(i + 1)
     // Some requests of the closed pages are still pending. Their objects are removed when the server answers.
     await game.until('no new objects', () => listLeaks(before).length === 0)
@@ -61,7 +61,7 @@ play('windows above a club page close with it, and leave no objects behind', asy
   ]) {
     await visit(show)
     await game.step(60)
-    const before = countAlive()
+    const before = countLiveObjects()
     for (let times = 0; times < 50; times++) await visit(show)
     await game.until('no new objects', () => listLeaks(before).length === 0)
   }

@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { countAlive, listLeaks } from '../../../../tests/support/countAlive'
+import { countLiveObjects, listLeaks } from '../../../../tests/support/countLiveObjects'
 import type { Game } from '../../../../tests/support/Game'
 import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
@@ -126,7 +126,7 @@ play('twenty logins on one phone use the same menu and leave no listeners behind
   await enter('云中鹤')
   const { menu } = new MenuDriver(game)
   await leave(game)
-  const before = countAlive()
+  const before = countLiveObjects()
   for (let i = 0; i < 18; i++) {
     await enter(i % 2 ? '云中鹤' : '听雪楼主')
     await leave(game)

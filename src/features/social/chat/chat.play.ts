@@ -2,7 +2,7 @@ import { expect, vi } from 'vitest'
 import { sendChatMessage as tell } from '../../../../sandbox/server/chat'
 import { befriend } from '../../../../sandbox/server/friends'
 import { Bot } from '../../../../sandbox/server/world/Bot'
-import { countAlive, listLeaks } from '../../../../tests/support/countAlive'
+import { countLiveObjects, listLeaks } from '../../../../tests/support/countLiveObjects'
 import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -91,9 +91,9 @@ play('an hour of chat messages leaves no objects behind', async game => {
     await game.step(450)
   }
   await talk(90)
-  const before = countAlive()
+  const before = countLiveObjects()
   await talk(900)
   expect(listLeaks(before)).toEqual([])
-  expect(countAlive().pictures).toBeLessThanOrEqual(before.pictures)
+  expect(countLiveObjects().pictures).toBeLessThanOrEqual(before.pictures)
   standStill.mockRestore()
 })

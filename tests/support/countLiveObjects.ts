@@ -22,7 +22,7 @@ const eventNames = new Map<unknown, string>(Object.entries(EventNames).map(([nam
  * Counts everything that a panel must free when it closes. Listeners and ticks that were removed disappear only with
  * the next frame.
  */
-export function countAlive() {
+export function countLiveObjects() {
   return {
     nodes: countReferences(),
     touchListeners: engine.touches.countListeners(),
@@ -45,8 +45,8 @@ const COUNT_NAMES = {
 } as const
 
 /** Describes what is alive now and was not before. Pictures are left out, since they stay cached for a while. */
-export function listLeaks(before: ReturnType<typeof countAlive>) {
-  const now = countAlive()
+export function listLeaks(before: ReturnType<typeof countLiveObjects>) {
+  const now = countLiveObjects()
   const leaks: string[] = []
   for (const [kind, name] of Object.entries(COUNT_NAMES) as [keyof typeof COUNT_NAMES, string][]) {
     const increase = now[kind] - before[kind]
