@@ -66,7 +66,7 @@ test.each([
   expect([frames.size, textures.size, files.pending]).toEqual([0, 0, 0])
 })
 
-test('a frame that a second atlas has replaced survives the removal of the first one', () => {
+test('a frame that a second atlas has replaced survives the removal of the first atlas', () => {
   const texture = textures.add('x', new TextureSource({ width: 64, height: 64 })).texture
   frames.addList('old', texture, list)
   frames.addList('new', texture, list)

@@ -29,7 +29,7 @@ describe('a label', () => {
     expect(label.toScene({ x: 60, y: 0 })).toEqual({ x: 100, y: 0 })
   })
 
-  test('breaks its text in a fixed width, and takes a fixed height if there is one', () => {
+  test('breaks its text at a fixed width, and can also have a fixed height', () => {
     const label = new Label('一二三四五', 20)
     label.setDimensions(45, 0)
     expect(label.width).toBe(45)

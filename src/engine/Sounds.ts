@@ -30,7 +30,9 @@ export class Sounds {
   private music: Sound | null = null
   private volumes = { music: 1, effects: 1 }
   private output: AudioOutput | null = null
+  /** When the player last touched the page, in milliseconds, and the time of the audio output then, in seconds. */
   private lastTouch = { time: 0, outputTime: 0 }
+  /** Stops the current voice message. */
   private endVoice = () => {}
 
   constructor(private readonly files: Files) {}

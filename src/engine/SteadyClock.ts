@@ -20,6 +20,7 @@ export class SteadyClock {
     return Math.round(this.startTime + this.getSteadyTime())
   }
 
+  /** The page goes to the background. */
   fallAsleep() {
     this.deviceLead = this.getDeviceTime() - this.now()
   }

@@ -27,9 +27,9 @@ export class TextField extends Node {
   private readonly label = new Label()
   private content = ''
   private hint = ''
-  private limit = 0
+  private maxLetterCount = 0
   private hidesText = false
-  private mask = '●'
+  private passwordMark = '●'
   private hasKeyboard = false
   private readonly touchListener: TouchListener = {
     swallow: true,
@@ -74,10 +74,10 @@ export class TextField extends Node {
 
   /** The greatest number of letters, or 0 for no limit. */
   get maxLength() {
-    return this.limit
+    return this.maxLetterCount
   }
   set maxLength(value: number) {
-    this.limit = value
+    this.maxLetterCount = value
     this.text = this.content
   }
 
@@ -107,10 +107,10 @@ export class TextField extends Node {
 
   /** Shown for each letter of a password. */
   get passwordText() {
-    return this.mask
+    return this.passwordMark
   }
   set passwordText(value: string) {
-    this.mask = value
+    this.passwordMark = value
     this.refresh()
   }
 
@@ -168,8 +168,8 @@ export class TextField extends Node {
   }
 
   private cutToMaxLength(text: string) {
-    if (this.limit === 0 || text.length <= this.limit) return text
-    return splitLetters(text).slice(0, this.limit).join('')
+    if (this.maxLetterCount === 0 || text.length <= this.maxLetterCount) return text
+    return splitLetters(text).slice(0, this.maxLetterCount).join('')
   }
 
   /** The beginning of the text, as far as it fits into the field. */
@@ -196,6 +196,6 @@ export class TextField extends Node {
 
   private getShownText() {
     if (this.content === '') return this.hint
-    return this.hidesText ? this.mask.repeat(this.content.length) : this.content
+    return this.hidesText ? this.passwordMark.repeat(this.content.length) : this.content
   }
 }

@@ -11,35 +11,35 @@ export interface Action {
 /** Sums of steps are not exact: six times a sixtieth is a little less than a tenth. */
 const ROUNDING_ERROR = 1e-9
 
-const running = new Map<Node, Action[]>()
+const runningActionsByNode = new Map<Node, Action[]>()
 
 export function runAction(node: Node, action: Action) {
   action.start(node)
-  const actions = running.get(node)
+  const actions = runningActionsByNode.get(node)
   if (actions) actions.push(action)
-  else running.set(node, [action])
+  else runningActionsByNode.set(node, [action])
 }
 
 export function stopActions(node: Node) {
-  running.delete(node)
+  runningActionsByNode.delete(node)
 }
 
 /** The number of nodes with running actions. */
 export function countActiveNodes() {
-  return running.size
+  return runningActionsByNode.size
 }
 
 /** Advances the actions of all nodes in the scene. Those of other nodes pause. */
 export function stepActions(scene: Node, seconds: number) {
-  if (running.size === 0) return
-  for (const [node, actions] of [...running]) {
+  if (runningActionsByNode.size === 0) return
+  for (const [node, actions] of [...runningActionsByNode]) {
     if (node.getRoot() !== scene) continue
     for (const action of [...actions]) {
       // An earlier action may have stopped all actions of the node.
-      if (running.get(node) !== actions) break
+      if (runningActionsByNode.get(node) !== actions) break
       if (action.advance(node, seconds) >= 0) actions.splice(actions.indexOf(action), 1)
     }
-    if (actions.length === 0 && running.get(node) === actions) running.delete(node)
+    if (actions.length === 0 && runningActionsByNode.get(node) === actions) runningActionsByNode.delete(node)
   }
 }
 

@@ -32,7 +32,7 @@ class Engine {
 
   /** Whether the page is in the background. No steps run then. */
   isAsleep = false
-  private catchUpSteps = 0
+  private catchUpStepsLeft = 0
   private readonly clock = new SteadyClock()
 
   /** The time in milliseconds, see `SteadyClock`. Tests replace it. */
@@ -47,19 +47,19 @@ class Engine {
   /** The page returns from the background. */
   wakeUp() {
     this.isAsleep = false
-    this.catchUpSteps = CATCH_UP_STEPS
+    this.catchUpStepsLeft = CATCH_UP_STEPS
     this.clock.wakeUp()
   }
 
   /** True in the background and shortly after. Messages that arrive now take effect, but without animations. */
   get skipsAnimations() {
-    return this.isAsleep || this.catchUpSteps > 0
+    return this.isAsleep || this.catchUpStepsLeft > 0
   }
 
   /** Advances the game by one step. */
   step() {
     if (!this.scene) return
-    if (this.catchUpSteps > 0) this.catchUpSteps--
+    if (this.catchUpStepsLeft > 0) this.catchUpStepsLeft--
     this.scene.runCallbacks(STEP)
     stepActions(this.scene, STEP)
     this.touches.step()

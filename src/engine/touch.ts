@@ -20,8 +20,8 @@ const MULTI_TAP_DISTANCE = 25
 const THUMB_SIZE = 66
 
 /**
- * The distance from a finger to a box: 0 inside of it, infinity for a clear miss. A miss is clear if it is more than
- * `rim` away and would miss the box even if that were as large as a thumb.
+ * The distance from a finger to a box: 0 inside of it. It is infinity if the finger misses the box by more than `rim`,
+ * and would also miss a box of the size of a thumb in the same place.
  */
 export function measureMiss({ x, y }: Readonly<Point>, box: Readonly<Rect>, rim = 0) {
   const missX = Math.max(box.x - x, 0, x - box.x - box.width)
