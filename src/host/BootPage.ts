@@ -1,7 +1,8 @@
 import type { Answer, HostPage, Question } from './HostPage'
 
-/** The pause between two attempts to reach the page, and the longest time for one of them. */
+/** The pause between two attempts to reach the page. */
 const RETRY_DELAY_MS = 1000
+/** The longest time for one attempt. */
 const REACH_TIMEOUT_MS = 10000
 /** New buttons ignore touches for this long, because the player may have meant what was there before them. */
 const MIN_READING_TIME_MS = 400
@@ -10,7 +11,7 @@ const MIN_READING_TIME_MS = 400
 export class BootPage implements HostPage {
   private readonly cover = findElement('cover')
   private readonly text = findElement('text')
-  private readonly field = findElement('field') as HTMLInputElement
+  private readonly inputField = findElement('field') as HTMLInputElement
   private readonly buttons = findElement('buttons')
   private lastQuestion: Promise<unknown> = Promise.resolve()
 
@@ -40,7 +41,7 @@ export class BootPage implements HostPage {
     this.cover.className = 'waiting'
     this.cover.hidden = false
     this.text.textContent = '正在加载…'
-    this.field.hidden = true
+    this.inputField.hidden = true
     this.buttons.replaceChildren()
     await waitForPage()
     location.reload()
@@ -51,14 +52,14 @@ export class BootPage implements HostPage {
     this.cover.className = wasCovered ? '' : 'translucent'
     this.cover.hidden = false
     this.text.textContent = text
-    this.field.hidden = hint === undefined
-    this.field.placeholder = hint ?? ''
-    this.field.value = ''
+    this.inputField.hidden = hint === undefined
+    this.inputField.placeholder = hint ?? ''
+    this.inputField.value = ''
     const button = await this.waitForPress(buttons)
     this.buttons.replaceChildren()
-    this.field.hidden = true
+    this.inputField.hidden = true
     this.cover.hidden = !wasCovered
-    return { button, typed: this.field.value }
+    return { button, typed: this.inputField.value }
   }
 
   /** Shows buttons with these texts, and resolves with the index of the pressed one. */

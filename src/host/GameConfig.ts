@@ -40,7 +40,7 @@ export interface GameConfig {
   getServerUrl(userName: string): string
 }
 
-const VERSION = '1.3.0'
+const GAME_VERSION = '1.3.0'
 
 /** Changes to the default configuration, by the name with which `?build=…` in the page's address selects them. */
 const BUILDS: Record<string, Partial<GameConfig>> = {
@@ -67,8 +67,8 @@ export function makeGameConfig(query: URLSearchParams, origin: string): GameConf
         this.agentId = id
       },
       flashes: [],
-      bigVersion: VERSION,
-      resVersion: VERSION,
+      bigVersion: GAME_VERSION,
+      resVersion: GAME_VERSION,
       loginUrl: `${services}/game/login_`,
       serverUrl: `${services}/game/api/get_server.php?agent_id={0}&user_name={1}`,
       lastServerUrl: `${services}/game/api/last_login_server.php?user_name={0}&server_id={1}&area_id={2}`,

@@ -100,7 +100,7 @@ export class AccountInfo extends EventDispatcher {
     return this._isLoaded
   }
 
-  /** Finds a server. If it does not exist, returns the newest server instead, or with `force` undefined. */
+  /** Finds a server. If it does not exist, returns the newest server, or undefined if `force` is set. */
   getInfo(areaId: number | string, serverId: number | string, force = false) {
     const server = this.findServer(readNumber(areaId), readNumber(serverId))
     return server || force ? server : this.getNewServerList(1)[0]

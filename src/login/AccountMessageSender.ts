@@ -170,7 +170,7 @@ export class AccountMessageSender {
     player.changeInfo()
     facade.selfDataMessageSender.requestSelfData()
     player.setShortAccount()
-    this.reportToPlatform()
+    this.reportLoginToPlatform()
   }
 
   private readSelfPlayer(bytes: ByteArray) {
@@ -193,7 +193,7 @@ export class AccountMessageSender {
     facade.moduleManager.openModule(ModuleIds.sceneModule)
   }
 
-  private reportToPlatform() {
+  private reportLoginToPlatform() {
     facade.sdk.setPlayerInfo()
     facade.sdk.enterGameServer()
     if (!gameData.createRole) return

@@ -41,7 +41,7 @@ export class CreateRolePanel extends QVPanel {
     this._career = career
     if (this.nameField.getString() === this._lastRandomName) this.setRandomName()
     this.heroes.forEach((hero, i) => {
-      hero.choose(i + 1 === career)
+      hero.setChosen(i + 1 === career)
     })
   }
 

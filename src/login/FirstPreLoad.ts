@@ -2,17 +2,19 @@ import { LoadPriority } from '../core/LoadPriority'
 import { facade, gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 
-/** Loading the map moves the loading bar up to here. */
+/** Where the loading bar begins. Each file that is requested moves it on by its share of `PRELOADED_FILES_PERCENT`. */
 const START_PERCENT = 30
-/** The part of the loading bar that the preloaded files share. */
+/** The part of the loading bar that all preloaded files share. */
 const PRELOADED_FILES_PERCENT = 60
+/** Where the loading bar is set after the last file was requested. */
 const END_PERCENT = 98
 const PERCENT_PER_FRAME = 0.1
 const MIN_FRAMES_PER_FILE = 10
 
-/** Preloads the files of the first fight while the first map loads, and moves the loading bar meanwhile. */
+/** Preloads the files of the first fight while the player chooses his role, and moves the loading bar. */
 export class FirstPreLoad {
   private _paths: string[] | null = null
+  /** The number of files. */
   private _totalPath = 0
   /** How far each file moves the bar, in percent. */
   private _addProgress = 0
@@ -21,6 +23,7 @@ export class FirstPreLoad {
   /** Where the bar stops until the next file is requested, in percent. */
   private _heightProgress = 0
   private _tickCount = 0
+  /** Whether the last requested file has been loaded, or has failed. */
   private _itemComplete = true
 
   loadStart() {

@@ -19,7 +19,7 @@ export class HeroPicture {
     this.shrink = makeTween(image, CHOSEN_SCALE, UNCHOSEN_SCALE, -SCALE_PER_FRAME)
   }
 
-  choose(isChosen: boolean) {
+  setChosen(isChosen: boolean) {
     this.image.color = isChosen ? ColorType.white : ColorType.smoke
     if (isChosen) {
       this.shrink.pEnd()

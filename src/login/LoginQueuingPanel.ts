@@ -3,7 +3,7 @@ import { gameData } from '../core/roots'
 import { QVPanel } from '../ui/widgets/QVPanel'
 import type { StartController } from './StartController'
 
-const MOVE_INTERVAL_SECONDS = 2
+const QUEUE_MOVE_INTERVAL_SECONDS = 2
 /** How many players join the queue for each one who leaves it. */
 const NEW_PLAYERS_SHARE = 1 / 3
 /** From this place on, the panel says that the server is full instead of showing the queue. */
@@ -34,10 +34,12 @@ export class LoginQueuingPanel extends QVPanel {
   private queuingNum = 0
   /** Seconds until the player is connected. */
   private remainTime = Number.POSITIVE_INFINITY
+  /** The value of `remainTime` when the simulated queue last moved. */
   private remainTimeAtLastMove = 0
 
-  // A jump ahead skips at least `rangeB` and at most `rangeA` places.
+  /** The most places that the player can skip with one jump ahead. */
   private readonly rangeA = 50
+  /** The fewest places that he skips. */
   private readonly rangeB = 30
 
   constructor(private readonly controller: StartController) {
@@ -48,6 +50,7 @@ export class LoginQueuingPanel extends QVPanel {
   }
 
   initView() {
+    // The reported numbers are varied, so that a player who opens the panel again sees a queue that has changed.
     this.num = Math.ceil(gameData.selfRankPos * randomFactor())
     const isServerFull = this.num >= SERVER_FULL_FROM_PLACE
     this.reveal(!isServerFull, 'waitGroup')
@@ -71,8 +74,8 @@ export class LoginQueuingPanel extends QVPanel {
   tick(secondsLeft: number) {
     this.remainTime = secondsLeft
     // Several moves are due at once if the page was hidden.
-    while (this.remainTimeAtLastMove - secondsLeft >= MOVE_INTERVAL_SECONDS) {
-      this.remainTimeAtLastMove -= MOVE_INTERVAL_SECONDS
+    while (this.remainTimeAtLastMove - secondsLeft >= QUEUE_MOVE_INTERVAL_SECONDS) {
+      this.remainTimeAtLastMove -= QUEUE_MOVE_INTERVAL_SECONDS
       this.moveQueue()
     }
     if (this.num > 0) this.showPlace()
@@ -102,7 +105,7 @@ export class LoginQueuingPanel extends QVPanel {
   }
 }
 
-/** Between 0.8 and 1.2. Makes the simulated queue move irregularly, like a real one. */
+/** Between 0.8 and 1.2. Makes the simulated queue irregular, like a real one. */
 function randomFactor() {
   return 0.8 + Math.random() * 0.4
 }

@@ -30,7 +30,7 @@ export class SelectRolePanel extends QVPanel {
     this.showPicture('enterBtn', 'outPic/loginBtn.png')
     this.setTexts({ tipsLabel: getText('start.loginTips10') })
     this.initView()
-    this.onPress({ enterBtn: this.enter, backBtn: () => controller.backToLogin() })
+    this.onPress({ enterBtn: this.enterWithSelectedRole, backBtn: () => controller.backToLogin() })
     if (facade.useTry()) new MemoryTester(this).setP({ x: 500, y: 300 })
   }
 
@@ -63,7 +63,7 @@ export class SelectRolePanel extends QVPanel {
     this._itemList.push(this.put('itemLayer', item))
   }
 
-  private enter() {
+  private enterWithSelectedRole() {
     const userId = this._itemList[this._selectIndex]?.getUserId()
     if (userId) facade.accountMessageSender.sendSelectRole(userId)
     else this.createRole()

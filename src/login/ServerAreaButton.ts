@@ -13,6 +13,7 @@ type TabCallback = (button: ServerAreaButton) => unknown
 export class ServerAreaButton extends QVNode {
   private readonly _areaBtn = this.find('areaBtn__1', QVImageView)
   private _callBack: TabCallback | null = null
+  /** The `this` of the callback. */
   private _executor: unknown = null
 
   constructor(private readonly _serverInfo: ServerTab) {

@@ -16,7 +16,7 @@ export abstract class ServerButton extends QVNode {
     private readonly _controller: StartController,
   ) {
     super(layoutName)
-    onClickInList(this.find('serverBtn__1', QVImageView), this.choose, this)
+    onClickInList(this.find('serverBtn__1', QVImageView), this.chooseServer, this)
   }
 
   setServerInfo(server: ServerItem) {
@@ -26,7 +26,7 @@ export abstract class ServerButton extends QVNode {
     this.find('stateIcon', QVSprite).setFrame(`icon/ui_serverStateIcon${icon}.png`)
   }
 
-  private choose() {
+  private chooseServer() {
     gameData.accountInfo.setCurrent(this._serverItemInfo)
     this._controller.hideSelectServerView()
   }

@@ -12,7 +12,7 @@ export class StartFiles {
   private readonly missingLoginParts = new Set(['layouts', 'frames', 'background'])
   private retryQuestion: Promise<unknown> | null = null
 
-  private hasStartedWorldFiles = false
+  private hasStartedLoadingWorld = false
   private _templatesReady = false
   private _descriptionsReady = false
   private _panelAtlasesReady = false
@@ -95,8 +95,8 @@ export class StartFiles {
 
   /** Starts all downloads for the world. Later calls do nothing, since failed downloads are repeated one by one. */
   loadTempAndDes() {
-    if (this.hasStartedWorldFiles) return
-    this.hasStartedWorldFiles = true
+    if (this.hasStartedLoadingWorld) return
+    this.hasStartedLoadingWorld = true
     this.loadTemplates()
     this.loadDescriptions()
     this.loadPanelAtlases()

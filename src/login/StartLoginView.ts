@@ -71,7 +71,7 @@ export class StartLoginView extends QVPanel {
   }
 
   addListeners() {
-    this.onPress({ enterBtn: this.enter, changeServerBtn: this.changeServer })
+    this.onPress({ enterBtn: this.enterServer, changeServerBtn: this.changeServer })
     onClick(this._nameLabel, this.requireAccount, this)
     onClick(this._versionLabel, this.changeVersionLabel, this)
     this.follow(facade.dispatcher, EventNames.start_selectServer, this.serverHandler)
@@ -143,7 +143,7 @@ export class StartLoginView extends QVPanel {
 
   // ---- server
 
-  private enter() {
+  private enterServer() {
     if (!this.requireAccount()) return
     const server = this._selectServerInfo
     const { quickTip } = facade.tipsManager

@@ -94,12 +94,12 @@ export class UpdateView extends Node {
       this.completeFlash()
       return
     }
-    const play = () => this.fadeFlashInAndOut(path)
+    const play = () => this.fadeSplashInAndOut(path)
     const skip = () => this.showFlash()
     this.load(path, play, skip)
   }
 
-  private fadeFlashInAndOut(path: string) {
+  private fadeSplashInAndOut(path: string) {
     const image = new Sprite()
     image.setTexture(path)
     image.opacity = 0

@@ -24,7 +24,7 @@ export class MessageManager extends MessageTransport {
     onError: () => console.log('socket error'),
     onFail: () => {
       console.log('socket close', false, this.inSpecialPanel)
-      this.report(this.onConnectFail)
+      this.runConnectionCallback(this.onConnectFail)
     },
     onLost: () => {
       console.log('socket close', true, this.inSpecialPanel)
@@ -104,7 +104,7 @@ export class MessageManager extends MessageTransport {
     if (this.receiveQueue.length > 0) this.handleReceivedFrames()
     if (!this.hasUnreportedLoss) return
     this.hasUnreportedLoss = false
-    if (!this.inSpecialPanel) this.report(this.closeCallback)
+    if (!this.inSpecialPanel) this.runConnectionCallback(this.closeCallback)
   }
 
   private handleReceivedFrames() {

@@ -36,7 +36,7 @@ export class MessageManagerNative extends MessageTransport {
     this.socket.setCallback((_event, status) => {
       this.wasOpened = status === STATUS_CONNECTED
       if (this.wasOpened) this.reportConnected()
-      else this.report(this.onConnectFail)
+      else this.runConnectionCallback(this.onConnectFail)
     })
   }
 
@@ -79,6 +79,6 @@ export class MessageManagerNative extends MessageTransport {
   private tick() {
     if (!this.wasOpened || this.inSpecialPanel || this.socket.isConnect()) return
     this.wasOpened = false
-    this.report(this.closeCallback)
+    this.runConnectionCallback(this.closeCallback)
   }
 }

@@ -118,10 +118,10 @@ export abstract class MessageTransport {
   protected reportConnected() {
     this.lastMessageTime = engine.now()
     this.requests.finishAll()
-    this.report(this.onConnected)
+    this.runConnectionCallback(this.onConnected)
   }
 
-  protected report(callback: ConnectionCallback | undefined) {
+  protected runConnectionCallback(callback: ConnectionCallback | undefined) {
     if (this.callbackTarget) callback?.call(this.callbackTarget)
   }
 }

@@ -147,6 +147,7 @@ export class SdkBridge {
     if (value === 'exit') this.exit()
   }
 
+  /** Ends the application. */
   exit() {
     this.jsc.jsCall([BridgeCall.JS_EXIT])
   }
@@ -209,10 +210,12 @@ export class SdkBridge {
     this.jsc.jsCall([BridgeCall.JS_REGNOTIFY])
   }
 
+  /** Switches notifications off again. */
   unregNotify() {
     this.jsc.jsCall([BridgeCall.JS_UNREGNOTIFY])
   }
 
+  /** Returns the token that identifies this device for notifications. */
   notifyToken() {
     return this.jsc.jsCall([BridgeCall.JS_NOTIFYTOKEN])
   }
@@ -222,6 +225,7 @@ export class SdkBridge {
     this.jsc.jsCall([BridgeCall.JS_SETNOTIFY, title, content, date, hour, minute])
   }
 
+  /** Removes all notifications that are scheduled. */
   cleanNotify() {
     this.jsc.jsCall([BridgeCall.JS_CLEANNOTIFY])
   }

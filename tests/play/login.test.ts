@@ -169,7 +169,7 @@ describe('a failed login shows a message, and the player can go on', () => {
 describe.each([
   ['a web socket', ''],
   ["the application's socket", 'build=socket'],
-])('a lost connection over %s', (_kind, query) => {
+])('over %s', (_kind, query) => {
   const loseConnection = () => {
     for (const player of game.world.players) player.close()
   }
@@ -178,7 +178,7 @@ describe.each([
     ['before the roles have arrived', async () => game.until('the login', () => game.world.players.size)],
     ['in the role list', async () => game.see('云中客')],
     ['during the creation of a role', async () => game.pressText('创建角色').then(() => game.see('逍遥'))],
-  ])('%s is restored with one tap', async (_when, wait) => {
+  ])('a connection lost %s is restored with one tap', async (_when, wait) => {
     await openLogin({ query })
     addRoles(30)
     await game.press('enterBtn')
@@ -191,7 +191,7 @@ describe.each([
     expect((await waitForWorld()).role!.self.level).toBe(30)
   })
 
-  test('is not reported when the player returns to the login screen, and the music starts anew', async () => {
+  test('going back to the login screen reports no lost connection, and restarts the music', async () => {
     const music = vi.spyOn(engine.audio, 'playMusic')
     await openLogin({ query })
     addRoles(30)
@@ -206,7 +206,7 @@ describe.each([
     expect(game.find('btn1__1')).toBeNull()
   })
 
-  test('in the world leads back to the role list, and its reason is shown', async () => {
+  test('a connection lost in the world leads back to the roles, and the reason is shown', async () => {
     await openLogin({ query })
     addRoles(30)
     await game.press('enterBtn')
