@@ -11,7 +11,7 @@ export interface NumberTarget {
 /** Animates a number in a label: it counts up to a higher value, and jumps to a lower one. */
 export class AddNumberUtils {
   private targetNumber: number
-  private step = 0
+  private increasePerFrame = 0
 
   constructor(
     private target: NumberTarget | null,
@@ -33,12 +33,12 @@ export class AddNumberUtils {
       this.stop()
       return
     }
-    this.step = Math.ceil((value - this.currentNumber) / MAX_FRAMES)
+    this.increasePerFrame = Math.ceil((value - this.currentNumber) / MAX_FRAMES)
     facade.ticker.addTick(this.tick, this)
   }
 
   tick() {
-    this.show(Math.min(this.currentNumber + this.step, this.targetNumber))
+    this.show(Math.min(this.currentNumber + this.increasePerFrame, this.targetNumber))
     if (this.currentNumber === this.targetNumber) this.stop()
   }
 

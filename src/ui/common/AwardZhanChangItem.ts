@@ -8,7 +8,7 @@ import { ItemGrid } from './ItemGrid'
 const MAX_CELLS = 5
 /** Ranks 1 to 3 have badges with their number. */
 const RANKS_WITH_OWN_BADGE = 3
-/** The badge of single ranks after the third, and of ranges of ranks from the sixth row on. */
+/** The badge of all single ranks after the third, such as 4. Ranges such as 4 to 10 have it from the sixth row on. */
 const COMMON_BADGE = 6
 
 /** A row in the reward list of a ranking: a rank or a range of ranks, and its rewards. */

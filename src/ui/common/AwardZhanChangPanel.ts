@@ -12,17 +12,18 @@ interface PanelOwner {
   hideAwardZhanChangPanel(): void
 }
 
-const getMailText = () => getText('FeiXianPanel.text9')
-const getLayerText = () => '武神层越高奖励越丰厚'
+// "Sent by mail after the event", and "the higher the layer of the war of gods, the better the rewards"
+const getSentByMailText = () => getText('FeiXianPanel.text9')
+const getMoreInHigherLayersText = () => '武神层越高奖励越丰厚'
 
 /** Texts that replace the button, for rewards that are not claimed in this panel. */
 const TIPS: Readonly<Record<number, () => string>> = {
-  [RankAwardType.clubWar]: getMailText,
-  [RankAwardType.warOfKings]: getMailText,
-  [RankAwardType.melee]: getMailText,
-  [RankAwardType.warGodsTopLayer]: getLayerText,
-  [RankAwardType.warGodsMiddleLayer]: getLayerText,
-  [RankAwardType.warGodsBottomLayer]: getLayerText,
+  [RankAwardType.clubWar]: getSentByMailText,
+  [RankAwardType.warOfKings]: getSentByMailText,
+  [RankAwardType.melee]: getSentByMailText,
+  [RankAwardType.warGodsTopLayer]: getMoreInHigherLayersText,
+  [RankAwardType.warGodsMiddleLayer]: getMoreInHigherLayersText,
+  [RankAwardType.warGodsBottomLayer]: getMoreInHigherLayersText,
 }
 
 /** Lists the rewards for each rank of an event. */

@@ -5,8 +5,8 @@ import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import type { TouchPhase } from '../widgets/TouchPhase'
 
-const BG_ORDER = 0
-const ICON_ORDER = 1
+const BACKGROUND_Z_ORDER = 0
+const ICON_Z_ORDER = 1
 /** A transparent picture, so that an empty cell can still be touched. */
 const EMPTY_ICON = 'board/ui_alphaBoard.png'
 /** The tooltip closes if the finger moves further than this, since the player is scrolling then. */
@@ -25,7 +25,7 @@ interface PicturePlace {
 /** The base of all icon cells: a picture on a frame, with a tooltip that is open while a finger presses it. */
 export abstract class BaseGridCell<Info> extends QVNode {
   /** Receives the cell's touches. A panel that adds its own click handler creates the cell with `isListener` off. */
-  protected readonly icon = this.addOwn(new QVSprite(), ICON_ORDER)
+  protected readonly icon = this.addOwn(new QVSprite(), ICON_Z_ORDER)
   private info: Info | null = null
   /** The picture file that the icon shows; empty if none. */
   private picturePath = ''
@@ -77,7 +77,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
   setGround(value: boolean) {
     if (value === (this.background !== null)) return
     this.background?.dispose()
-    this.background = value ? this.addPicture(this.getBgPath(), { zOrder: BG_ORDER }) : null
+    this.background = value ? this.addPicture(this.getBgPath(), { zOrder: BACKGROUND_Z_ORDER }) : null
   }
 
   setGray(value: boolean) {
@@ -99,7 +99,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
     return this.icon
   }
 
-  /** Also closes the open tooltip. Cells without a tooltip must not do that, because many of them are part of one. */
+  /** Also closes the open tooltip, unless the cell has none: it may be a part of the tooltip that is open. */
   override dispose() {
     if (this.mouseEnabled) this.hideTip()
     this.setGround(false)

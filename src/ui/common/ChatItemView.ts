@@ -16,8 +16,8 @@ const BUBBLE_X = 72
 const BUBBLE_Y = -27
 /** The distance of the text from the row's edge on the sender's side. */
 const TEXT_X = 89
-const VOICE_HEIGHT = 44
-const VOICE_Y = -49
+const VOICE_BUBBLE_HEIGHT = 44
+const VOICE_CONTENT_Y = -49
 /** A voice bubble has room for three digits. */
 const MAX_SHOWN_SECONDS = 999
 /** From this VIP level on, players have a decorated bubble. */
@@ -98,15 +98,15 @@ export class ChatItemView extends QVNode {
   private createVoiceView({ seconds, isUploaded }: VoiceMessage, isDownLoad: boolean) {
     const bubbleWidth = Math.min(seconds * 10 + 60, this.itemWidth - MIN_FREE_WIDTH) + 24
     const bubbleEnd = BUBBLE_X + bubbleWidth
-    this.voiceBubble = this.addBubble('voice', bubbleWidth, VOICE_HEIGHT)
+    this.voiceBubble = this.addBubble('voice', bubbleWidth, VOICE_BUBBLE_HEIGHT)
     this.voiceBubble.addListenerInList(this, this.bgClickHandler)
-    const flag = this.addPicture('icon/ui_voiceFlag.png', 100, VOICE_Y)
+    const flag = this.addPicture('icon/ui_voiceFlag.png', 100, VOICE_CONTENT_Y)
     if (this.isSelf) flag.scaleX = -1
     this.addDuration(seconds, bubbleEnd - 23)
     this.hasUploadFailed = this.isSelf && !isUploaded
     const isUnheard = !this.isSelf && !isDownLoad
     if (this.hasUploadFailed) {
-      this.voiceMark = this.addPicture('icon/ui_messageError.png', bubbleEnd + 16, VOICE_Y)
+      this.voiceMark = this.addPicture('icon/ui_messageError.png', bubbleEnd + 16, VOICE_CONTENT_Y)
     } else if (isUnheard) {
       this.voiceMark = this.addPicture('icon/ui_numTipIcon2.png', bubbleEnd + 9, -35)
       this.voiceMark.setScale(0.5)
@@ -117,7 +117,7 @@ export class ChatItemView extends QVNode {
     const label = this.addOwn(facade.displayFactory.newQVLabel(20))
     label.text = `${Math.min(seconds, MAX_SHOWN_SECONDS)}"`
     label.color = ColorType.white
-    label.setPosition(this.mirrorIfOwn(x), VOICE_Y)
+    label.setPosition(this.mirrorIfOwn(x), VOICE_CONTENT_Y)
   }
 
   private bgClickHandler(bubble: QVImageView) {

@@ -8,7 +8,7 @@ import { QVSprite } from '../widgets/QVSprite'
 /** The size of the button for which the mask picture was drawn. */
 const MASK_PICTURE_SIZE = 70
 /** The z-order above the button's picture. */
-const MASK_ORDER = 10
+const MASK_Z_ORDER = 10
 /** The button's border, which the mask does not cover, on both sides together. */
 const BORDER = 4
 
@@ -31,7 +31,7 @@ export class CooldownMaskNode extends QVNode {
   ) {
     super()
     this.setAnchorPoint(0.5, 0.5)
-    this.zOrder = MASK_ORDER
+    this.zOrder = MASK_Z_ORDER
     facade.resourceManager.loadImageTo(this.image, this.path, () => this.handlePictureLoaded())
   }
 

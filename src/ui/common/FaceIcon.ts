@@ -2,7 +2,7 @@ import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 
 const SIZE = 53
-const TICKS_PER_FRAME = 3
+const TICKS_PER_PICTURE = 3
 
 /** An animated emoji of the chat. */
 export class FaceIcon extends QVNode {
@@ -25,11 +25,11 @@ export class FaceIcon extends QVNode {
   }
 
   tick() {
-    if (++this.tickCount % TICKS_PER_FRAME === 0) this.showFrame()
+    if (++this.tickCount % TICKS_PER_PICTURE === 0) this.showFrame()
   }
 
   private showFrame() {
-    const index = (this.tickCount / TICKS_PER_FRAME) % this.faceFrames.length
+    const index = (this.tickCount / TICKS_PER_PICTURE) % this.faceFrames.length
     this.iconSprite.setFrame(`${this.faceFrames[index]}.png`)
   }
 }

@@ -27,7 +27,7 @@ const ROW_SIZE = [314, 110] as const
 const PROPERTY_ROWS = [0, 1, 2, 3]
 const WEAR_OPERATION = 1
 const UNDRESS_OPERATION = 2
-/** Requests contain a star only if the player wears the look of a companion's stage. For outfits it is 0. */
+/** The request to wear something contains a star only for the look of a companion's stage. For fashions it is 0. */
 const NO_STAR = 0
 
 /** Clothes are shown on a figure of the player, which would be too small otherwise. */
@@ -119,7 +119,7 @@ export class FashionPanel extends QVPanel {
   private makeRow(template: FashionTemplateInfo) {
     const row = new FashionTabButton(this.window.type, template)
     onClickInList(row, () => this.select(template), this)
-    row.setClickCallBack(() => this.wear(template))
+    row.setClickCallBack(() => this.toggleWorn(template))
     row.setUse(template.templateId === this.wornId)
     row.setSelect(template === this.selected)
     this.showCount(row)
@@ -145,7 +145,7 @@ export class FashionPanel extends QVPanel {
 
   // ---- the worn fashion
 
-  private wear(template: FashionTemplateInfo) {
+  private toggleWorn(template: FashionTemplateInfo) {
     this.select(template)
     if (this.getStar(template) === 0) return
     const { type, advanceType = 0 } = this.window
@@ -237,7 +237,7 @@ export class FashionPanel extends QVPanel {
     const cost = this.selected && this.getCost(this.selected)
     if (!this.selected || !cost) return
     if (cost.owned < cost.needed) {
-      this.showMissingTip()
+      this.showTooFewPiecesTip()
       return
     }
     raiseFashion(this, this.selected, 'upBtn')
@@ -247,10 +247,10 @@ export class FashionPanel extends QVPanel {
   private showSources() {
     const ways = this.selected?.deploy ?? []
     if (ways.length > 0) facade.triggerManager.handlerList(ways)
-    else this.showMissingTip()
+    else this.showTooFewPiecesTip()
   }
 
-  private showMissingTip() {
+  private showTooFewPiecesTip() {
     facade.tipsManager.quickTip.show(getText(this.window.notEnoughTextKey))
   }
 }

@@ -7,7 +7,7 @@ import { StageFlag } from './StageFlag'
 /** The centre of the cell, measured from its lower left corner. */
 const CELL_CENTRE = 41
 const ICON_SCALE = 1.2
-const STAGE_FLAG_ORDER = 4
+const STAGE_FLAG_Z_ORDER = 4
 
 /** The base of the cells of items and of appearance equipment: the item's icon, and a corner flag with its stage. */
 export abstract class GoodsCell extends BaseGridCell<ItemTemplateInfo> {
@@ -32,7 +32,7 @@ export abstract class GoodsCell extends BaseGridCell<ItemTemplateInfo> {
     if (!this.stageFlag) {
       this.stageFlag = new StageFlag()
       this.stageFlag.setPosition(this.offsetX + 10, this.offsetY + 10)
-      this.addChild(this.stageFlag, STAGE_FLAG_ORDER)
+      this.addChild(this.stageFlag, STAGE_FLAG_Z_ORDER)
     }
     this.stageFlag.setStar(starCount)
   }

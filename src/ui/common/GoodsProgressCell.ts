@@ -5,21 +5,26 @@ import { QVProgressBar } from '../widgets/QVProgressBar'
 import { QVSprite } from '../widgets/QVSprite'
 
 /**
- * An item with experience, such as a gem in its slot. One bar shows the current experience, `nextSpeedBar` what it
+ * An item with experience, such as a gem in its slot. `speedBar` shows the current experience, `nextSpeedBar` what it
  * would be with the material that the player owns.
  */
 export class GoodsProgressCell extends QVNode {
   protected readonly goodsCell: Node = this.find('goodsCell')
+  // Shown while the slot is locked
   protected readonly lockIcon = this.find('lockIcon')
   protected readonly lockImg = this.find('lockImg')
-  // The property that the item gives
+
+  // Value and name of the property that the item gives
   protected readonly propertyValueLabel = this.find('proValue', QVLabel)
   protected readonly proName = this.find('proName', QVLabel)
 
+  /** Shown if an upgrade is possible. */
   protected readonly upgradeIcon = this.find('upgradeIcon')
+  /** The background of both bars. */
   protected readonly speedBg = this.find('speedBg')
   protected readonly speedBar = this.find('speedBar', QVProgressBar)
   protected readonly nextSpeedBar = this.find('nextSpeedBar', QVProgressBar)
+  /** Says what unlocks the slot. */
   protected readonly conditionLabel = this.find('conditionLabel', QVLabel)
   protected readonly iconImg = this.find('iconImg', QVSprite)
 

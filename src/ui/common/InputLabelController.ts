@@ -5,9 +5,9 @@ import type { QVImageView } from '../widgets/QVImageView'
 import type { QVTextField } from '../widgets/QVTextField'
 import { makeBoard } from './board'
 
-const FIELD_ORDER = 9
+const FIELD_Z_ORDER = 9
 /** The bar's z-order in the top layer. The text field is right above the bar. */
-const BAR_ORDER = 96
+const BAR_Z_ORDER = 96
 const BAR_HEIGHT = 43
 /** The width of the bar that the text field leaves free, in points. */
 const FREE_BAR_WIDTH = 100
@@ -18,6 +18,7 @@ export class InputLabelController {
   private bar: QVImageView | null = null
   private attachCB: (() => unknown) | null = null
   private detachCB: (() => unknown) | null = null
+  /** The `this` of both callbacks. */
   private executor: unknown = null
 
   constructor(
@@ -69,8 +70,8 @@ export class InputLabelController {
   private startInput() {
     const { topLayer } = facade.layerManager
     this.bar ??= this.createBar()
-    topLayer.addChild(this.bar, BAR_ORDER)
-    topLayer.addChild(this.label, BAR_ORDER + 1)
+    topLayer.addChild(this.bar, BAR_Z_ORDER)
+    topLayer.addChild(this.label, BAR_Z_ORDER + 1)
     this.label.setContentSize(gameData.winWidth - FREE_BAR_WIDTH, 36)
     this.label.setPosition(14, gameData.winHeight - 20)
     this.attachCB?.call(this.executor)
@@ -83,7 +84,7 @@ export class InputLabelController {
   }
 
   private returnToPanel() {
-    this.container.addChild(this.label, FIELD_ORDER)
+    this.container.addChild(this.label, FIELD_Z_ORDER)
     this.label.setContentSize(this.size.width, this.size.height)
     this.label.setPosition(this.pos.x, this.pos.y)
   }

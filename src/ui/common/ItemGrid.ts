@@ -16,7 +16,7 @@ const MAX_COUNT_WIDTH = 72
 /** The smallest scale of a count on the screen: in layouts that shrink the cell, the count is enlarged. */
 const MIN_COUNT_SCALE = 0.9
 
-const EQUIP_FLAG_ORDER = 9
+const EQUIP_FLAG_Z_ORDER = 9
 
 /** Everything that can be shown in a cell: an item of the player, a template or its id, or a reward. */
 export type Item = ItemInfo | ItemTemplateInfo | number | Award | null | undefined
@@ -181,7 +181,7 @@ export class ItemGrid extends GoodsCell {
     if (type === this.equipFlagType) return
     this.equipFlagType = type
     this.equipFlag?.dispose()
-    const place = { right: -19, up: 19, zOrder: EQUIP_FLAG_ORDER }
+    const place = { right: -19, up: 19, zOrder: EQUIP_FLAG_Z_ORDER }
     this.equipFlag = type ? this.addPicture(EQUIP_FLAGS[type]!, place) : null
   }
 

@@ -4,7 +4,7 @@ import type { Node } from '../../engine/Node'
 import { FlowTextureNode } from '../widgets/FlowTextureNode'
 import { QVImageView } from '../widgets/QVImageView'
 
-const BUTTON_ORDER = 200
+const BUTTON_Z_ORDER = 200
 const PICTURE_POSITION = 300
 const PICTURE_SIZE = 128
 /** In picture widths and heights per second. */
@@ -55,6 +55,6 @@ export class MemoryTester {
     button.setFrame('btn/ui_closeBtn2.png')
     button.setPosition(x, 50)
     button.addListener(this, action)
-    facade.layerManager.topLayer.addChild(button, BUTTON_ORDER)
+    facade.layerManager.topLayer.addChild(button, BUTTON_Z_ORDER)
   }
 }

@@ -6,6 +6,7 @@ const IDLE = -1
 /** Runs animation steps one after the other, and calls back when the last one ends or the run is stopped. */
 export class PropController {
   private infoList: PropInfo[] = []
+  /** The `this` of the callback. Without it the callback is not called. */
   private executor: unknown = null
   private callBack: ((controller: PropController) => unknown) | null = null
   private currentIndex = IDLE

@@ -1,7 +1,7 @@
 import type { Node } from '../../engine/Node'
 import { QVSprite } from '../widgets/QVSprite'
 
-const RED_DOT_ORDER = 9
+const RED_DOT_Z_ORDER = 9
 
 /** The red dot on a button behind which something waits for the player. The sprite exists only while it is shown. */
 export class RedDot {
@@ -23,7 +23,7 @@ export class RedDot {
     const icon = new QVSprite()
     icon.setFrame('icon/ui_numTipIcon.png')
     icon.setPosition(this.x, this.y)
-    this.owner.addChild(icon, RED_DOT_ORDER)
+    this.owner.addChild(icon, RED_DOT_Z_ORDER)
     return icon
   }
 }

@@ -7,7 +7,7 @@ import type { QVSprite } from '../widgets/QVSprite'
 import { BaseGridCell } from './BaseGridCell'
 
 const ICON_SCALE = 1.03
-const LEVEL_ORDER = 19
+const LEVEL_Z_ORDER = 19
 
 /** The cell of a skill: its icon, and its level below. */
 export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
@@ -48,7 +48,7 @@ export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
     }
     this.shownLevel = level
     this.setGray(level === 0)
-    this.levelBg ??= this.addPicture('ui_levelBg.png', { up: -27, zOrder: LEVEL_ORDER })
+    this.levelBg ??= this.addPicture('ui_levelBg.png', { up: -27, zOrder: LEVEL_Z_ORDER })
     this.levelLabel ??= this.addLevelLabel()
     this.levelLabel.text = level > 0 ? `Lv.${level}` : getText('SkillGrid.tips1')
     this.levelLabel.fontSize = level > 0 ? 20 : 18
@@ -93,7 +93,7 @@ export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
   private addLevelLabel() {
     const label = facade.displayFactory.newQVLabel(20, true)
     label.setPosition(this.offsetX, this.offsetY - 25)
-    this.addChild(label, LEVEL_ORDER + 1)
+    this.addChild(label, LEVEL_Z_ORDER + 1)
     return label
   }
 }

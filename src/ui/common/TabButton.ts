@@ -9,7 +9,7 @@ import { RedDot } from './RedDot'
 
 /** How a flag hangs in the button's corner. */
 export const FlagKind = { tilted: 1, upright: 2 } as const
-const FLAG_ORDER = 8
+const FLAG_Z_ORDER = 8
 const FLAG_TILT = -30
 
 /** A button in the column of tabs at the side of a panel. */
@@ -83,7 +83,7 @@ export class TabButton extends QVNode {
     }
     if (!this.flagImg) {
       this.flagImg = new QVSprite()
-      this.addChild(this.flagImg, FLAG_ORDER)
+      this.addChild(this.flagImg, FLAG_Z_ORDER)
     }
     const isUpright = kind === FlagKind.upright
     this.flagImg.setPosition(15, isUpright ? 48 : 58)

@@ -72,7 +72,7 @@ const STYLES: Readonly<Record<number, Style>> = {
   },
 }
 
-const FLAG_ORDER = 8
+const FLAG_Z_ORDER = 8
 /** The flag is in the upper left corner of the wide buttons. */
 const FLAG_POSITION = { x: 18, y: 62 }
 const FLAG_TEXT_X = 28
@@ -159,12 +159,12 @@ export class TabSheetButton extends QVImageView {
       this.flagImg = new QVSprite()
       this.flagImg.setFrame('bar/ui_tabBtnBar.png')
       this.flagImg.setPosition(FLAG_POSITION.x, FLAG_POSITION.y)
-      this.addChild(this.flagImg, FLAG_ORDER)
+      this.addChild(this.flagImg, FLAG_Z_ORDER)
     }
     if (!this.flagLabel) {
       this.flagLabel = facade.displayFactory.newQVLabel(fontSize)
       this.flagLabel.setPosition(FLAG_TEXT_X, FLAG_POSITION.y)
-      this.addChild(this.flagLabel, FLAG_ORDER + 1)
+      this.addChild(this.flagLabel, FLAG_Z_ORDER + 1)
     }
     return this.flagLabel
   }

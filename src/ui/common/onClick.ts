@@ -7,15 +7,15 @@ export interface Clickable {
 
 /** Turns a widget into a button with a click sound. */
 export function onClick(widget: Clickable, callback: () => unknown, target: unknown) {
-  widget.addListener(target, clickWithSound(callback, target))
+  widget.addListener(target, withClickSound(callback, target))
 }
 
 /** Like `onClick`, for a widget in a list: a finger that begins on the widget can still scroll the list. */
 export function onClickInList(widget: Clickable, callback: () => unknown, target: unknown) {
-  widget.addListenerInList(target, clickWithSound(callback, target))
+  widget.addListenerInList(target, withClickSound(callback, target))
 }
 
-function clickWithSound(callback: () => unknown, target: unknown) {
+function withClickSound(callback: () => unknown, target: unknown) {
   return () => {
     facade.soundManager.playSound(facade.soundManager.BTN)
     callback.call(target)

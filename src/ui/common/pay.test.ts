@@ -60,7 +60,7 @@ test('a purchase needs a confirmation, and enough money at the time of the answe
   expect(sent).toBe(1)
 })
 
-test('after the confirmation, a higher price is asked again and a lower one is used', () => {
+test('the player is asked again if the price rises during the question, but not if it falls', () => {
   const questions = recordAlerts() as Parameters<Alert['show']>[]
   const prices: number[] = []
   let price = 5

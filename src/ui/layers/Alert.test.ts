@@ -136,7 +136,7 @@ describe('the check box "not again today"', () => {
     expect((findWidget('checkBox') as QVCheckBox).getSelected()).toBe(false)
   })
 
-  test('is not remembered after a no, and not offered without a key', () => {
+  test('is ignored when the player says no, and missing without a storage key', () => {
     ask(2, { key: KEY })
     new Finger().press(findWidget('checkBox'))
     press('btn2__1')

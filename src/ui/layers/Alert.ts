@@ -10,7 +10,7 @@ import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
 import { TouchPhase } from '../widgets/TouchPhase'
 
-type Answer = (() => unknown) | null
+type AnswerCallback = (() => unknown) | null
 
 interface AlertLayout {
   /** Text keys of the one or two buttons. */
@@ -32,14 +32,14 @@ interface Choice {
   button: QVImageView
   label: QVLabel
   caption: string
-  callback: Answer
+  callback: AnswerCallback
 }
 
 const CENTRE_X = 226
 const TEXT_LEFT = 26
 const TEXT_WIDTH = 400
 const TEXT_Y = 248
-const TEXT_ORDER = 9
+const TEXT_Z_ORDER = 9
 /** The smaller dialog without the check box. */
 const SHORT_BOARD = { y: 185, width: 452, height: 312, buttonY: 80 }
 
@@ -52,6 +52,7 @@ export class Alert extends QVPanel {
   private readonly closeBtn = this.find('closeBtn', QVSprite)
   private readonly choices = [this.findChoice(1), this.findChoice(2)]
 
+  /** The `this` of the callbacks. */
   private executor: unknown = null
   /** The key in `noAlertUtils` under which the player can switch the question off for today. */
   private showType: string | null = null
@@ -79,8 +80,8 @@ export class Alert extends QVPanel {
     showType?: string | null,
     count = 0,
     executor?: unknown,
-    callback1?: Answer,
-    callback2?: Answer,
+    callback1?: AnswerCallback,
+    callback2?: AnswerCallback,
     title?: string | null,
   ) {
     if (showType && !facade.noAlertUtils.getIsShow(showType)) {
@@ -146,7 +147,7 @@ export class Alert extends QVPanel {
   }
 
   private addText(content: string) {
-    const label = this.addOwn(facade.displayFactory.newRichLabel(TEXT_WIDTH, content), TEXT_ORDER)
+    const label = this.addOwn(facade.displayFactory.newRichLabel(TEXT_WIDTH, content), TEXT_Z_ORDER)
     label.setPosition(TEXT_LEFT + (TEXT_WIDTH - label.getTextWidth()) / 2, TEXT_Y)
   }
 

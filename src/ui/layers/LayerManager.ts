@@ -13,7 +13,7 @@ import { UIPanelContainer } from './UIPanelContainer'
 /** The position of the dialogue panel of an NPC. */
 const NPC_PANEL_PLACE: Readonly<Point> = { x: 5, y: 35 }
 /** The z-order above all layers. */
-const TEST_BUTTON_ORDER = 8
+const TEST_BUTTON_Z_ORDER = 8
 
 /** Owns all layers of the screen, from the map to the topmost tips, and the stack of open panels. */
 export class LayerManager {
@@ -283,7 +283,7 @@ export class LayerManager {
     button.setScale(0.3)
     button.setPosition(40, gameData.winHeight - fromTop)
     button.addListener(this, handler)
-    this.gameScene.addChild(button, TEST_BUTTON_ORDER)
+    this.gameScene.addChild(button, TEST_BUTTON_Z_ORDER)
   }
 
   private updateWorldPosition() {

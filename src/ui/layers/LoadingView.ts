@@ -8,7 +8,7 @@ const MASK_OPACITY = 150
 /** In degrees per frame. */
 const ROTATION_SPEED = 10
 /** The z-order in the top layer, above tips and notices. */
-const LOADING_ORDER = 100
+const LOADING_Z_ORDER = 100
 /** The cover closes after this many frames, in case an answer never arrives. */
 const MAX_TICKS = 600
 
@@ -28,6 +28,7 @@ export class LoadingView extends QVNode {
     icon.move(gameData.winWidth / 2, gameData.winHeight / 2)
   }
 
+  /** Whether the cover is shown for this reason. */
   isTypeShow(type: string) {
     return this.reasons.includes(type)
   }
@@ -35,7 +36,7 @@ export class LoadingView extends QVNode {
   /** Adds a reason to wait. The caller must check that the same reason was not added before. */
   setType(type: string) {
     this.reasons.push(type)
-    if (!this.parent) facade.layerManager.topLayer.addChild(this, LOADING_ORDER)
+    if (!this.parent) facade.layerManager.topLayer.addChild(this, LOADING_Z_ORDER)
     this.framesLeft = MAX_TICKS
     this.timeoutTick = this.eachFrame(this.tick)
   }

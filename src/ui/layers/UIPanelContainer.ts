@@ -22,7 +22,7 @@ interface TabInfo {
 
 const WIDTH = 960
 const HEIGHT = 640
-const WINDOW_ORDER = 99
+const WINDOW_Z_ORDER = 99
 
 const BACKDROP_OPACITY = 200
 const TITLE_SIZE = 30
@@ -30,7 +30,7 @@ const TITLE_PLACE = { x: 40, y: 600 }
 
 const BUTTON_PLACE = { x: 939, y: 496 }
 const BUTTON_DISTANCE = 102
-const BUTTON_ORDER = 90
+const BUTTON_Z_ORDER = 90
 
 /** The reminders behind the red dot of each tab. */
 const REMINDERS: ReadonlyMap<number, readonly Reminder[]> = new Map<number, Reminder[]>([
@@ -146,7 +146,7 @@ export class UIPanelContainer extends Node {
   private showWindow() {
     if (this.parent) return
     this.hideBack()
-    facade.layerManager.fixPanelContainer.addChild(this, WINDOW_ORDER)
+    facade.layerManager.fixPanelContainer.addChild(this, WINDOW_Z_ORDER)
   }
 
   selectTabIndex(index: number) {
@@ -217,6 +217,7 @@ export class UIPanelContainer extends Node {
     lookInfo.lookType = LookType.inspect
   }
 
+  /** Whether the player has opened something else since he asked to inspect another player. */
   private hasOpenedOtherMeanwhile() {
     const { currentGroup, groupBeforeInspection, panelsBeforeInspection } = this
     const isOtherGroup = currentGroup !== PanelTabType.lookTab && currentGroup !== groupBeforeInspection
@@ -305,7 +306,7 @@ export class UIPanelContainer extends Node {
       btn?.removeFromParent(false)
       if (!btn || !PanelTabType.isCanShow(tab)) continue
       btn.setPosition(BUTTON_PLACE.x, BUTTON_PLACE.y - BUTTON_DISTANCE * shownCount)
-      this.frame.addChild(btn, BUTTON_ORDER + shownCount)
+      this.frame.addChild(btn, BUTTON_Z_ORDER + shownCount)
       shownCount++
     }
   }

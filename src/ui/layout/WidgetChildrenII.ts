@@ -23,6 +23,7 @@ export class WidgetChildrenII extends wireRecord({ className: str, name: str }) 
   childrens: WidgetChildrenII[] = []
   optionData!: options.OptionDataII
 
+  /** Creates an empty record for the options of a widget class; null for an unknown class. */
   createOptionData(className: string) {
     const Kind = OPTION_KINDS[className]
     return Kind ? new Kind() : null

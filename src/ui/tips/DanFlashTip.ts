@@ -11,7 +11,7 @@ import { QVPanel } from '../widgets/QVPanel'
 import { FLASH_TIP_HEIGHT, FLASH_TIP_WIDTH } from './FlashTip'
 import { getPropertyPair } from './ItemTipBase'
 
-/** The `lookType` for pills of an inspected player. Then the tip has no hints what to do with them. */
+/** The `lookType` for the pills of another player. Their tip does not say how to get more. */
 const INSPECTED_PLAYER = 1
 
 /** The tooltip of the pills for a companion: how many were used, and which properties they have given. */

@@ -26,10 +26,10 @@ const GEMS_Y = -190
 const GEM_DISTANCE = 30
 
 // Values of `skillType`
-const CHARACTER_SKILL = 1
+const CHARACTER_SKILL_TYPE = 1
 /** The skills of companions are learned with their stars, not with the player's level. */
-const FIRST_COMPANION_SKILL = 3
-const LAST_COMPANION_SKILL = 9
+const FIRST_COMPANION_SKILL_TYPE = 3
+const LAST_COMPANION_SKILL_TYPE = 9
 
 /**
  * The tooltip of an item or a skill, which is open while its cell is pressed. A long text extends it below its
@@ -144,8 +144,8 @@ function describeGem({ stoneType, stoneLevel, openLevel, template }: TipStoneInf
 function describeNextLevel({ skillType, needLevel }: SkillTemplateInfo, level: number) {
   const need = needLevel[level] ?? 0
   if (need <= 0) return getText('FlashTip.text5')
-  if (skillType === CHARACTER_SKILL) return describeNeededLevel(need, level)
-  const isCompanionSkill = skillType >= FIRST_COMPANION_SKILL && skillType <= LAST_COMPANION_SKILL
+  if (skillType === CHARACTER_SKILL_TYPE) return describeNeededLevel(need, level)
+  const isCompanionSkill = skillType >= FIRST_COMPANION_SKILL_TYPE && skillType <= LAST_COMPANION_SKILL_TYPE
   return isCompanionSkill ? describeNeededStar(need, level, skillType) : ''
 }
 

@@ -4,7 +4,7 @@ import { QuickTipItem } from './QuickTipItem'
 import { SceneTipItemView } from './SceneTipItemView'
 
 /** The z-order in the top layer, below the tutorial's pointing finger. */
-const TIP_ORDER = 98
+const TIP_Z_ORDER = 98
 
 // How long each message is visible, in frames
 const QUICK_TIP_FRAMES = 90
@@ -20,6 +20,7 @@ const TIP_GAP = 1
  * about the running fight are at the bottom, and notices to all players at the top.
  */
 export class QuickTip {
+  /** How many quick tips can be visible at a time. */
   readonly maxCount = 3
   /** The visible quick tips, the oldest first. */
   private readonly itemList: QuickTipItem[] = []
@@ -36,11 +37,12 @@ export class QuickTip {
     if (!content || !this.makeRoom(isInChat)) return
     const item = new QuickTipItem(content, isInChat)
     item.setPosition(gameData.winWidth - 390, this.findFreeY(item))
-    facade.layerManager.topLayer.addChild(item, TIP_ORDER)
+    facade.layerManager.topLayer.addChild(item, TIP_Z_ORDER)
     this.itemList.push(item)
     facade.ticker.addTick(this.tick, this)
   }
 
+  /** Returns whether a new tip fits. If necessary, removes an old one that can also be read in the chat. */
   private makeRoom(isInChat: boolean) {
     const { itemList } = this
     if (itemList.length < this.maxCount) return true
@@ -85,7 +87,7 @@ export class QuickTip {
     if (!this.sceneTipItem) {
       this.sceneTipItem = new SceneTipItemView()
       this.sceneTipItem.setPosition(gameData.winWidth / 2, 147)
-      facade.layerManager.topLayer.addChild(this.sceneTipItem, TIP_ORDER)
+      facade.layerManager.topLayer.addChild(this.sceneTipItem, TIP_Z_ORDER)
     }
     this.sceneTipItem.setString(content)
     this.sceneTipFramesLeft = SCENE_TIP_FRAMES
@@ -105,7 +107,7 @@ export class QuickTip {
     this.noticeItem?.dispose()
     this.noticeItem = new NoticeItem(content)
     this.noticeItem.setPosition(gameData.winWidth / 2, gameData.winHeight - 110)
-    facade.layerManager.topLayer.addChild(this.noticeItem, TIP_ORDER)
+    facade.layerManager.topLayer.addChild(this.noticeItem, TIP_Z_ORDER)
     this.noticeFramesLeft = NOTICE_FRAMES
     facade.ticker.addTick(this.noticeTick, this)
   }

@@ -24,7 +24,7 @@ import { StringTip } from './StringTip'
 
 type FlashTipPanel = QVPanel & { getTipHeight(): number }
 
-const FLASH_ORDER = 98
+const FLASH_TIP_Z_ORDER = 98
 /** The distance between the finger and the tooltip beside it, in points. */
 const FINGER_DISTANCE = 45
 
@@ -216,7 +216,7 @@ export class TipsManager {
 
   private addFlashTip(tip: QVPanel) {
     this.flashTip = tip
-    facade.layerManager.topLayer.addChild(tip, FLASH_ORDER)
+    facade.layerManager.topLayer.addChild(tip, FLASH_TIP_Z_ORDER)
   }
 }
 

@@ -15,7 +15,7 @@ export class QVCheckBox extends QVButton {
   private unselectPath = ''
   private label: QVLabel | null = null
   private boxSize = 40
-  private stateTarget: unknown = null
+  private stateCallbackTarget: unknown = null
   private stateCB: ((box: this) => unknown) | null = null
 
   constructor() {
@@ -62,20 +62,20 @@ export class QVCheckBox extends QVButton {
 
   /** The callback runs after each change by the player, with the check box as its argument. */
   setStateCB(target: unknown, callback: (box: this) => unknown) {
-    this.stateTarget = target
+    this.stateCallbackTarget = target
     this.stateCB = callback
   }
 
   clickCB() {
     this.setSelected(!this.selected)
-    this.stateCB?.call(this.stateTarget, this)
+    this.stateCB?.call(this.stateCallbackTarget, this)
   }
 
   override dispose() {
     this.label?.dispose()
     this.label = null
     this.stateCB = null
-    this.stateTarget = null
+    this.stateCallbackTarget = null
     super.dispose()
   }
 }

@@ -46,8 +46,8 @@ export class QVMouse implements TouchListener {
   private readonly createdAt = engine.now()
   /** The id of the finger that presses the widget. */
   private fingerId: number | null = null
-  /** The widget's corner on the screen at the start of the press. */
-  private pressCorner: Readonly<Point> = { x: 0, y: 0 }
+  /** Where the widget's origin was on the screen when the press began. */
+  private originAtPress: Readonly<Point> = { x: 0, y: 0 }
   /** The latest position of the finger. */
   private point: Readonly<Point> = { x: 0, y: 0 }
 
@@ -73,7 +73,7 @@ export class QVMouse implements TouchListener {
     if (this.fingerId !== null || this.hasAppearedUnderFinger(touch)) return true
     this.fingerId = id
     this.point = point
-    this.pressCorner = getCorner(this.widget)
+    this.originAtPress = getOriginInScene(this.widget)
     this.showPress(true)
     this.callBack(this.downCB, TouchPhase.began, point)
     return true
@@ -116,7 +116,7 @@ export class QVMouse implements TouchListener {
 
   getMissDistance(point: Readonly<Point>) {
     if (!this.isButton() || !this.showInScreen(point)) return Number.POSITIVE_INFINITY
-    const box = this.getBox()
+    const box = this.getTouchBox()
     // A touch near the edge of a list must not hit a button that is scrolled out of view.
     const isSeen = this.showInScreen(nearestPoint(point, box))
     return isSeen ? measureMiss(point, box, this.widget.touchRim) : Number.POSITIVE_INFINITY
@@ -133,7 +133,7 @@ export class QVMouse implements TouchListener {
 
   /** Whether the point is inside the widget's bounding box, including its edges. */
   pointInRect(point: Readonly<Point>) {
-    const { x, y, width, height } = this.getBox()
+    const { x, y, width, height } = this.getTouchBox()
     return point.x >= x && point.x <= x + width && point.y >= y && point.y <= y + height
   }
 
@@ -173,12 +173,12 @@ export class QVMouse implements TouchListener {
 
   private isButton() {
     if (!this.clickCB) return false
-    const { width, height } = this.getBox()
+    const { width, height } = this.getTouchBox()
     const { windowSize } = engine
     return width * height < windowSize.width * windowSize.height * MAX_BUTTON_SHARE
   }
 
-  private getBox() {
+  private getTouchBox() {
     return this.widget.getSceneBox(this.widget.getMouseRect?.())
   }
 
@@ -193,16 +193,16 @@ export class QVMouse implements TouchListener {
 
   /** Whether the point would hit the widget if that had not moved since the press began. */
   private isNearFormerPlace(point: Readonly<Point>) {
-    const corner = getCorner(this.widget)
-    const movedX = corner.x - this.pressCorner.x
-    const movedY = corner.y - this.pressCorner.y
+    const origin = getOriginInScene(this.widget)
+    const movedX = origin.x - this.originAtPress.x
+    const movedY = origin.y - this.originAtPress.y
     return this.isNear({ x: point.x + movedX, y: point.y + movedY })
   }
 
   /** Whether the point hits the widget. For a button a near miss is enough, see `measureMiss`. */
   private isNear(point: Readonly<Point>) {
     if (!this.isButton()) return this.hitOn(point)
-    return measureMiss(point, this.getBox(), this.widget.touchRim) < Number.POSITIVE_INFINITY
+    return measureMiss(point, this.getTouchBox(), this.widget.touchRim) < Number.POSITIVE_INFINITY
   }
 
   /** Whether the finger has moved so far that it scrolls the list in which the widget stands. */
@@ -249,7 +249,7 @@ function isQuestion(node: Node) {
   return 'isQuestion' in node && node.isQuestion === true
 }
 
-function getCorner(node: Node): Point {
+function getOriginInScene(node: Node): Point {
   const { tx, ty } = node.getSceneTransform()
   return { x: tx, y: ty }
 }

@@ -13,9 +13,9 @@ import type { CountDownOptions, Disposable, TimeLabel } from './Belongings'
 
 type NodeKind<T> = abstract new (...args: never[]) => T
 
-type Content = string | number | null | undefined
+type TextContent = string | number | null | undefined
 /** The text of a label, optionally with a new colour. Null or undefined makes the label empty. */
-export type Text = Content | readonly [content: Content, color: Readonly<Color>]
+export type Text = TextContent | readonly [content: TextContent, color: Readonly<Color>]
 
 /** Click handlers by the layout names of their buttons. */
 type PressHandlers = Readonly<Record<string, () => unknown>>
@@ -171,6 +171,6 @@ function isButton(node: Node): node is Node & Button {
   return 'setTouchEnabled' in node && 'setProgram' in node
 }
 
-function isColored(text: Text): text is readonly [content: Content, color: Readonly<Color>] {
+function isColored(text: Text): text is readonly [content: TextContent, color: Readonly<Color>] {
   return Array.isArray(text)
 }

@@ -16,7 +16,7 @@ export class QVScrollMoveController {
   /** The finger's last position; null while the view is not dragged. */
   protected lastPoint: Readonly<Point> | null = null
   private canDragShortContent = false
-  private lastMove = 0
+  private lastMoveDistance = 0
   private lastMoveTime = 0
   /** The current speed after a flick, in points per frame. Its sign is the direction. */
   private speed = 0
@@ -35,7 +35,7 @@ export class QVScrollMoveController {
   }
 
   downHandler(point: Readonly<Point>) {
-    this.lastMove = 0
+    this.lastMoveDistance = 0
     this.lastPoint = this.canDrag() ? point : null
   }
 
@@ -44,7 +44,7 @@ export class QVScrollMoveController {
     const dx = point.x - this.lastPoint.x
     const dy = point.y - this.lastPoint.y
     this.scroll.moveDis(dx, dy)
-    this.lastMove = this.isVertical() ? dy : dx
+    this.lastMoveDistance = this.isVertical() ? dy : dx
     this.lastMoveTime = gameData.serverTime.getSystemTime()
     this.lastPoint = point
   }
@@ -53,7 +53,7 @@ export class QVScrollMoveController {
     if (!this.lastPoint) return
     this.lastPoint = null
     if (gameData.serverTime.getSystemTime() - this.lastMoveTime > MAX_FLICK_PAUSE) return
-    const flick = this.lastMove * FLICK_FACTOR
+    const flick = this.lastMoveDistance * FLICK_FACTOR
     if (Math.abs(flick) < MIN_FLICK_SPEED) return
     this.speed = flick
     this.deceleration = flick / FLICK_FRAMES
