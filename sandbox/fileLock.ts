@@ -14,7 +14,7 @@ const LOOK_INTERVAL_MS = 200
  * sleeps, the holder cannot touch the file either.
  */
 const LOOKS_UNTIL_STALE = 25
-/** After this many looks the user is told that this start waits for another one. */
+/** After this many looks the user is told that another process holds the lock. */
 const LOOKS_UNTIL_MESSAGE = 10
 
 /** Each container counts its own process ids, so only those of the same namespace can be compared. */

@@ -41,13 +41,13 @@ export interface Opening {
 export class Calendar {
   /** The events that are announced or open. */
   private openings: Opening[]
-  /** Start of the hour that the clients were told last. */
-  private hour: number
+  /** The start of the present hour, in seconds. Like midnight, it changes one second late. */
+  private hourStart: number
   private cancelHourTimer = () => {}
   private cancelEventTimer = () => {}
 
   constructor(private readonly world: World) {
-    this.hour = startOfHour(this.now - HOUR_DELAY)
+    this.hourStart = startOfHour(this.now - HOUR_DELAY)
     this.openings = this.listOpenings()
     this.scheduleNextHour()
     this.scheduleEventUpdate()
@@ -57,12 +57,12 @@ export class Calendar {
    * The midnight before this moment. Today's midnight by default: it changes one second late, together with all daily
    * counters.
    */
-  midnight(seconds = this.hour) {
+  midnight(seconds = this.hourStart) {
     return seconds - ((seconds + TIME_ZONE * HOUR) % DAY)
   }
 
   /** From 1 (Monday) to 7 (Sunday), as in the tables. */
-  weekDay(seconds = this.hour) {
+  weekDay(seconds = this.hourStart) {
     return localDate(seconds).getUTCDay() || 7
   }
 
@@ -96,7 +96,7 @@ export class Calendar {
     if (seconds >= MAX_TIME) throw new RangeError('Time ends with 2037')
     this.beginDaysUntil(seconds)
     this.skipClock(seconds)
-    const hasHourBegun = startOfHour(this.now) > this.hour
+    const hasHourBegun = startOfHour(this.now) > this.hourStart
     if (hasHourBegun) this.beginHour()
     else this.sendDates()
     this.scheduleNextHour()
@@ -157,7 +157,7 @@ export class Calendar {
 
   private scheduleNextHour() {
     this.cancelHourTimer()
-    this.cancelHourTimer = this.runAt(this.hour + HOUR + HOUR_DELAY, () => {
+    this.cancelHourTimer = this.runAt(this.hourStart + HOUR + HOUR_DELAY, () => {
       this.beginHour()
       this.scheduleNextHour()
     })
@@ -174,10 +174,10 @@ export class Calendar {
 
   private beginHour() {
     const { world } = this
-    this.hour = startOfHour(this.now)
+    this.hourStart = startOfHour(this.now)
     this.sendDates()
     world.hourBegan.emit()
-    if (this.hour === this.midnight()) this.beginDay()
+    if (this.hourStart === this.midnight()) this.beginDay()
   }
 
   private beginDay() {

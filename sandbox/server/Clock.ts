@@ -51,7 +51,7 @@ export class Clock {
     let cancel = () => {}
     const scheduleNext = () => {
       cancel = this.after(interval, () => {
-        // Before `run`, which may stop the repetition.
+        // Scheduled before `run` is called, so that `run` can stop the repetition.
         scheduleNext()
         run()
       })

@@ -7,9 +7,9 @@ import type { Role } from './Role'
 import { Hero } from './world/Hero'
 
 const systemMessage = message(ProtocolCodes.SYS_MESS, { type: i16, code: i32, color: i8, text: str })
-const QUICK_TIP = 3
-/** The length of some lists is sent in one byte. */
-const MAX_ENTRIES = 100
+const QUICK_TIP_TYPE = 3
+/** A longer list is sent in several messages, since some lists have their length in a single byte. */
+const MAX_ENTRIES_PER_MESSAGE = 100
 
 /**
  * The buffer of the last message, reused for the next one: allocating one per receiver dominated the cost of a crowd.
@@ -60,7 +60,7 @@ export class Player {
   /** Sends a list of any length, in several messages if necessary. The client joins the parts. */
   postAll<K extends string, E>(message: Message<Record<K, E[]>>, list: K, entries: readonly E[]) {
     const values = { [list]: entries } as Record<K, E[]>
-    if (entries.length < 2 || (entries.length <= MAX_ENTRIES && hasRoomFor(message, values))) {
+    if (entries.length < 2 || (entries.length <= MAX_ENTRIES_PER_MESSAGE && hasRoomFor(message, values))) {
       this.post(message, values)
       return
     }
@@ -71,7 +71,7 @@ export class Player {
 
   /** Shows a short text for a moment, such as the reason for a refusal. */
   tip(text: string) {
-    this.post(systemMessage, { type: QUICK_TIP, code: 0, color: 0, text })
+    this.post(systemMessage, { type: QUICK_TIP_TYPE, code: 0, color: 0, text })
   }
 
   close() {

@@ -17,7 +17,7 @@ export class Role {
   /** Sent to the player at each login. */
   readonly self: SelfPlayerRecord
   mapId: number = maps.city.id
-  /** The last position on that map. Null before the first visit. */
+  /** The last position on the map `mapId`. Null before the first visit. */
   pos: Readonly<Point> | null = null
   /** In seconds. */
   createTime: number
@@ -30,7 +30,7 @@ export class Role {
   readonly skillTimes = new Map<number, number>()
   /** Stored with the role and not with the `Hero`, so that a new login does not reset them. */
   readonly cooldowns = new Cooldowns()
-  /** The end of each title, in seconds. 0 means never. */
+  /** When each title expires, in seconds, by title id. 0 means never. */
   readonly titles = new Map<number, number>()
   /** The title that is shown. */
   titleId = 0

@@ -5,7 +5,7 @@ import type { CopyInstance } from './world/CopyInstance'
 
 /** What a role paid to enter a copy. */
 export interface Fee {
-  /** The copy whose daily entries this one was counted among. */
+  /** The copy under whose id the entry was counted. All expeditions of a club are counted under the first one. */
   readonly copyId: number
   /** Whether the role has used up one of the day's entries. */
   readonly isCounted: boolean
@@ -28,7 +28,7 @@ export class RunRecord {
   fee: Fee | null = null
   /** Rewards that were received but not shown yet. */
   unreadGains: Gift[] = []
-  /** Whether everything that the run can give was received. */
+  /** Whether the role has received everything that this run can give. */
   isComplete = false
 
   constructor(
@@ -46,7 +46,7 @@ export function findRecord(role: Role, copyId: number) {
   return recordsOf(role).get(copyId)
 }
 
-/** The instance to which a role can return after a lost connection, as long as it is not decided. */
+/** The instance to which a role can return after a lost connection. Undefined once its result is decided. */
 export function findLostInstance(role: Role, copyId: number) {
   const instance = findRecord(role, copyId)?.instance
   return instance && !instance.isOver && role.world.zones.instances.has(instance) ? instance : undefined

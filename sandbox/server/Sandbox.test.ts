@@ -110,7 +110,7 @@ describe('the platform login', () => {
   })
 })
 
-test('the slow server gives its address after its delay', async () => {
+test('the address of the slow server comes three seconds late, and delays no other request', async () => {
   const address = fetchJson('/game/api/address.php?sid=102')
   let isThere = false
   address.then(() => (isThere = true))

@@ -11,7 +11,7 @@ import { World } from './World'
 const LOOPBACK = '127.0.0.1'
 const KILOBYTE = 1024
 const MEGABYTE = 1024 * KILOBYTE
-/** A voice message of ten seconds needs a fifth of it. */
+/** The largest request body, in bytes. A voice message of ten seconds needs a fifth of it. */
 const MAX_BODY_SIZE = MEGABYTE
 /** The length field of a packet allows no more. */
 const MAX_FRAME_SIZE = 64 * KILOBYTE

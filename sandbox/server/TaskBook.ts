@@ -6,8 +6,8 @@ import type { PlayerAction } from './playerActions'
 import type { Role } from './Role'
 import { rowsOf } from './rows'
 
-/** The personal world bosses. Only three of them exist on a day, so any of them counts for the task. */
-const isPersonal = (copyId: number) => copies.WORLDBOSSPERSON_IDLIST.includes(copyId)
+/** Only three of the six personal bosses can be fought on a day, so a task accepts any of them. */
+const isPersonalBossCopy = (copyId: number) => copies.WORLDBOSSPERSON_IDLIST.includes(copyId)
 
 /**
  * Whether an action counts for a task. `term` is what the task asks for, such as the id of a monster; `objectId` is
@@ -22,7 +22,7 @@ const countedActions: Readonly<Record<number, Partial<Record<PlayerAction, Match
   [TaskCondition.kill]: { kill: isSameId },
   [TaskCondition.gather]: { gather: isSameId },
   [TaskCondition.finishCopy]: {
-    copy: (term, copyId) => term === copyId || (isPersonal(term) && isPersonal(copyId)),
+    copy: (term, copyId) => term === copyId || (isPersonalBossCopy(term) && isPersonalBossCopy(copyId)),
   },
   // Term 1 asks for strengthening, term 2 for upgrading the weapon soul.
   [TaskCondition.grow]: { strengthen: term => term === 1, weaponSoul: term => term === 2 },
@@ -30,7 +30,7 @@ const countedActions: Readonly<Record<number, Partial<Record<PlayerAction, Match
 
 export interface OpenTask {
   row: TaskTemplateInfo
-  /** The count that is left for each term. */
+  /** How many actions are still missing for each term of the task. */
   missing: number[]
 }
 

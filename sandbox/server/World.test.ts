@@ -12,7 +12,7 @@ import { Guest } from './Guest'
 import { addMoney, countMoney } from './money'
 import { rowsOf } from './rows'
 import { addVeterans } from './veterans'
-import { UNANSWERED, World } from './World'
+import { UNANSWERED_ERROR, World } from './World'
 import { distance } from './world/space'
 
 const { ACCOUNT_LOGIN, LOGOUT } = ProtocolCodes
@@ -40,7 +40,7 @@ test('all features load, and none of them fails at random messages from players 
   }
   clock.advanceTo(clock.time + 60_000)
   // Many codes are only sent by the server, so that no feature answers them.
-  const isAnswered = ([, error]: unknown[]) => !(error instanceof Error && error.message === UNANSWERED)
+  const isAnswered = ([, error]: unknown[]) => !(error instanceof Error && error.message === UNANSWERED_ERROR)
   expect(failures.mock.calls.filter(isAnswered)).toEqual([])
   expect(brokenFiles).toEqual([])
   expect(guests.map(({ isOpen }) => isOpen)).toEqual([true, true])
@@ -50,7 +50,7 @@ test('a request that no feature answers is logged as an error with its code', ()
   const failures = vi.spyOn(console, 'error').mockImplementation(() => {})
   new Guest(new World(new Clock(NOON))).ask(ProtocolCodes.SYS_MESS)
   expect(failures.mock.calls).toEqual([
-    [expect.stringContaining(`${ProtocolCodes.SYS_MESS}`), new Error(UNANSWERED)],
+    [expect.stringContaining(`${ProtocolCodes.SYS_MESS}`), new Error(UNANSWERED_ERROR)],
   ])
 })
 

@@ -26,13 +26,13 @@ import { addWalking } from './world/walking'
 import type { Zone } from './world/Zone'
 import { Zones } from './world/Zones'
 
-export const UNANSWERED = 'no feature answers it'
+export const UNANSWERED_ERROR = 'no feature answers it'
 /** After a longer sleep of the machine all players are disconnected. The client reloads after the same time. */
 const MAX_NAP_MS = 600_000
 /** A longer delay than this means that the machine was asleep. */
 const MAX_LAG_MS = 10_000
 
-/** The features of every map. */
+/** What players can do on every map. */
 const mapFeatures = [addTravel, addWalking, addFighting, addDrops, addGathering]
 
 type EnterCopy = (player: ActivePlayer, mission: number, copyId: number) => void
@@ -223,7 +223,7 @@ export class World {
     const isValid = readPackets(frame, (code, input) => {
       try {
         const answer = this.answers.get(code)
-        if (!answer) throw new Error(UNANSWERED)
+        if (!answer) throw new Error(UNANSWERED_ERROR)
         answer(player, input)
       } catch (error) {
         // Only invalid messages throw a RangeError.

@@ -81,7 +81,7 @@ function pillProperties(templateId: number | undefined, count: number) {
   return listProperties(templateId).map(({ id, value }) => ({ id, value: value * count }))
 }
 
-/** The row of a piece divides its combat power among its properties, in percent. */
+/** Turns the combat power of a piece into properties. Its table row says what percentage goes to each of them. */
 function pieceProperties({ templateId, star, quality }: Piece) {
   const combatPower = CategoryType.getWaiXingFight(star, quality)
   return listProperties(templateId).map(({ id, value: share }) => ({
@@ -134,7 +134,7 @@ export function listSoulLevels(role: Role) {
   return listAdvanceTypes(role).map(type => ({ type, level: advanceProgressOf(role, type).soulLevel }))
 }
 
-/** The two properties of a pill or of a companion's equipment. Other items use the two numbers before them. */
+/** The two properties of a pill or of a companion's equipment. Its row begins with two other numbers. */
 function listProperties(templateId = 0) {
   const [, , firstId = 0, firstValue = 0, secondId = 0, secondValue = 0] =
     findItemRow(templateId)?.propertys ?? []

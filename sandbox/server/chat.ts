@@ -18,8 +18,8 @@ export interface Whisper {
   readonly text: string
 }
 /**
- * Private messages that the client has not confirmed yet, one entry per message that carried them. They are sent again
- * at the next login if the connection breaks.
+ * Private messages that the client has not confirmed yet. Those that were sent together are one entry. They are sent
+ * again at the next login if the connection breaks.
  */
 export const unconfirmedWhispersOf = perOwner((_player: Player): (readonly Whisper[])[] => [])
 

@@ -6,7 +6,7 @@ import { withoutMount } from './withoutMount'
 
 const { style_Weapon, style_Wind } = CommonStaticType
 
-/** The outfits of leaders without a role, by career. Such leaders exist only in the lists of old clubs. */
+/** The outfits of leaders without a role, by career. They lead clubs that the server has created. */
 const outfitByCareer: Readonly<Record<number, StyleList>> = {
   1: { [style_Weapon]: items.flameSword, [style_Wind]: 4 },
   2: { [style_Weapon]: items.phoenixFan, [style_Wind]: 4 },

@@ -10,7 +10,7 @@ export interface WarResult {
   readonly fighters: number
 }
 
-const INVENTED_RESULTS = 12
+const INVENTED_RESULT_COUNT = 12
 const INVENTED_POINTS_PER_RANK = 120
 
 /** The clubs that are signed up for tonight's wars, and the results of the last evening. */
@@ -38,10 +38,10 @@ class ClubWarRecords {
   }
 
   private inventRanking() {
-    const clubs = clubsOf(this.world).list().slice(0, INVENTED_RESULTS)
+    const clubs = clubsOf(this.world).list().slice(0, INVENTED_RESULT_COUNT)
     return clubs.map((club, i) => ({
       club,
-      score: INVENTED_POINTS_PER_RANK * (INVENTED_RESULTS - i),
+      score: INVENTED_POINTS_PER_RANK * (INVENTED_RESULT_COUNT - i),
       fighters: Math.ceil(club.members.length / 2),
     }))
   }

@@ -11,7 +11,7 @@ import type { World } from './World'
 const WEALTH_PER_LEVEL = 20_000
 const MAX_LEVEL = 10
 
-/** What lists show of a club's member. Some members of old clubs exist only in these lists, and have no role. */
+/** What lists show of a club's member. Clubs that the server has created also list members who have no role. */
 export interface Person {
   readonly id: number
   readonly self: Pick<Role['self'], 'nick' | 'level' | 'combat' | 'vipLevel' | 'serverId'>

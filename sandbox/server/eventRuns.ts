@@ -15,8 +15,8 @@ export interface RunResult {
   readonly streak?: number
 }
 
-const TOP_LAYER = 4
-const INVENTED_RESULTS = 18
+const HEAVEN_LAYER = 4
+const INVENTED_RESULT_COUNT = 18
 const RESULTS_PER_LAYER = 6
 
 const runsOf = perOwner((_world: World) => new Map<number, readonly RunResult[]>())
@@ -45,11 +45,11 @@ function compareResults(one: RunResult, other: RunResult) {
 function inventRun({ bots }: World, copyId: number): readonly RunResult[] {
   const roles = bots.map(({ role }) => role).sort((one, other) => other.self.combat - one.self.combat)
   const isWarOfGods = copyId === copies.WUSHEN_COPYID
-  return roles.slice(0, INVENTED_RESULTS).map(isWarOfGods ? inventLayerResult : inventResult)
+  return roles.slice(0, INVENTED_RESULT_COUNT).map(isWarOfGods ? inventLayerResult : inventResult)
 }
 
 function inventResult(role: Role, index: number): RunResult {
-  const streak = INVENTED_RESULTS - index
+  const streak = INVENTED_RESULT_COUNT - index
   return { role, rank: index + 1, score: 3 * streak, streak }
 }
 
@@ -58,7 +58,7 @@ function inventLayerResult(role: Role, index: number): RunResult {
   const indexInLayer = index % RESULTS_PER_LAYER
   return {
     role,
-    layer: TOP_LAYER - Math.floor(index / RESULTS_PER_LAYER),
+    layer: HEAVEN_LAYER - Math.floor(index / RESULTS_PER_LAYER),
     rank: indexInLayer + 1,
     score: RESULTS_PER_LAYER - indexInLayer,
   }

@@ -26,7 +26,7 @@ const UNCOMPRESSED_TYPES = new Set(['.html', '.js', '.css', '.json', '.plist'])
 /** The part of the content security policy that works only as a header. The rest is in the page. */
 const POLICY = "script-src 'self'; object-src 'none'; base-uri 'none'; frame-ancestors 'self'"
 
-// Browsers ask for files with `ASK_AGAIN` at every start and on every map, which takes seconds on a phone.
+// Browsers ask for files with `REVALIDATE` at every start and on every map, which takes seconds on a phone.
 const CACHE_FOREVER = 'max-age=31536000, immutable'
 const REVALIDATE = 'no-cache'
 

@@ -148,7 +148,7 @@ test('the data after the login is sent in the order that the client needs', () =
   expect(told.at(-1)).toBe(TASK_UPDATE)
 })
 
-test('at midnight the client receives the total payments up to each of the last midnights', () => {
+test('the client is told the total payments up to each of the last three midnights', () => {
   const { calendar, clock } = world
   for (const amount of [60, 300, 980]) {
     addMoney(guest.role, 'recharged', amount)

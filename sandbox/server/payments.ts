@@ -21,7 +21,7 @@ const DELIVERY_MAIL = { title: '充值到账', text: '您购买的商品已送�
 /** The client reads the count as a signed byte. */
 const MAX_SENT_COUNT = 127
 
-/** How often a role has bought each product: diamonds in total, gifts today. */
+/** How often a role has bought each product, by its id. For gifts only the purchases of today are counted. */
 const purchaseCountsOf = perOwner((_role: Role) => new Map<number, number>())
 
 /** Finds the product of a bill, which contains only its kind and price. */

@@ -26,18 +26,18 @@ import { teamsOf } from './copies/Teams'
 const { TGXS_COPYID } = copies
 
 const BOUNTY_POSITIONS = [1, 2, 3]
-const MOST_STARS = 5
-const FREE_REFRESHES = 3
-/** Strength of the boss, compared with the players. */
-const STRENGTH_WITHOUT_STARS = 0.5
-const STRENGTH_PER_STAR = 0.04
+const MAX_BOUNTY_STARS = 5
+const FREE_REFRESHES_A_DAY = 3
+/** Strength of a boss, compared with the players. */
+const BOSS_STRENGTH_WITHOUT_STARS = 0.5
+const BOSS_STRENGTH_PER_STAR = 0.04
 
 /** The `stage` in the result, by which the client tells the bounty's owner from his helpers. */
 const ResultStage = { owner: 1, helper: 2 }
 
 /** The three bounties that a role is offered. Positions count from 1. */
 class Bounties {
-  freeRefreshes = FREE_REFRESHES
+  freeRefreshes = FREE_REFRESHES_A_DAY
   readonly bosses: XuanshangItemInfo[]
 
   constructor(private readonly world: World) {
@@ -45,7 +45,7 @@ class Bounties {
   }
 
   beginDay() {
-    this.freeRefreshes = FREE_REFRESHES
+    this.freeRefreshes = FREE_REFRESHES_A_DAY
     for (const position of BOUNTY_POSITIONS) this.refresh(position)
   }
 
@@ -60,7 +60,7 @@ class Bounties {
     const otherIds = allIds.filter(id => id !== formerId)
     const bossId = otherIds[Math.floor(this.world.random() * otherIds.length)]
     // The table lists the bosses by the value of their awards. More stars make a boss stronger.
-    const star = Math.min(MOST_STARS, allIds.indexOf(bossId))
+    const star = Math.min(MAX_BOUNTY_STARS, allIds.indexOf(bossId))
     return filled(XuanshangItemInfo, { position, bossId, star })
   }
 }
@@ -136,7 +136,7 @@ class BountyHunt extends BossTrial {
   ) {
     super(heroes, TGXS_COPYID, findCopy(TGXS_COPYID).missions[0]!, {
       bossId: bounty.bossId,
-      factor: STRENGTH_WITHOUT_STARS + STRENGTH_PER_STAR * bounty.star,
+      factor: BOSS_STRENGTH_WITHOUT_STARS + BOSS_STRENGTH_PER_STAR * bounty.star,
       awardsOf: () => findBossAward(AwardType.bounty, bounty.bossId),
       stageOf: ({ role }) => (role === owner ? ResultStage.owner : ResultStage.helper),
       onWon({ role }) {

@@ -261,7 +261,7 @@ test('a new member is told how far the expedition has come', () => {
   expect(xia.hear(messages.expeditionReply).at(-1)).toMatchObject({ missionId: second })
 })
 
-test('after the ninth boss an officer starts the next expedition, once all fighters have left', () => {
+test('an officer can start the next expedition when the ninth boss is dead and all fighters have left', () => {
   const progress = expeditionProgressOf(club)
   for (let stage = 0; stage < 8; stage++) progress.finishStage()
   const reset = (guest: Guest, i: number) => {

@@ -144,7 +144,7 @@ test('unclaimed boxes come by mail at the end of the week', () => {
   expect(last(lin).own).toEqual([])
 })
 
-test('a bot helps with the boxes of a player in every old club that admits him', () => {
+test('a player who joins a club that no player leads gets help with his boxes from a bot', () => {
   const hosts = clubsOf(world)
     .list()
     .filter(club => club.acceptsApplicants && !club.isFull && !club.isPlayer(club.master))

@@ -43,7 +43,7 @@ beforeEach(() => {
   world.calendar.skipToEvent(TimedEvent.clubWar)
 })
 
-test('only a club that has signed up can enter the war, and only for a quarter of an hour', () => {
+test('a war can only be entered during its 15 minutes, by members of clubs that have signed up', () => {
   expect(enter(veteran).zone?.copyId).toBe(0)
   clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   world.calendar.skipTo(world.clock.seconds + 901)
@@ -167,7 +167,7 @@ test('a crystal earns points when it is brought home, and is lost when its carri
   expect(mail.gifts.map(([id]) => id)).toContain(items.contribution)
 })
 
-test('a club whose last player leaves a war early keeps its former rank', () => {
+test('a club whose players all leave a war early keeps the rank that it had before the war', () => {
   clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   const before = clubWarRecordsOf(world).ranking
   enter(veteran)
@@ -175,7 +175,7 @@ test('a club whose last player leaves a war early keeps its former rank', () => 
   expect(clubWarRecordsOf(world).ranking).toEqual(before)
 })
 
-test('a bought bonus lasts until the player leaves, and each failed try raises the chance of the next', () => {
+test('a failed purchase of a bonus raises the chance of the next, and leaving the war ends the bonus', () => {
   clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   const hero = enter(veteran)
   addMoney(veteran.role, 'diamonds', 1000)

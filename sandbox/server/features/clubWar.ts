@@ -45,8 +45,8 @@ const SIDE_SIZE = rules.size / 2
 const WAR_SECONDS = 900
 
 /** The `value` of the result. */
-const WON = 1
-const LOST = 2
+const RESULT_WON = 1
+const RESULT_LOST = 2
 
 type Side = 1 | 2
 const SIDES = [1, 2] as const
@@ -82,7 +82,7 @@ export default function addClubWar(world: World) {
   zones.answer(encourageRequest, (hero, zone, { kind, place: property }, player) => {
     if (zone instanceof ClubWar) zone.encourage(hero, player, kind, property)
   })
-  // Before the arrival the client does not know the player's side.
+  // Not sent earlier, since the client learns the player's side only when he arrives.
   world.playerArrived.listen((player, zone) => {
     if (zone instanceof ClubWar) zone.sendCampPoints(player)
   })
@@ -285,7 +285,7 @@ class ClubWar extends EventInstance {
   /** The winners get the whole award, the losers half of it. The best players and all clubs also get rank awards. */
   protected override rewardAtEnd(hero: Hero) {
     const { awards } = this.mission
-    const share = this.getResultValue(hero) === WON ? 1 : LOSERS_AWARD_SHARE
+    const share = this.getResultValue(hero) === RESULT_WON ? 1 : LOSERS_AWARD_SHARE
     const gifts = (awards[0] ?? []).map(([id, count]): Gift => [id, Math.ceil(count * share)])
     this.reward(hero, gifts)
     this.sendRankAwards(hero)
@@ -303,7 +303,7 @@ class ClubWar extends EventInstance {
   protected override getResultValue(hero: Hero) {
     const side = this.sideOfHero(hero)
     const otherSide = side === 1 ? 2 : 1
-    return this.pointsBySide[side] >= this.pointsBySide[otherSide] ? WON : LOST
+    return this.pointsBySide[side] >= this.pointsBySide[otherSide] ? RESULT_WON : RESULT_LOST
   }
 
   protected override sendStateToAll() {

@@ -263,7 +263,7 @@ test('at least one of any five clubs with room admits a newcomer', () => {
   expect(answers.filter(isTaken => !isTaken).length).toBeLessThan(5)
 })
 
-test('bots join every old club that admits a player, also when he changes his club', () => {
+test('when a player joins a club without bots, some bots follow him, also when he changes his club', () => {
   const helpersOf = ({ role }: Guest) =>
     clubOf(role)!.members.filter(({ person }) => world.bots.some(each => each.role === person))
   const isSmall = (club: Club) =>
@@ -284,7 +284,7 @@ test('bots join every old club that admits a player, also when he changes his cl
   }
 })
 
-test('members who exist only in a club’s list never seem to be offline for longer than at first', () => {
+test('club members without a role seem to be offline for equally long on every day', () => {
   const club = clubsOf(world)
     .list()
     .find(
@@ -319,7 +319,7 @@ test('bots also join a club that has admitted a player without an application', 
   expect(world.bots.filter(({ role }) => clubOf(role) === club).length).toBeGreaterThan(1)
 })
 
-test('bots still apply to a new club after two other players have joined an old one', () => {
+test('bots that help players in one club leave enough others to apply to a new club', () => {
   const club = clubsOf(world).list().at(-1)!
   for (const guest of [lin, yun]) apply(guest, club.id)
   pass(100)
@@ -329,7 +329,7 @@ test('bots still apply to a new club after two other players have joined an old 
   expect(clubOf(xia.role)!.applicants.size).toBe(4)
 })
 
-test('four bots apply to each of three new clubs, on every day', () => {
+test('four bots apply to each new club, even if players found three clubs on each of three days', () => {
   for (const day of '甲乙丙') {
     const guests = [lin, yun, xia]
     for (const [i, guest] of guests.entries()) found(guest, `${day}${i}青竹`)
@@ -377,7 +377,7 @@ test.each([
   expect(clubOf(yun.role)).toBe(club)
 })
 
-test('after five applications a player waits for the next day, and is told when it begins', () => {
+test('a player can apply to five clubs a day, and his client learns when he can apply again', () => {
   for (const name of '甲乙丙丁戊己') {
     const leader = enter(name)
     found(leader, `青竹${name}`)

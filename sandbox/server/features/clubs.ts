@@ -21,6 +21,7 @@ import {
   sendBotHelpers,
 } from './clubs/applying'
 import { donate } from './clubs/donations'
+import { addVeteranToClub, createInitialClubs } from './clubs/initialClubs'
 import { dissolve, foundClub, leaveClub, withdrawApplications } from './clubs/membership'
 import {
   answerApplication,
@@ -30,7 +31,6 @@ import {
   saveNotice,
   setAdmission,
 } from './clubs/officers'
-import { addOldPlayer, foundOldClubs } from './clubs/oldClubs'
 import {
   sendApplicants,
   sendClub,
@@ -69,8 +69,8 @@ export default function addClubs(world: World) {
   world.contributionChanged.listen(sendMembersToPlayers)
   world.playerEntered.listen(sendMembersToPlayers)
   showClubNamesOnArrival(world)
-  world.botsCreated.listen(() => foundOldClubs(world))
-  world.veteransCreated.listen(veteran => addOldPlayer(veteran))
+  world.botsCreated.listen(() => createInitialClubs(world))
+  world.veteransCreated.listen(veteran => addVeteranToClub(veteran))
   world.playerLeft.listen(player => {
     const { role } = player
     const member = clubOf(role)?.findMember(role.id)

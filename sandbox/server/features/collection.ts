@@ -24,7 +24,7 @@ const COLLECTIONS: Readonly<Record<number, { awardType: number; count: (role: Ro
   [OUTFITS]: { awardType: AwardType.outfits, count: countOutfitPieces },
 }
 
-/** The awards that a role has claimed, by kind. Each is known by the number of stars or pieces that it needs. */
+/** The awards that a role has claimed from each collection, as the numbers of stars or pieces that they need. */
 const claimedOf = perOwner(
   (_role: Role): Record<number, Set<number>> => ({ [ATLAS]: new Set(), [OUTFITS]: new Set() }),
 )

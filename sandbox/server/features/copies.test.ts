@@ -96,7 +96,7 @@ test.each(bosses)('the copy %i is won by beating guards and boss, and lost when 
   expect(veteran.hear(copyResultReply)).toEqual([])
 })
 
-test('each companion has a boss that leaves equipment with as many stars as the companion', () => {
+test('each companion has a boss whose award is equipment with as many stars as the companion', () => {
   const { missions } = findCopy(copies.WAIGUAN_COPYID)
   const rank = Math.max(...missions.map(({ needXianwei }) => needXianwei))
   expect(rank).toBeLessThanOrEqual(5)
@@ -121,7 +121,7 @@ test('the copies for spouses and sworn brothers are closed to players without a 
   expect([copies.XIANYUAN_COPYID, copies.JIEYI_COPYID].map(copyId => enter(copyId))).toEqual([false, false])
 })
 
-test('a jump in a tower also pays the skipped levels, and at midnight the tower begins again', () => {
+test('a jump in a tower also pays the skipped levels, and the next day starts at the first level', () => {
   const done = () => copyBookOf(veteran.role).countDoneToday(DEMON_TOWER)
   expect(enter(DEMON_TOWER)).toBe(true)
   for (let i = 0; i < 5; i++) slay()
@@ -214,7 +214,7 @@ test('the sky tower is reset once for free and then for 30 diamonds, but only af
   expect(reset()).toBe(before - 30)
 })
 
-test('a player who is climbing a tower cannot sweep or reset it, and pays nothing', () => {
+test('a player in a tower can neither sweep nor reset it, and pays nothing for trying', () => {
   const before = countMoney(veteran.role, 'anyDiamonds')
   for (const [copyId, ask] of [
     [DEMON_TOWER, () => veteran.post(messages.sweepCopyRequest, { copyId: DEMON_TOWER, mission: 1 })],
@@ -268,7 +268,7 @@ test('entries of the cultivation copy come back over time, and a sweep costs one
   expect(missionIds).toContain(copyBookOf(veteran.role).get(CULTIVATION_COPY).maxMission)
 })
 
-test('a player who was offline when he regained an entry to a copy is told of the next one', () => {
+test('a player who regained one entry to a copy while offline is told when he regains another', () => {
   for (const mission of [1, 2]) veteran.post(messages.sweepCopyRequest, { copyId: CULTIVATION_COPY, mission })
   veteran.leave()
   pass(copies.COPYXIUXIANRESET_CD + 1)
@@ -304,7 +304,7 @@ test('the guards of the material copy are equally strong on all days of the week
   expect(week).toEqual(week.map(() => week[0]))
 })
 
-test('the generals change every day', () => {
+test('each of the copies for generals has another boss on the next day', () => {
   const list = () => copyBookOf(veteran.role).generals.map(({ monsterId }) => monsterId)
   const before = list()
   const { calendar } = veteran.role.world
@@ -398,7 +398,7 @@ test('three bounties a day can be exchanged for free, and further ones for diamo
   expect(prices).toEqual([0, 0, 0, 5])
 })
 
-test('a bounty cannot be exchanged while it is hunted, and is done after the victory', () => {
+test('a bounty cannot be exchanged during the hunt, and is marked as done after the victory', () => {
   veteran.world.calendar.skipToEvent(TimedEvent.bounties)
   const readBounty = () =>
     new BountyState().readFrom(veteran.hear(ProtocolCodes.XUANSHANG_INFO).at(-1)!).bosses[0]

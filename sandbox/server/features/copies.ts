@@ -16,7 +16,7 @@ import type { Role } from '../Role'
 import type { World } from '../World'
 import { CopyInstance } from '../world/CopyInstance'
 import { awardsFor, findAwardById, listAwards, sumUp } from './copies/awards'
-import { type CopyBook, copyBookOf, findCopy, idAfter } from './copies/CopyBook'
+import { type CopyBook, copyBookOf, findCopy, missionIdAt } from './copies/CopyBook'
 import { enterCopy } from './copies/enter'
 import { showResultsOutside } from './copies/Trial'
 import {
@@ -28,7 +28,7 @@ import {
 } from './copies/updates'
 
 const { XIUXIAN_COPYID: CULTIVATION_COPY, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
-const ALL_STARS = 3
+const MAX_MISSION_STARS = 3
 
 /** Copies for a single player: everyday copies, those of the story, and those with a boss. */
 const soloCopies = [
@@ -88,7 +88,7 @@ export default function addCopies(world: World) {
 function addVeteranProgress(veteran: Role) {
   const book = copyBookOf(veteran)
   const wonMissions = findCopy(CULTIVATION_COPY).missions.slice(0, 24)
-  for (const { id } of wonMissions) book.stars.set(id, ALL_STARS)
+  for (const { id } of wonMissions) book.stars.set(id, MAX_MISSION_STARS)
   book.setWonMissions(CULTIVATION_COPY, wonMissions.length)
   for (const { id, condition } of listAwards(AwardType.cultivation)) {
     if (Number(condition) < 60) book.markOpened(CULTIVATION_COPY, id)
@@ -122,7 +122,7 @@ function sweepCultivationCopy(player: ActivePlayer, missionIndex: number) {
   const { role } = player
   const book = copyBookOf(role)
   const mission = findCopy(CULTIVATION_COPY).missions[missionIndex]
-  if (!mission || book.stars.get(mission.id) !== ALL_STARS) player.tip('只能扫荡已通关关卡')
+  if (!mission || book.stars.get(mission.id) !== MAX_MISSION_STARS) player.tip('只能扫荡已通关关卡')
   else if (book.countLeft(CULTIVATION_COPY) <= 0) player.tip('副本次数不足')
   else {
     book.addEntry(CULTIVATION_COPY)
@@ -191,7 +191,7 @@ function sendTowerRanking(player: ActivePlayer) {
 
 function describeClimber(role: Role) {
   const { nick, career, combat, styles } = role.self
-  const lastWonLevel = idAfter(DEMON_TOWER, countTowerLevels(role) - 1)
+  const lastWonLevel = missionIdAt(DEMON_TOWER, countTowerLevels(role) - 1)
   return filled(CopyBazhuInfo, { nick, career, combat, styles, record: lastWonLevel })
 }
 

@@ -25,7 +25,7 @@ import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 
-/** The levels add their properties in turn. A round is one level for each property. */
+/** Each level raises one of six properties, in turn. After a round of six levels all of them have been raised. */
 const LEVELS_PER_ROUND = 6
 
 interface CountedAction {
@@ -143,7 +143,7 @@ function openBox(player: ActivePlayer, threshold: number) {
   if (give(player, gifts)) boxes.add(threshold)
 }
 
-/** Buys levels as far as the points go, but none beyond the present round. Returns whether it bought any. */
+/** Buys up to `count` levels, as far as the points go and the round lasts. Returns whether it bought any. */
 function buyLevels(role: Role, count: number) {
   const activity = dailyActivityOf(role)
   const before = activity.level

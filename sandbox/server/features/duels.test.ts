@@ -70,7 +70,7 @@ test('the VIP bonus raises the honour of a duel, and the result shows it', () =>
   expect(withHonourBonus(guest.role, award(100)), 'and to nothing else').toEqual(award(130))
 })
 
-test('a duel never gives a newcomer a whole level', () => {
+test('a single duel never brings enough experience for a whole level', () => {
   for (const { level } of rowsOf(ExpTemplateInfo)) {
     const { self } = guest.role
     Object.assign(self, { level, exp: experienceOf(level) })

@@ -46,7 +46,7 @@ const use = (templateId: number, count = 1) =>
     out.writeInt(count)
   })
 
-test('every item has an effect when it is used, or says that it has none', () => {
+test('using an item always has an effect, or the player is told that it has none', () => {
   const dead = rowsOf(ItemTemplateInfo).filter(({ templateId, categoryId, triggers }) => {
     if (CategoryType.isEquip(categoryId) || triggers.length > 0) return false
     inventory().add([[templateId, 1]])
@@ -161,7 +161,7 @@ test('a gem uses up no more material than its next level needs', () => {
   expect(inventory().count(gemId(1, 1))).toBe(44)
 })
 
-test('the weapon soul is raised for copper, and no further than the end of its round', () => {
+test('levels of the weapon soul cost copper, and no request can go beyond a round of seven', () => {
   const { role } = guest
   const raise = (levels: number) => {
     guest.post(weapon.upgradeWeaponSoulRequest, { levels })

@@ -107,7 +107,7 @@ test('a merchant who has delivered his goods cannot enter again in the same run'
 test.each([
   ['the palace of illusions', TimedEvent.illusion, codes.TGHJ_MATCH],
   ['the war of kings', TimedEvent.kings, codes.WAR_OF_KINGS_MATCH],
-])('a match for %s that is found after the end of the event leads nowhere', (_name, event, code) => {
+])('a match for %s that is found after the end of the event is refused', (_name, event, code) => {
   const guest = join('甲')
   world.calendar.skipToEvent(event)
   world.calendar.skipTo(world.calendar.findOpenEvent(event)!.to - 1)
@@ -181,7 +181,7 @@ test.each([
   expect(first === second).toBe(areTogether)
 })
 
-test('a new player begins his club’s trial anew when little is left of the last boss', () => {
+test('a member who comes when the last boss of his club’s trial is nearly dead begins a new trial', () => {
   const [one, early, late] = [join('甲'), join('乙'), join('丙')]
   for (const { role } of [one, early, late]) role.self.clubId = 1
   world.calendar.skipToEvent(TimedEvent.clubTrial)
@@ -315,7 +315,7 @@ test.each([
   expect([guest, onlooker].map(({ role }) => mailsOf(role).length)).toEqual([prizes, 0])
 })
 
-test('a player can return to his hunt, though others have needed its bots meanwhile', () => {
+test('a player who has left a boss fight can return, even if others needed its bots meanwhile', () => {
   const guests = [...'甲乙丙丁戊己'].map(join)
   world.calendar.skipToEvent(TimedEvent.peoplesBoss)
   const [zone] = guests.map(guest => {
@@ -333,7 +333,7 @@ test('a player can return to his hunt, though others have needed its bots meanwh
 test.each([
   ['has killed a beast', ['甲']],
   ['has left a beast to his friend', ['甲', '乙']],
-])('a player who %s and hunts again gets only what he picks up', (...row) => {
+])('a player who %s and repeats the treasure hunt gets only what he picks up', (...row) => {
   const guests = row[1].map(join)
   const [guest, last] = [guests[0], guests.at(-1)!]
   world.calendar.skipToEvent(TimedEvent.treasureHunt)

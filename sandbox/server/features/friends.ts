@@ -42,8 +42,8 @@ const LIST_IS_FULL = '好友数量已达上限'
  */
 const friendRequestsOf = perOwner((_role: Role) => new Map<Role, string>())
 /**
- * When the role used today's recommendation, in milliseconds, or 0. One press sends several requests, which count as
- * one use even if some arrive later.
+ * When the player asked all recommended players for their friendship today, in milliseconds, or 0. One press of the
+ * button sends a request to each of them. They count as one use, even if some arrive later.
  */
 const recommendationOf = perOwner((_role: Role) => ({ usedAt: 0 }))
 

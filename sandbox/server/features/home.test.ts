@@ -269,7 +269,7 @@ test('a crop that became ripe while its owner was offline is safe for the first 
   expect(garden.theftsFromCrop).toBe(1)
 })
 
-test('云中鹤 finds something to do in the gardens of all his friends at every login', () => {
+test('the test role 云中鹤 finds something to do in each friend’s garden at every login', () => {
   const { veteran } = addVeterans(world)
   const friends = [...friendsOf(veteran)].map(gardenOf)
   for (let visit = 0; visit < 2; visit++) {

@@ -115,7 +115,7 @@ class Floor extends EventInstance {
     this.close()
   }
 
-  /** Each floor begins with a score of 0, but only a player who has fought gets above the first one. */
+  /** A player above the first floor has fought before, though his score begins with 0 on each floor. */
   protected override hasContributed(hero: Hero) {
     return this.floor > 1 || super.hasContributed(hero)
   }

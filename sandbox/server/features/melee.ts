@@ -67,7 +67,7 @@ class Melee extends EventInstance {
     this.awaitRivals()
   }
 
-  /** A player who is still alone after this time has won. */
+  /** A player who is alone wins unless another fighter comes within `RIVAL_WAIT_MS`. */
   private awaitRivals() {
     this.cancelWait()
     this.cancelWait = this.world.clock.after(RIVAL_WAIT_MS, () => {

@@ -4,19 +4,19 @@ import { countMoney, sendMoney } from '../money'
 import type { Role } from '../Role'
 import type { World } from '../World'
 
-/** Today and the two days before. */
+/** A role's total payments are recorded at the beginning of each day, and kept for this many days. */
 export const RECORDED_DAYS = 3
 
 /** Money is sent again on each new day, since the sum that was paid today begins at 0. */
 export default function addMoney(world: World) {
   world.loginData.addDaily('MONEY_UPDATE', sendMoney)
   world.dayEnded.listen(() => {
-    for (const role of world.roles.values()) recordRecharge(role)
+    for (const role of world.roles.values()) recordTotalPayments(role)
   })
 }
 
-/** Stores how much the role had paid in all at the beginning of each of the last days, today first. */
-export function recordRecharge(role: Role) {
+/** Records what the role has paid in total before the day that now begins. The latest day comes first. */
+export function recordTotalPayments(role: Role) {
   const { money } = role.self
   const scores = [countMoney(role, 'recharged'), ...money.chongZhiScore.map(({ score }) => score)]
   money.chongZhiScore = scores

@@ -38,10 +38,10 @@ export default function addNewcomerGifts(world: World) {
   world.playerEntered.listen(sendWelcomeState)
   world.answer(messages.welcomeGiftRequest, claimWelcome)
 
-  world.loginData.add('KUOZHAN_AWARD', sendPackGiftState)
+  world.loginData.add('KUOZHAN_AWARD', sendExtensionPackGiftState)
   world.answer(messages.packGiftRequest, (player, { state }) => {
-    if (state === messages.PackGiftRequest.claim) claimPackGift(player)
-    else sendPackGiftState(player)
+    if (state === messages.PackGiftRequest.claim) claimExtensionPackGift(player)
+    else sendExtensionPackGiftState(player)
   })
 
   world.playerEntered.listen(({ role }) => {
@@ -105,17 +105,17 @@ export function skipWelcome(world: World) {
 
 // ---- the extension pack
 
-function claimPackGift(player: ActivePlayer) {
+function claimExtensionPackGift(player: ActivePlayer) {
   const claimed = claimedGiftsOf(player.role)
   claim(player, {
     refusal: claimed.pack && '已领取',
     gifts: rowsOf(AwardTemplateInfo).find(({ type }) => type === AwardType.extensionPack)?.awardList ?? [],
     markClaimed: () => (claimed.pack = true),
-    sendState: sendPackGiftState,
+    sendState: sendExtensionPackGiftState,
   })
 }
 
-function sendPackGiftState(player: ActivePlayer) {
+function sendExtensionPackGiftState(player: ActivePlayer) {
   player.post(messages.packGiftReply, { state: Number(claimedGiftsOf(player.role).pack) })
 }
 
@@ -131,7 +131,8 @@ const onlineStages = [60, 300, 900, 1800, 3600].map((neededSeconds, i) => ({
     [items.boundDiamond, 10 * (i + 1)],
   ],
 }))
-const ALL_CLAIMED = -1
+/** The `time` by which the client knows that no online gift is left today. */
+const ALL_ONLINE_GIFTS_CLAIMED = -1
 
 const onlineTimeOf = perOwner((_role: Role) => ({
   /** The next online gift, as its index in `onlineStages`. */
@@ -167,7 +168,7 @@ function claimOnlineAward(player: ActivePlayer) {
 function sendOnlineAward(player: ActivePlayer) {
   const { stage, secondsBefore, countedSince } = onlineTimeOf(player.role)
   const next = onlineStages[stage]
-  if (!next) return player.post(onlineAwardReply, { time: ALL_CLAIMED, items: [] })
+  if (!next) return player.post(onlineAwardReply, { time: ALL_ONLINE_GIFTS_CLAIMED, items: [] })
   const claimableAt = countedSince + next.neededSeconds - secondsBefore
   const strengtheningLevel = 0
   player.post(onlineAwardReply, {

@@ -249,8 +249,8 @@ const rankTypeByRace: Readonly<Record<number, number>> = {
 const rankRaces = rowsOf(OpenActivityTemplateInfo).filter(({ showType }) => showType in rankTypeByRace)
 
 /**
- * Rankings are only computed when somebody asks for them, so the server asks for the last ones of the day. Called every
- * hour, this starts a timer within the last hour before them.
+ * Makes the final rankings at ten minutes to midnight on the last day of a race: without this they would only be made
+ * if a player opened them. Called every hour, but starts the timer only in the last hour before that time.
  */
 function scheduleLastRankings(world: World) {
   const { calendar, clock } = world
@@ -278,7 +278,7 @@ function payRankRaces(world: World) {
 
 /**
  * The roles that get the awards, the best first. A club's award goes to its leader, who is undefined if he exists only
- * in the list of old clubs.
+ * in the list of a club that the server has created.
  */
 function listRankedRoles(world: World, showType: number): readonly (Role | undefined)[] {
   const ids = getRanking(world, rankTypeByRace[showType]).map(({ userId }) => userId)

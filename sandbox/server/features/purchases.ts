@@ -71,7 +71,7 @@ function findLimitedRefusal(role: Role, row: ShopLimitTemplateInfo, count: numbe
   if (alreadyBought + count > row.limitBuyCount) return '超过限购数量'
 }
 
-/** Counts the days in the same way as the client. */
+/** Whether the goods are on sale now. The client has the same rule. */
 function isOffered(row: ShopLimitTemplateInfo, { clock, calendar }: World) {
   const { serverDay } = calendar
   const isInTime = clock.seconds >= row.beginDate && clock.seconds <= row.endDate

@@ -51,7 +51,7 @@ export default function addRecharges(world: World) {
     for (const { role } of world.activePlayers()) {
       // The server's day begins one second late. A player who has returned within that second keeps his gift for the
       // whole day.
-      const hasReturnedToday = returnOf(role).gift.backTime >= world.calendar.midnight()
+      const hasReturnedToday = lastReturnOf(role).gift.backTime >= world.calendar.midnight()
       if (!hasReturnedToday) startReturnDay(role)
     }
   })
@@ -69,7 +69,7 @@ function countPaidToday(role: Role) {
   return countMoney(role, 'recharged') - countPaidBefore(role, 0)
 }
 
-/** Can only be called at midnight, when the first sum of the new day is already recorded. */
+/** At midnight this is only correct after `dayEnded`, which records the total payments up to the new day. */
 function countPaidYesterday(role: Role) {
   return countPaidBefore(role, 0) - countPaidBefore(role, 1)
 }
@@ -147,21 +147,21 @@ function sendTierClaims(player: ActivePlayer) {
 const FIRST_REWARDED_IMMORTAL_RANK = 2
 const LONG_ABSENCE = 2 * DAY
 
-/** When the role last came back, when it had left before, and which gifts for its return were claimed. */
-const returnOf = perOwner((_role: Role) => ({ gift: new ReturnGiftInfo() }))
+/** The role's last return to the game: when it came back, when it had left, and which gifts it has claimed for it. */
+const lastReturnOf = perOwner((_role: Role) => ({ gift: new ReturnGiftInfo() }))
 
-/** A return counts until the end of its day, also after another login. */
+/** Records the first login of a day as the return. Later logins on the same day do not change it. */
 function recordReturn(role: Role) {
   const { leftAt, world } = role
   const { clock, calendar } = world
-  if (returnOf(role).gift.backTime >= calendar.midnight()) return
+  if (lastReturnOf(role).gift.backTime >= calendar.midnight()) return
   const wasLongAway = leftAt > 0 && clock.seconds - leftAt >= LONG_ABSENCE
   startReturnDay(role, wasLongAway ? leftAt : clock.seconds)
 }
 
 function startReturnDay(role: Role, lastTimeOnLine = role.world.clock.seconds) {
   const backTime = role.world.clock.seconds
-  returnOf(role).gift = filled(ReturnGiftInfo, { lastTimeOnLine, backTime })
+  lastReturnOf(role).gift = filled(ReturnGiftInfo, { lastTimeOnLine, backTime })
 }
 
 function claimReturnGift(player: ActivePlayer, { id }: { id: number }) {
@@ -170,7 +170,7 @@ function claimReturnGift(player: ActivePlayer, { id }: { id: number }) {
 }
 
 function claimPlainReturnGift(player: ActivePlayer) {
-  const { gift } = returnOf(player.role)
+  const { gift } = lastReturnOf(player.role)
   const gifts = listReturnGifts(player.role, 1)
   claim(player, {
     refusal: (gifts.length === 0 && '未达到领取条件') || (gift.isLeftGetAward === 1 && '已领取'),
@@ -182,7 +182,7 @@ function claimPlainReturnGift(player: ActivePlayer) {
 
 /** The double gift needs a payment on the day of the return. */
 function claimDoubleReturnGift(player: ActivePlayer) {
-  const { gift } = returnOf(player.role)
+  const { gift } = lastReturnOf(player.role)
   const gifts = listReturnGifts(player.role, 2)
   const isReached = gifts.length > 0 && countPaidToday(player.role) > 0
   claim(player, {
@@ -195,7 +195,7 @@ function claimDoubleReturnGift(player: ActivePlayer) {
 
 /** Empty if the absence was short, or if the role has no immortal rank. */
 function listReturnGifts(role: Role, factor: number): Gift[] {
-  const { backTime, lastTimeOnLine } = returnOf(role).gift
+  const { backTime, lastTimeOnLine } = lastReturnOf(role).gift
   const rows = rowsOf(AwardTemplateInfo).filter(({ type }) => type === AwardType.returnGift)
   const row = rows[role.self.xianwei - FIRST_REWARDED_IMMORTAL_RANK]
   if (!row || backTime - lastTimeOnLine < LONG_ABSENCE) return []
@@ -207,7 +207,7 @@ function listReturnGifts(role: Role, factor: number): Gift[] {
 /** Mails the gifts that the role could have claimed on the day of its return. */
 function mailUnclaimedReturnGifts(role: Role) {
   const { calendar } = role.world
-  const { backTime, isLeftGetAward, isRightGetAward } = returnOf(role).gift
+  const { backTime, isLeftGetAward, isRightGetAward } = lastReturnOf(role).gift
   const hasReturnedYesterday = calendar.midnight(backTime) === calendar.midnight() - DAY
   if (!hasReturnedYesterday) return
   const gifts = [
@@ -223,5 +223,5 @@ function mailUnclaimedReturnGifts(role: Role) {
 }
 
 function sendReturnGifts(player: ActivePlayer) {
-  player.send(ProtocolCodes.RETURNGIFT_INFO, out => returnOf(player.role).gift.writeTo(out))
+  player.send(ProtocolCodes.RETURNGIFT_INFO, out => lastReturnOf(player.role).gift.writeTo(out))
 }

@@ -344,7 +344,7 @@ test.each<[string, { level?: number; diamonds?: number; career?: number; friends
   ['结缘', { career: 2 }, '只能与异性结缘'],
   ['结义', { diamonds: 132 }, '133钻石'],
   ['结义', { friends: 1 }, '还缺一位'],
-])('a bot that reads "%s" from a player with %o answers what is missing', (text, his, answer) => {
+])('a bot that is sent "%s" by a player with %o answers what the bond still needs', (text, his, answer) => {
   const { level = 65, diamonds = 1000, career = 1, friends = 2 } = his
   const role = world.addRole('风', 301, '风', career, level)
   addMoney(role, 'diamonds', diamonds)

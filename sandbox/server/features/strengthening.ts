@@ -135,7 +135,7 @@ export function describeGems(role: Role) {
 
 // ---- the weapon soul
 
-/** Raises the weapon soul by several levels at once, but no further than the end of its present round. */
+/** Raises the weapon soul by some levels, but ignores a request that goes beyond the end of a round. */
 function upgradeWeaponSoul(player: ActivePlayer, { levels }: { levels: number }) {
   const equipment = equipmentOf(player.role)
   const { soulLevel } = equipment

@@ -132,7 +132,7 @@ test('the fox queen respawns soon as long as a player has to kill her for the st
   expect(isBackAfter).toEqual([true, false])
 })
 
-test.each([1, 2])('the task to beat a personal boss counts each one that can be fought on day %i', day => {
+test.each([1, 2])('each personal boss that can be fought on day %i completes the task to beat one', day => {
   world.calendar.setServerDay(day)
   const role = world.addRole('甲', 301, '甲', 1, LevelType.bossLevel)
   const player = new Guest(world, role)

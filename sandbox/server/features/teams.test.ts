@@ -472,7 +472,7 @@ describe('after a lost connection', () => {
     expect(returnTogether(guard, friend, third, leader)).toEqual([true, true])
   })
 
-  test('a player and a new friend guard another fairy if there is no room at the first one', () => {
+  test('a player and a new friend get a copy of their own if his former one has no room for both', () => {
     join(friend)
     join(third)
     leader.ask(ProtocolCodes.COPY_TEAMENTER)
@@ -483,7 +483,7 @@ describe('after a lost connection', () => {
     expect([friend, stranger].map(copyOf)).toEqual([FAIRY, FAIRY])
   })
 
-  test('a player whose slot at the fairy was taken meanwhile is matched anew', () => {
+  test('a player whose place in the copy was taken meanwhile gets a new team', () => {
     join(friend)
     join(third)
     leader.ask(ProtocolCodes.COPY_TEAMENTER)

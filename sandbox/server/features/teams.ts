@@ -7,7 +7,7 @@ import {
 } from '../../../src/features/copy/teamMessages'
 import type { World } from '../World'
 import { teamsOf } from './copies/Teams'
-import { stopWaiting } from './copies/waitFor'
+import { stopWaiting } from './copies/waiting'
 
 /** Teams of up to three, for the guard copy and for bounties. */
 export default function addTeams(world: World) {

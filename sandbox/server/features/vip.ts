@@ -9,7 +9,7 @@ import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
-import { RECORDED_DAYS, recordRecharge } from './money'
+import { RECORDED_DAYS, recordTotalPayments } from './money'
 
 /** After payments of this total, even the smallest payment is enough for the next VIP level. */
 const ALMOST_NEXT_LEVEL = 1950
@@ -34,8 +34,8 @@ export default function addVip(world: World) {
   })
   world.veteransCreated.listen(veteran => {
     addMoney(veteran, 'recharged', ALMOST_NEXT_LEVEL)
-    // The veteran's former payments are older than all days that are recorded.
-    for (let day = 0; day < RECORDED_DAYS; day++) recordRecharge(veteran)
+    // Records the same total for each day, as if the veteran had paid everything before the first of them.
+    for (let day = 0; day < RECORDED_DAYS; day++) recordTotalPayments(veteran)
     for (let level = 1; level <= veteran.self.vipLevel; level++) claimedGiftsOf(veteran).add(level)
   })
 }

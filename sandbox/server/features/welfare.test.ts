@@ -439,7 +439,7 @@ test('a player who claims nothing on the last day of an offer gets the same by m
   expect(eager.hear(welfare.holidaySignReply).at(-1)).toEqual({ days: [{ day: 1, state: 1 }] })
 })
 
-test('yesterday’s free awards stay free for a few seconds after midnight', () => {
+test('yesterday’s free awards can still be claimed for free a few seconds after midnight', () => {
   const { calendar, clock } = world
   const pass = (seconds: number) => clock.advanceTo(clock.time + seconds * 1000)
   const sign = (day: number) => guest.post(welfare.signInRequest, { day })

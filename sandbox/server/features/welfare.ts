@@ -58,7 +58,7 @@ function extendMonthCard(role: Role) {
   if (player) sendMonthCard(player)
 }
 
-/** Includes the present day. */
+/** The days that are left on the month card, including today. */
 function countCardDays(role: Role) {
   return Math.max(0, Math.ceil((welfareOf(role).cardEnd - role.world.clock.seconds) / DAY))
 }
@@ -87,7 +87,7 @@ function sendMonthCard(player: ActivePlayer) {
 
 // ---- a missed day
 
-const MIN_IMMORTAL_RANK = 2
+const MIN_RECOVERY_IMMORTAL_RANK = 2
 
 /** The player pays for yesterday's missed awards. The fewer activity points he earned then, the more he gets. */
 function recoverMissedDay(player: ActivePlayer, { money }: { money: number }) {
@@ -98,7 +98,7 @@ function recoverMissedDay(player: ActivePlayer, { money }: { money: number }) {
   const { price, experience, rewards } = getRecovery(row, activityOf(role).yesterday, money)
   claim(player, {
     refusal:
-      (role.self.xianwei < MIN_IMMORTAL_RANK && '仙位不足') ||
+      (role.self.xianwei < MIN_RECOVERY_IMMORTAL_RANK && '仙位不足') ||
       (state.recoveredWith !== 0 && '已领取') ||
       // The client still shows the price of the day before.
       (role.world.calendar.hasDayJustBegun && '昨日资源结算中，请稍后再试'),

@@ -32,7 +32,7 @@ export function addWalking(world: World) {
   zones.answer(stepRequest, (hero, _zone, { pos, pathIndex }) => {
     if (!hero.tryStepTo(pos, clock.now)) return correctPosition(hero, hero.pos)
     hero.pathIndex = pathIndex
-    // The server had taken the walk for ended, since the client was paused. Now other clients are sent each step.
+    // The client was paused, and the server has ended the walk meanwhile. So other clients are sent each further step.
     if (!hero.isWalking && hero.canMove) stopWalking(hero)
   })
   // The client has heard of a monster's movement, but does not know the monster.

@@ -6,7 +6,7 @@ import type { Club } from '../../clubs'
 import type { ActivePlayer } from '../../Player'
 import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
-import { findCopy, idAfter } from '../copies/CopyBook'
+import { findCopy, missionIdAt } from '../copies/CopyBook'
 
 export const STAGE_COUNT = 9
 const RESETS_A_DAY = 2
@@ -58,7 +58,7 @@ export class ExpeditionProgress {
 
   send(player: ActivePlayer) {
     const { copyId, stage, damage, resetsLeft } = this
-    const missionId = idAfter(copyId, stage)
+    const missionId = missionIdAt(copyId, stage)
     player.post(expeditionReply, filled(ClubExpeditionRecord, { copyId, missionId, damage, resetsLeft }))
   }
 }

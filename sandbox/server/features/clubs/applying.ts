@@ -13,10 +13,10 @@ import { sendApplicants, sendJoinTip, sendOwnApplications } from './updates'
 const ADMISSION_LEVEL = 60
 /** A leader who is not a player takes this long to answer an application. */
 const ANSWER_DELAY_MS = 6000
-/** Bots that apply to a player's new club. */
-const NEW_CLUB_BOTS = 4
-/** Bots that join an old club to help a player. */
-const OLD_CLUB_BOTS = 2
+/** How many bots apply to a club that a player has founded. */
+const NEW_CLUB_BOT_COUNT = 4
+/** How many bots apply to a club that the server has created, when a player has joined it. */
+const INITIAL_CLUB_BOT_COUNT = 2
 const BOT_APPLICATION_INTERVAL_MS = 20_000
 
 export function applyFor(player: ActivePlayer, clubId: number) {
@@ -87,7 +87,7 @@ function admitsAtOnce({ admission }: Club, { self }: Role) {
 }
 
 /** Bots apply to a club one after the other, until it has this many of them: a player should not be alone in it. */
-export function sendBotApplicants(club: Club, wantedBots = NEW_CLUB_BOTS) {
+export function sendBotApplicants(club: Club, wantedBots = NEW_CLUB_BOT_COUNT) {
   const { id, world } = club
   // A bot that was refused does not apply again.
   const askedBots = new Set<Role>()
@@ -105,11 +105,11 @@ export function sendBotApplicants(club: Club, wantedBots = NEW_CLUB_BOTS) {
 }
 
 /**
- * Most members of an old club exist only in its list and never help a player. So bots apply to a club that a player has
- * joined.
+ * In clubs that the server has created, most members exist only in the list and never help a player. So bots apply to
+ * such a club when a player has joined it.
  */
 export function sendBotHelpers(club: Club) {
-  if (!club.isPlayer(club.master)) sendBotApplicants(club, OLD_CLUB_BOTS)
+  if (!club.isPlayer(club.master)) sendBotApplicants(club, INITIAL_CLUB_BOT_COUNT)
 }
 
 /**

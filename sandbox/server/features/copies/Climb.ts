@@ -16,8 +16,8 @@ const MONSTERS_PER_LEVEL = 3
 /** At the end of every fifth level the player can jump up by this many levels, if he has won them before. */
 const JUMP_LEVELS = 5
 /** Strength of the monsters in a tower, compared with the player. It grows from level to level. */
-const FIRST_LEVEL_STRENGTH = 0.25
-const LAST_LEVEL_STRENGTH = 3
+const MONSTER_STRENGTH_ON_FIRST_LEVEL = 0.25
+const MONSTER_STRENGTH_ON_LAST_LEVEL = 3
 
 /**
  * Limits the monsters' strength to the combat power that the mission recommends. Without a limit they would grow with
@@ -123,7 +123,9 @@ export class Climb extends Trial {
     this.monsters.clear()
     this.monsterCount = findMonsterRow(bossId)!.isBoss ? 1 : MONSTERS_PER_LEVEL
     const progress = level / copy.missions.length
-    const factor = FIRST_LEVEL_STRENGTH + (LAST_LEVEL_STRENGTH - FIRST_LEVEL_STRENGTH) * progress ** 2
+    const factor =
+      MONSTER_STRENGTH_ON_FIRST_LEVEL +
+      (MONSTER_STRENGTH_ON_LAST_LEVEL - MONSTER_STRENGTH_ON_FIRST_LEVEL) * progress ** 2
     const homes = around(cavePlaces.ghostHall, this.monsterCount, GROUP_RADIUS)
     this.spawnMonsters(bossId, homes, limitByCombatPower(this.hero, mission, factor))
     this.startedAt = world.clock.secondsWithoutSkips

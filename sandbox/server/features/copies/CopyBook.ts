@@ -110,7 +110,7 @@ export class CopyBook {
   /** Stores how many missions of a copy are won. A run that began yesterday only raises the best result. */
   setWonMissions(copyId: number, count: number, { isOfToday = true } = {}) {
     const progress = this.get(copyId)
-    const next = idAfter(copyId, count)
+    const next = missionIdAt(copyId, count)
     if (isOfToday) progress.todayMaxMission = next
     progress.maxMission = Math.max(progress.maxMission, next)
   }
@@ -127,10 +127,10 @@ export function findCopy(copyId: number) {
   return rowsOf(CopyTemplateInfo).find(({ id }) => id === copyId)!
 }
 
-/** The id of the mission that follows the first `count` ones. After the last mission it is the next higher number. */
-export function idAfter(copyId: number, count: number) {
+/** The id of the mission with this index. With the index after the last mission, it is the last id plus 1. */
+export function missionIdAt(copyId: number, index: number) {
   const { missionIds } = findCopy(copyId)
-  return missionIds[count] ?? missionIds.at(-1)! + 1
+  return missionIds[index] ?? missionIds.at(-1)! + 1
 }
 
 /** Seconds until an entry comes back; 0 for copies whose entries come back at midnight. */

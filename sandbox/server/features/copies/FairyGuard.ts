@@ -19,8 +19,8 @@ const MONSTERS_PER_WAVE = 3
 /** The waves take turns with this many kinds of monsters. */
 const FOE_KINDS = 3
 /** Strength of the monsters, compared with the players. It grows from wave to wave. */
-const FIRST_WAVE_STRENGTH = 0.3
-const LAST_WAVE_STRENGTH = 1.5
+const MONSTER_STRENGTH_IN_FIRST_WAVE = 0.3
+const MONSTER_STRENGTH_IN_LAST_WAVE = 1.5
 /** The fairy survives this many hits of a monster of the first wave. */
 const FAIRY_HITS = 240
 
@@ -34,7 +34,7 @@ export class FairyGuard extends Trial {
   constructor(heroes: readonly Hero[]) {
     super(heroes, copies.SHOUHU_COPYID, findCopy(copies.SHOUHU_COPYID).missions[0]!, { seconds: 0 })
     const row = findMonsterRow(monsters.fairy.id)!
-    const firstWave = scaleMonster(row, heroes, FIRST_WAVE_STRENGTH)
+    const firstWave = scaleMonster(row, heroes, MONSTER_STRENGTH_IN_FIRST_WAVE)
     const stats = { ...firstWave, hp: firstWave.attack * FAIRY_HITS, attack: 0 }
     this.fairy = new Fairy(this, row, cavePlaces.throne, stats)
     this.addMonster(this.fairy)
@@ -98,7 +98,8 @@ export class FairyGuard extends Trial {
   private beginWave() {
     const { clock } = this.world
     const factor =
-      FIRST_WAVE_STRENGTH + ((LAST_WAVE_STRENGTH - FIRST_WAVE_STRENGTH) * this.wave) / (WAVE_COUNT - 1)
+      MONSTER_STRENGTH_IN_FIRST_WAVE +
+      ((MONSTER_STRENGTH_IN_LAST_WAVE - MONSTER_STRENGTH_IN_FIRST_WAVE) * this.wave) / (WAVE_COUNT - 1)
     this.monsterCount = this.monstersLeft + MONSTERS_PER_WAVE
     const homes = around(cavePlaces.golemBridge, MONSTERS_PER_WAVE, GROUP_RADIUS)
     const raiders = this.spawnMonsters(copyMonsterId(this.wave % FOE_KINDS), homes, factor)

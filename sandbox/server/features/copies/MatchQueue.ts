@@ -1,6 +1,6 @@
 import type { ActivePlayer } from '../../Player'
 import type { World } from '../../World'
-import { waitFor } from './waitFor'
+import { startWaiting } from './waiting'
 
 interface QueueRules {
   /** After this time a player enters, whether others have come or not. */
@@ -32,7 +32,7 @@ export class MatchQueue {
   }
 
   join(player: ActivePlayer, onMatched = () => {}) {
-    waitFor(player.hero, () => this.leave(player))
+    startWaiting(player.hero, () => this.leave(player))
     const { waitMs, enter } = this.rules
     const cancelTimeout = this.world.clock.after(waitMs, () => {
       if (this.takeOut(player)) enter(player)

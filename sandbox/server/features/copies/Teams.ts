@@ -9,7 +9,7 @@ import type { World } from '../../World'
 import { Bot } from '../../world/Bot'
 import type { Hero } from '../../world/Hero'
 import { findRefusal, mayEnter, Refusal } from './mayEnter'
-import { waitFor } from './waitFor'
+import { startWaiting } from './waiting'
 
 const COPY_BY_TEAM: Readonly<Record<TeamKind, number>> = {
   [TeamKind.guard]: copies.SHOUHU_COPYID,
@@ -119,7 +119,7 @@ export class Teams {
     // A second press on the button must not make a second team.
     if (present?.leader === hero && present.kind === kind && present.position === position)
       return present.sendMembers()
-    waitFor(hero, () => this.quit(hero))
+    startWaiting(hero, () => this.quit(hero))
     const team = new Team(kind, hero, position)
     this.teams.add(team)
     team.sendMembers()
@@ -212,7 +212,7 @@ export class Teams {
     const result = hasRoom ? Result.fine : Result.fullWhenAnswered
     hero.player?.post(team.messages.answerResult, { result })
     if (!hasRoom) return
-    waitFor(hero, () => this.quit(hero))
+    startWaiting(hero, () => this.quit(hero))
     team.slots[slot] = hero
     team.sendMembers()
   }

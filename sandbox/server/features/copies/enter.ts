@@ -24,10 +24,10 @@ import { sendCopyProgress, sendEntries, sendPersonalBosses, sendResets } from '.
 const { TONGTIAN_COPYID, YAOTA_COPYID, XIUXIAN_COPYID, SHOUHU_COPYID, CAILIAO_COPYID } = copies
 const towers: readonly number[] = [TONGTIAN_COPYID, YAOTA_COPYID]
 
-/** Strength of the monsters in the first and in the last mission: for the cultivation copy, and for other copies. */
-const CULTIVATION_STRENGTH = { easiest: 0.3, hardest: 8 }
-const DEFAULT_STRENGTH = { easiest: 0.4, hardest: 1 }
-const MAX_STARS = 3
+/** Strength of the monsters in the first and the last mission, compared with the player. */
+const CULTIVATION_MONSTER_STRENGTH = { easiest: 0.3, hardest: 8 }
+const DEFAULT_MONSTER_STRENGTH = { easiest: 0.4, hardest: 1 }
+const MAX_MISSION_STARS = 3
 /** A victory gives three stars, minus one for each of these times that it exceeds. */
 const STAR_LIMITS_SECONDS = [60, 90]
 
@@ -69,7 +69,7 @@ export function admitHeroes(
   }
 }
 
-/** In some copies the player cannot choose: his progress, the weekday or his immortal rank decides. */
+/** In some copies the player cannot choose the mission: his progress, the weekday or his immortal rank decides. */
 function chooseMission(role: Role, copyId: number, askedMission: number) {
   if (towers.includes(copyId)) return copyBookOf(role).countDoneToday(copyId)
   if (copyId === CAILIAO_COPYID) return role.world.calendar.weekDay() - 1
@@ -116,7 +116,7 @@ function makeGeneralTrial(hero: Hero, general: GodBossState) {
 function chooseFactor(hero: Hero, copyId: number, missionIndex: number) {
   const { missions } = findCopy(copyId)
   const isCultivationCopy = copyId === XIUXIAN_COPYID
-  const { easiest, hardest } = isCultivationCopy ? CULTIVATION_STRENGTH : DEFAULT_STRENGTH
+  const { easiest, hardest } = isCultivationCopy ? CULTIVATION_MONSTER_STRENGTH : DEFAULT_MONSTER_STRENGTH
   // The missions of the material copy are weekdays, all equally hard.
   const progress = copyId === CAILIAO_COPYID ? 0 : missionIndex / Math.max(1, missions.length - 1)
   const factor = easiest + (hardest - easiest) * progress ** 2
@@ -127,7 +127,7 @@ function chooseFactor(hero: Hero, copyId: number, missionIndex: number) {
 function rateVictory(player: ActivePlayer, missionIndex: number, seconds: number) {
   const book = copyBookOf(player.role)
   const { id } = findCopy(XIUXIAN_COPYID).missions[missionIndex]
-  const stars = MAX_STARS - STAR_LIMITS_SECONDS.filter(time => seconds >= time).length
+  const stars = MAX_MISSION_STARS - STAR_LIMITS_SECONDS.filter(time => seconds >= time).length
   book.stars.set(id, Math.max(stars, book.stars.get(id) ?? 0))
   const isFirstVictory = missionIndex >= book.countDoneEver(XIUXIAN_COPYID)
   if (isFirstVictory) book.setWonMissions(XIUXIAN_COPYID, missionIndex + 1)

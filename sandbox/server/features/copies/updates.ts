@@ -39,7 +39,7 @@ export function sendEntries(player: ActivePlayer, copyId: number) {
   scheduleEntryUpdate(role, copyId)
 }
 
-/** For each copy, a function that cancels the timer until the player's next entry comes back. */
+/** The functions that cancel the timers of `scheduleEntryUpdate`, by copy id. */
 const timerCancelsOf = perOwner((_role: Role) => new Map<number, () => void>())
 
 /**

@@ -17,12 +17,12 @@ interface Slot {
 type Side = 1 | 2
 
 const MAX_LEVEL = 5
-/** The price of one try to raise a bonus, in diamonds. */
-const PERSONAL_PRICE = 10
-const SHARED_PRICE = 50
-// In percent
-const BASE_CHANCE = 50
-const CHANCE_PER_FAILURE = 10
+/** The price of one try to raise a bonus of the player or of his whole side, in diamonds. */
+const PERSONAL_BONUS_PRICE = 10
+const SHARED_BONUS_PRICE = 50
+// The chance that a try succeeds, in percent
+const BASE_SUCCESS_CHANCE = 50
+const CHANCE_GAIN_PER_FAILURE = 10
 
 interface Bonus {
   /** The role's attack, defence and HP without the bonus. */
@@ -46,6 +46,7 @@ export function addEncouragements(world: World) {
 
 /** Bonuses that fighters buy in the war of clubs, for themselves or for their whole side. */
 export class Encouragements {
+  /** The `kind` of a bonus for the buyer alone. Other bonuses are for his whole side. */
   static readonly PERSONAL_KIND = 1
   /** Bonus of each level, in percent. */
   static readonly PERCENT_PER_LEVEL = 10
@@ -60,13 +61,13 @@ export class Encouragements {
   }
 
   priceOf(kind: number) {
-    return kind === Encouragements.PERSONAL_KIND ? PERSONAL_PRICE : SHARED_PRICE
+    return kind === Encouragements.PERSONAL_KIND ? PERSONAL_BONUS_PRICE : SHARED_BONUS_PRICE
   }
 
   /** Each failure raises the chance of the next try. `luck` is a random number from 0 to 1. */
   tryToRaise(slot: Slot, luck: number) {
-    const isRaised = luck * 100 < BASE_CHANCE + slot.addRate
-    slot.addRate = isRaised ? 0 : slot.addRate + CHANCE_PER_FAILURE
+    const isRaised = luck * 100 < BASE_SUCCESS_CHANCE + slot.addRate
+    slot.addRate = isRaised ? 0 : slot.addRate + CHANCE_GAIN_PER_FAILURE
     if (isRaised) slot.level++
     return isRaised
   }

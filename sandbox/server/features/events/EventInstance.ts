@@ -134,7 +134,7 @@ export abstract class EventInstance extends Trial {
   join(hero: Hero) {
     if (this.fighters.size === 0) this.addMonstersAndBots(hero)
     else if (this.participants.length >= this.rules.size) this.replaceBot(hero)
-    // Monsters stay as strong as the first player, so they would be too weak for stronger bots.
+    // Beside monsters, bots do not become stronger: monsters stay as strong as the first player, and would be too weak.
     if (this.monsters.size === 0) this.strengthenBots(hero)
     this.addFighter(hero)
   }
@@ -331,7 +331,7 @@ export abstract class EventInstance extends Trial {
     return super.shouldStayOpen || this.playerHeroes.some(canReturn)
   }
 
-  /** No player loses a reward if the map is closed early. */
+  /** Whether the map can be closed before the end of the event without a loss for any player. */
   get canCloseEarly() {
     return this.rewardedHeroes.length === 0
   }

@@ -7,7 +7,7 @@ import type { Role } from '../../Role'
 import type { World } from '../../World'
 import { expeditionProgressOf } from './ExpeditionProgress'
 
-interface OldClub {
+interface InitialClub {
   name: string
   /** Number of members that exist only in the club's list. */
   members: number
@@ -18,8 +18,8 @@ interface OldClub {
 
 const { level60, vip } = ClubAdmission
 
-/** The strongest first. */
-const oldClubs: readonly OldClub[] = [
+/** The clubs that exist before any player comes, the strongest first. */
+const initialClubs: readonly InitialClub[] = [
   { name: '凌霄阁', members: 9 },
   { name: '青云门', members: MAX_MEMBERS },
   { name: '沧海盟', members: 16, admission: level60 },
@@ -49,27 +49,27 @@ const oldClubs: readonly OldClub[] = [
 const FAMILY_NAMES = '李王张刘陈杨赵黄周吴徐孙朱马胡郭何林高罗'
 const GIVEN_NAMES = ['云飞', '若水', '长风', '清欢', '子衿', '星河', '青崖', '知秋']
 
-/** The leaders of old clubs have a combat power between these limits. */
-const WEAKEST_COMBAT = 40_000
-const STRONGEST_COMBAT = 160_000
-/** Every second bot is a member of an old club. */
-const BOTS_PER_MEMBER = 2
-/** Of the bots in old clubs, three in five join the strongest one: enough to fight its bosses beside a player. */
+/** The leaders of the initial clubs have a combat power between these limits. */
+const MIN_LEADER_COMBAT_POWER = 40_000
+const MAX_LEADER_COMBAT_POWER = 160_000
+/** Every second bot is a member of an initial club. */
+const BOTS_PER_CLUB_MEMBER = 2
+/** Of these bots, three in five join the strongest club: enough to fight its bosses beside a player. */
 const isInFirstClub = (i: number) => i % 5 < 3
-/** The remaining bots are spread over this many other clubs. */
+/** The others are spread over this many clubs. */
 const HOST_CLUB_COUNT = 3
 /** The first members in a club's list have these jobs. */
 const OFFICER_JOBS = [ClubJob.leader, ClubJob.deputy]
 
 /** Adds the clubs that exist before any player comes. */
-export function foundOldClubs(world: World) {
-  for (const [index, oldClub] of oldClubs.entries()) foundOldClub(world, oldClub, index)
+export function createInitialClubs(world: World) {
+  for (const [index, oldClub] of initialClubs.entries()) createInitialClub(world, oldClub, index)
   const [firstClub, ...otherClubs] = [...clubsOf(world).byId.values()]
-  // The remaining bots join clubs that admit players, to help them there.
+  // The bots that do not join the first club help players in other clubs that admit them.
   const hosts = otherClubs
     .filter(({ acceptsApplicants, isFull }) => acceptsApplicants && !isFull)
     .slice(0, HOST_CLUB_COUNT)
-  const bots = world.bots.filter((_, i) => i % BOTS_PER_MEMBER === 0)
+  const bots = world.bots.filter((_, i) => i % BOTS_PER_CLUB_MEMBER === 0)
   for (const [i, { role }] of bots.entries()) {
     const joinsFirst = isInFirstClub(i) && !firstClub.isFull
     addRole(role, joinsFirst ? firstClub : hosts[i % hosts.length])
@@ -77,26 +77,28 @@ export function foundOldClubs(world: World) {
 }
 
 /** Clubs with a higher index are weaker. */
-function foundOldClub(
+function createInitialClub(
   world: World,
-  { name, members, admission, acceptsApplicants = true }: OldClub,
+  { name, members, admission, acceptsApplicants = true }: InitialClub,
   index: number,
 ) {
   const club = new Club(world, world.nextId(), name, world.openTime - 30 * DAY)
   clubsOf(world).byId.set(club.id, club)
   if (admission !== undefined) club.admission = admission
   club.acceptsApplicants = acceptsApplicants
-  club.addWealth(20_000 + 4000 * (oldClubs.length - index))
+  club.addWealth(20_000 + 4000 * (initialClubs.length - index))
   club.notice = `${name}欢迎四方道友。`
-  const leadersCombat = STRONGEST_COMBAT - ((STRONGEST_COMBAT - WEAKEST_COMBAT) * index) / oldClubs.length
+  const leadersCombat =
+    MAX_LEADER_COMBAT_POWER -
+    ((MAX_LEADER_COMBAT_POWER - MIN_LEADER_COMBAT_POWER) * index) / initialClubs.length
   for (let i = 0; i < members; i++) {
     const combat = Math.round(leadersCombat * (1 - i / 40))
     addListedMember(club, makePerson(world, index * MAX_MEMBERS + i, combat), i)
   }
 }
 
-/** Makes the test role 云中鹤 deputy of the strongest club. This club gets wealth and progress that fit an old player. */
-export function addOldPlayer(role: Role) {
+/** Makes the test role 云中鹤 deputy of the strongest club. This club gets wealth and progress that suit him. */
+export function addVeteranToClub(role: Role) {
   const [club] = clubsOf(role.world).byId.values()
   if (!club) return
   while (club.isFull) club.members.pop()
