@@ -25,7 +25,7 @@ export type PlayerAction = (target: MenuTarget) => unknown
 export const LookType = { inspect: 0, compare: 1 } as const
 
 /**
- * Newcomers up to these levels cannot send friend requests to players with a higher VIP level. A message pretends
+ * Newcomers up to both of these levels cannot send friend requests to players above this VIP level. A message pretends
  * that the request was sent.
  */
 const NEWCOMER_LIMITS = { vipLevel: 1, level: 55 }
