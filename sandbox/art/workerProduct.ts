@@ -5,9 +5,9 @@ import { runJob } from './workers'
 const sourceOf = (module: string) => `sandbox/art/${module}.ts`
 
 /**
- * A product that a worker makes by calling an exported function of a module in this folder. It is made again when the
- * module's code or the arguments change. So a module that draws must not import the content's tables: every new row
- * would draw everything again.
+ * One or more files that a worker makes by calling an exported function of a module in this folder. They are made again
+ * when the module's code or the arguments change. So a module that draws must not import the content's tables: every
+ * new row would draw everything again.
  */
 export function workerProduct(
   name: string,
@@ -23,7 +23,7 @@ export function workerProduct(
   }
 }
 
-/** A product of one picture file. The named function returns a canvas. */
+/** A single picture file. A worker calls the function, which draws the picture and returns its canvas. */
 export function pictureProduct(
   path: string,
   kind: PictureKind,

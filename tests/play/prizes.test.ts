@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { bossLootFlags } from '../../sandbox/art/interface/words'
+import { bossLootByFlag } from '../../sandbox/art/interface/words'
 import { HOME_SERVER } from '../../sandbox/server/gameServers'
 import { give } from '../../sandbox/server/goods'
 import type { Gift } from '../../sandbox/server/Inventory'
@@ -193,7 +193,7 @@ function listPromises(card: Node) {
   )
   const flags = ['tipImg1', 'tipImg2', 'tipImg3'].map(name => findNode(card, node => node.name === name))
   return flags
-    .map(flag => (flag instanceof Sprite && bossLootFlags.get(flag.getSpriteFrame()!.name)) || '')
+    .map(flag => (flag instanceof Sprite && bossLootByFlag.get(flag.getSpriteFrame()!.name)) || '')
     .filter(word => word && equipment.some(({ name }) => name.startsWith(word)))
 }
 

@@ -91,7 +91,7 @@ const flameFootprint: FramePainter = (pen, progress) => {
 /** How bright a footprint is. It is already bright in its first frame, since the player has just left it. */
 const footPrintStrength = (progress: number) => riseAndFall(Math.min(1, progress * 0.9 + 0.15))
 
-/** The egg rocks on its foot. */
+/** The egg rocks on its lower end. */
 const rockingEgg: FramePainter = (pen, progress) => {
   const foot = { x: 80, y: 140 }
   drawOrb(pen, lights.gold, { x: 80, y: 98, radius: 62, strength: 0.35 + 0.12 * sineWave(progress) })

@@ -109,7 +109,7 @@ const petalPainter =
   (light: Light, size: number, turn: number): FramePainter =>
   pen =>
     drawPetal(pen, light, { x: 20, y: 20, size, turn })
-const signPainter =
+const iconPainter =
   (glyph: string, hue: Hue): FramePainter =>
   pen =>
     drawGlyph(pen, glyph, 31, { hue })
@@ -186,8 +186,8 @@ export const interfaceEffects = {
     petalPainter(lights.petal, 12, 0),
     petalPainter(['#ffffff', '#ffe4ec', '#ffb8cc'], 14, 1.1),
     petalPainter(['#fff0d8', '#ffc08a', '#f08a5a'], 16, 2.2),
-    signPainter('hearts', 'cinnabar'),
-    signPainter('lantern-flame', 'cinnabar'),
-    signPainter('maple-leaf', 'gold'),
+    iconPainter('hearts', 'cinnabar'),
+    iconPainter('lantern-flame', 'cinnabar'),
+    iconPainter('maple-leaf', 'gold'),
   ),
 } satisfies Partial<Record<Sheet, FramePainter>>

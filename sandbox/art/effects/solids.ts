@@ -44,21 +44,21 @@ export const warBannerMesh = () => buildMesh(mesh => addBanner(new Site(mesh), '
 const CHEST = { halfWidth: 26, lidBottom: 28 }
 
 /** The arch of the chest's lid, from its front edge to its back edge. */
-const lidArch = Array.from({ length: 9 }, (_, i) => {
+const chestLidArch = Array.from({ length: 9 }, (_, i) => {
   const angle = (i / 8) * Math.PI
   return { y: CHEST.lidBottom + Math.sin(angle) * 13, z: Math.cos(angle) * 17 }
 })
 
-/** A strip of the lid between two x positions. `lift` and `widen` lay it over the wood. */
-const lidStrip = (left: number, right: number, { lift = 0, widen = 1 } = {}) =>
-  lidArch.map(({ y, z }): [Vec, Vec] => [
+/** A strip of the lid between two x positions. `lift` and `widen` put golden bands a little above the wood. */
+const chestLidStrip = (left: number, right: number, { lift = 0, widen = 1 } = {}) =>
+  chestLidArch.map(({ y, z }): [Vec, Vec] => [
     [left, y + lift, z * widen],
     [right, y + lift, z * widen],
   ])
 
-/** The side of the lid at an x position: a half circle. */
-const lidSide = (x: number) =>
-  lidArch.map(({ y, z }): [Vec, Vec] => [
+/** The half circle that closes the lid at its left or right end, at the given x. */
+const chestLidEnd = (x: number) =>
+  chestLidArch.map(({ y, z }): [Vec, Vec] => [
     [x, y, z],
     [x, CHEST.lidBottom, z],
   ])
@@ -68,10 +68,10 @@ export const chestMesh = () =>
   buildMesh(mesh => {
     const { halfWidth } = CHEST
     mesh.addBox([0, 14, 0], [halfWidth, 14, 17], WOOD)
-    mesh.addSurface(lidStrip(-halfWidth, halfWidth), WOOD)
-    for (const x of [-halfWidth, halfWidth]) mesh.addSurface(lidSide(x), WOOD)
+    mesh.addSurface(chestLidStrip(-halfWidth, halfWidth), WOOD)
+    for (const x of [-halfWidth, halfWidth]) mesh.addSurface(chestLidEnd(x), WOOD)
     for (const x of [-22, 0, 22]) {
-      mesh.addSurface(lidStrip(x - 3, x + 3, { lift: 0.8, widen: 1.04 }), GOLD)
+      mesh.addSurface(chestLidStrip(x - 3, x + 3, { lift: 0.8, widen: 1.04 }), GOLD)
       mesh.addBox([x, 14, 17], [3, 14, 1.2], GOLD)
     }
     const lockPlace: Vec = [0, 26, 18.6]

@@ -50,7 +50,10 @@ function drawLightPillar(pen: Pen, top: number, strength: number) {
   pen.drawImage(pillar, 44, 0)
 }
 
-/** How far down the blade swings, the height of the shoulder, the length of the arm with the blade, and the light. */
+/**
+ * The swing of a blade by an attacker who faces the viewer, and by one who faces away. It ends at `toAngle`, in radians.
+ * `reach` is the length of the arm with the blade.
+ */
 const bladeTrails = {
   viewer: { toAngle: 0.85, shoulderHeight: 75, reach: 100, light: lights.jade },
   away: { toAngle: 0.6, shoulderHeight: 95, reach: 88, light: lights.blue },

@@ -10,9 +10,11 @@ import { cast } from './cast'
 const drawingOrder = { body: 0, wings: 1, monster: 2, weapon: 3, pet: 4, mount: 5, npc: 6 }
 
 const names = Object.keys(figurePictures) as (keyof typeof figurePictures)[]
-const missing = names.filter(name => !cast[name])
-if (missing.length > 0) {
-  throw new Error(`Nobody draws the figures ${missing.join(', ')}: add them to sandbox/art/figures/cast.ts`)
+const namesWithoutLook = names.filter(name => !cast[name])
+if (namesWithoutLook.length > 0) {
+  throw new Error(
+    `Nobody draws the figures ${namesWithoutLook.join(', ')}: add them to sandbox/art/figures/cast.ts`,
+  )
 }
 
 /** One atlas for each figure of the world. */

@@ -9,7 +9,7 @@ import { ACTION, playerActions } from './pose'
 import { addProp } from './props'
 import { CAMERA_TILT } from './view'
 
-const NPC_FRAMES = 4
+const NPC_FRAME_COUNT = 4
 
 /** NPCs only stand, and face the viewer. */
 function drawNpc(path: number, { outfit, prop, height }: Extract<FigureLook, { layer: 'npc' }>) {
@@ -18,8 +18,8 @@ function drawNpc(path: number, { outfit, prop, height }: Extract<FigureLook, { l
   const scale = scaleFor(personMesh(outfit, poseAt(0)), height)
   const size = Math.ceil(height * 1.2) * 2
   const camera = { turn: 30, tilt: CAMERA_TILT, x: size / 2, y: size / 2 + 20, scale }
-  for (let frame = 0; frame < NPC_FRAMES; frame++) {
-    const pose = poseAt((frame / NPC_FRAMES) * count)
+  for (let frame = 0; frame < NPC_FRAME_COUNT; frame++) {
+    const pose = poseAt((frame / NPC_FRAME_COUNT) * count)
     const mesh = personMesh(outfit, pose)
     addProp(mesh, prop, pose)
     frames.set(`3_${path}_00${frame}.png`, render(mesh, size, size, camera))

@@ -15,14 +15,14 @@ import { wingsMesh } from './wings'
 type LayerLook = Extract<FigureLook, { layer: 'body' | 'weapon' | 'wings' | 'mount' }>
 
 /** All layers are drawn on canvases of this size, so that they fit together. */
-const SIZE = 420
-const SCALE = 1.06
+const CANVAS_SIZE = 420
+const FIGURE_SCALE = 1.06
 /** How far below the middle of the picture a player stands, and how far a mount does. */
 const PLAYER_FOOT_OFFSET = 20
 const MOUNT_FOOT_OFFSET = 40
 
 const { stand, walk, attack, dead, rideStand, rideWalk } = ACTION
-/** Weapons are not shown on a mount. */
+/** The actions in which each layer is drawn. Weapons are not shown on a mount. */
 const layerActions: Readonly<Record<LayerLook['layer'], readonly number[]>> = {
   body: [stand, walk, rideStand, rideWalk, attack, dead],
   wings: [stand, walk, rideStand, rideWalk, attack, dead],
@@ -61,9 +61,11 @@ export function drawPlayerLayer(path: number, look: LayerLook) {
 
 function drawLayer(look: LayerLook, moment: Moment) {
   const { turn, mirrored } = moment.direction
-  const y = SIZE / 2 + (isRiding(moment) ? MOUNT_FOOT_OFFSET : PLAYER_FOOT_OFFSET)
-  const camera = { turn, tilt: CAMERA_TILT, x: SIZE / 2, y, scale: SCALE, mirrored }
-  return render(layerMesh(look, moment), SIZE, SIZE, camera, { occluder: occluderFor(look, moment) })
+  const y = CANVAS_SIZE / 2 + (isRiding(moment) ? MOUNT_FOOT_OFFSET : PLAYER_FOOT_OFFSET)
+  const camera = { turn, tilt: CAMERA_TILT, x: CANVAS_SIZE / 2, y, scale: FIGURE_SCALE, mirrored }
+  return render(layerMesh(look, moment), CANVAS_SIZE, CANVAS_SIZE, camera, {
+    occluder: occluderFor(look, moment),
+  })
 }
 
 function layerMesh(look: LayerLook, moment: Moment) {

@@ -132,10 +132,10 @@ interface KeyFrame {
 }
 
 // Poses of the first stroke, which the third stroke repeats.
-const raised = { hand: [16, 103, 14], blade: [0.2, 0.95, 0.25], lean: 3, twist: 4, step: 8 } as const
-const landing = { hand: [15, 82, 29], blade: [0.18, 0.25, 0.95], lean: 14, twist: -14, step: 15 } as const
-const landed = { hand: [15, 55, 28], blade: [0.22, -0.42, 0.88], lean: 20, twist: -22, step: 18 } as const
-const lowered = { hand: [15, 50, 25], blade: [0.26, -0.52, 0.8], lean: 19, twist: -22, step: 18 } as const
+const raisedPose = { hand: [16, 103, 14], blade: [0.2, 0.95, 0.25], lean: 3, twist: 4, step: 8 } as const
+const hitPose = { hand: [15, 82, 29], blade: [0.18, 0.25, 0.95], lean: 14, twist: -14, step: 15 } as const
+const afterHit = { hand: [15, 55, 28], blade: [0.22, -0.42, 0.88], lean: 20, twist: -22, step: 18 } as const
+const lowPose = { hand: [15, 50, 25], blade: [0.26, -0.52, 0.8], lean: 19, twist: -22, step: 18 } as const
 
 /**
  * Three strokes, which hit in the frames 5, 14 and 24. A player attacks every 54 ticks, so each attack shows the next
@@ -145,10 +145,10 @@ const attackKeyFrames: readonly KeyFrame[] = [
   { at: 0, hand: [18, 66, 12], blade: [0.2, 0.7, 0.6], lean: 2, twist: -6, step: 5 },
   { at: 1, hand: [17, 92, -8], blade: [0.25, 0.75, -0.5], lean: -5, twist: 14, step: 3 },
   { at: 2.4, hand: [16, 97, -13], blade: [0.25, 0.35, -0.9], lean: -8, twist: 20, step: 2 },
-  { at: 4, ...raised },
-  { at: 5, ...landing },
-  { at: 6, ...landed },
-  { at: 7.5, ...lowered },
+  { at: 4, ...raisedPose },
+  { at: 5, ...hitPose },
+  { at: 6, ...afterHit },
+  { at: 7.5, ...lowPose },
   { at: 9, hand: [19, 54, 12], blade: [0.4, -0.3, 0.6], lean: 7, twist: -10, step: 10 },
   { at: 10.5, hand: [25, 52, 2], blade: [0.85, -0.3, -0.3], lean: 6, twist: 12, step: 6 },
   { at: 12, hand: [26, 47, -2], blade: [0.8, -0.1, -0.55], lean: 10, twist: 20, step: 5 },
@@ -157,10 +157,10 @@ const attackKeyFrames: readonly KeyFrame[] = [
   { at: 15, hand: [15, 100, 22], blade: [0.15, 0.85, 0.5], lean: 1, twist: -20, step: 17 },
   { at: 16, hand: [15, 109, 8], blade: [0.2, 0.97, -0.2], lean: -5, twist: -18, step: 16 },
   { at: 21, hand: [15, 107, 5], blade: [0.22, 0.95, -0.28], lean: -4, twist: -16, step: 12 },
-  { at: 23, ...raised },
-  { at: 24, ...landing },
-  { at: 25, ...landed },
-  { at: 26.5, ...lowered },
+  { at: 23, ...raisedPose },
+  { at: 24, ...hitPose },
+  { at: 25, ...afterHit },
+  { at: 26.5, ...lowPose },
   { at: 28, hand: [18, 66, 12], blade: [0.2, 0.7, 0.6], lean: 2, twist: -6, step: 5 },
 ]
 

@@ -108,8 +108,8 @@ function addTassel(mesh: Mesh, top: Vec) {
   mesh.addTube(line, [0.7, 1.6, [2.2, 1.4]], thread, { segments: 7 })
 }
 
-/** The ribs of a fan, counted from one edge to the other. */
-const RIB_COUNT = 14
+/** The ribs of a fan are numbered from 0 at one edge to this number at the other. */
+const LAST_RIB = 14
 
 /** An open fan with ribs of metal. It faces the viewer. */
 function fanMesh(fan: CareerWeapon, { hands: [hand], fan: ahead }: Pose) {
@@ -120,7 +120,7 @@ function fanMesh(fan: CareerWeapon, { hands: [hand], fan: ahead }: Pose) {
   const aside = normalize(cross(TOWARDS_VIEWER, ahead))
   /** A place on a rib, at a distance from the hand. `lift` moves it towards the viewer. */
   const onRib = (rib: number, distance: number, lift = 0) => {
-    const angle = ((rib / RIB_COUNT) * 2 - 1) * 1.25
+    const angle = ((rib / LAST_RIB) * 2 - 1) * 1.25
     const forward = multiply(ahead, Math.cos(angle) * distance)
     const sideways = multiply(aside, Math.sin(angle) * distance)
     return add(add(hand, multiply(TOWARDS_VIEWER, lift)), add(forward, sideways))
@@ -128,15 +128,15 @@ function fanMesh(fan: CareerWeapon, { hands: [hand], fan: ahead }: Pose) {
   // Every other rib of the most splendid fans sticks out.
   const lengthOf = (rib: number) => (splendour === 2 && rib % 2 === 0 ? 1.16 : 1)
   mesh.addSurface(fanRows(onRib, length, lengthOf), fanPattern(fan))
-  for (const rib of [0, RIB_COUNT]) {
+  for (const rib of [0, LAST_RIB]) {
     const outerRib = [onRib(rib, -2), onRib(rib, length * lengthOf(rib))]
     mesh.addTube(outerRib, [1.1, [1.5, 1.1]], metal, { segments: 6 })
   }
-  for (let rib = 2; rib < RIB_COUNT; rib += 3) {
+  for (let rib = 2; rib < LAST_RIB; rib += 3) {
     const innerRib = [onRib(rib, 1, 0.6), onRib(rib, length * 0.95, 1)]
     mesh.addTube(innerRib, [0.55], metal, { segments: 5 })
   }
-  mesh.addBall(onRib(RIB_COUNT / 2, 1.5, 0.5), 2, jewelOf(fan), { segments: 8, rows: 6 })
+  mesh.addBall(onRib(LAST_RIB / 2, 1.5, 0.5), 2, jewelOf(fan), { segments: 8, rows: 6 })
   return mesh
 }
 
@@ -145,7 +145,7 @@ type OnRib = (rib: number, distance: number, lift?: number) => Vec
 /** The folded paper between the ribs, from the hand to the edge. */
 const fanRows = (onRib: OnRib, length: number, lengthOf: (rib: number) => number) =>
   [0.3, 0.5, 0.72, 0.9, 1].map(fraction =>
-    Array.from({ length: RIB_COUNT + 1 }, (_, rib) => {
+    Array.from({ length: LAST_RIB + 1 }, (_, rib) => {
       const isOuterPart = fraction > 0.8
       const fold = rib % 2 ? 0.9 : -0.9
       return onRib(rib, length * fraction * (isOuterPart ? lengthOf(rib) : 1), fold)

@@ -4,7 +4,7 @@ import { tones } from '../palette'
 import { insetCircle } from '../shapes'
 
 export default (book: FrameBook) => {
-  // The glowing ring around the corner of the hexagon that grows next.
+  // The glowing ring around the property that the next level of daily activity raises.
   book.draw('icon/ui_trialMark.png', 76, 76, pen => {
     const [light] = tones.gold
     drawGlow(pen, 38, 38, 38, withOpacities(light, 0, 0, 0.8, 0))

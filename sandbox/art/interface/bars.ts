@@ -116,7 +116,7 @@ function drawStoryBars(book: FrameBook) {
   book.draw('bar/ui_newlyBar2.png', 61, 33, pen =>
     drawBoard(pen, { fill: '#5b1c17', edge: '#2c0a09', radius: 6 }),
   )
-  // Covers a line of text until the client moves it away.
+  // Hides a line of the story's text until the client moves this bar away.
   book.draw('bar/ui_newlyBar3.jpg', 41, 41, pen => fillPicture(pen, palette.ink))
 }
 

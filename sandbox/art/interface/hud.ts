@@ -17,8 +17,7 @@ import { circle, insetCircle, insetRect, polygon, roundRect } from '../shapes'
 import type { FrameBook } from './FrameBook'
 import { drawInscribedMedal, drawMedal, MIN_WORD_SIZE } from './icons'
 
-/** The number of immortal ranks (仙位). */
-const RANK_COUNT = 10
+const IMMORTAL_RANK_COUNT = 10
 
 interface Box {
   x: number
@@ -120,7 +119,7 @@ function drawSceneButtons(book: FrameBook) {
 /** The signs of immortal ranks (仙位). Three ranks share a colour; the highest rank has its own. */
 function drawImmortalRankIcons(book: FrameBook, names: Readonly<Record<string, string>>) {
   const hues: readonly Hue[] = ['jade', 'azure', 'violet', 'cinnabar']
-  for (let rank = 1; rank <= RANK_COUNT; rank++) {
+  for (let rank = 1; rank <= IMMORTAL_RANK_COUNT; rank++) {
     const frame = `sceneIcon/ui_xianweiIcon${rank}.png`
     // The word 仙位 is written below each name, so it is left out of 无仙位, the name of the first rank.
     const name = names[frame]!.replace('仙位', '')

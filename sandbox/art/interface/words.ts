@@ -197,8 +197,8 @@ function drawRankMedal(book: FrameBook, name: string, text: string, hue: Hue, si
   })
 }
 
-/** The flags for the loot that a boss is known to drop, by frame. */
-export const bossLootFlags = new Map(
+/** The loot that each flag on a boss's card announces, by the flag's frame. */
+export const bossLootByFlag = new Map(
   ['宝箱', '珍宝', '坐骑', '仙宠', '足迹', '飞羽', '装备'].map((text, i) => [
     `flag/ui_bossTip${i + 3}.png`,
     text,
@@ -227,7 +227,7 @@ export function drawFlags(book: FrameBook) {
   for (let rate = 1; rate < 10; rate++) {
     drawPennant(book, `flag/ui_discountFlag${rate}.png`, `${chineseDigits[rate]}折`, 'cinnabar')
   }
-  for (const [frame, text] of bossLootFlags) drawPennant(book, frame, text, 'cinnabar')
+  for (const [frame, text] of bossLootByFlag) drawPennant(book, frame, text, 'cinnabar')
   drawPlainWords(book)
   drawSeal(book, 'flag/ui_acceptedFlag.png', '已领取', 'cinnabar')
   drawSeal(book, 'flag/ui_copyWinFlag.png', '胜', 'gold', 84)

@@ -10,7 +10,7 @@ const STONE = makeMaterial('#b9b19b')
 const LIGHT_STONE = makeMaterial('#c8c0aa')
 const DARK_STONE = makeMaterial('#8f8a7a')
 const GOLD = makeMaterial('#e8b84e', 1)
-const LIGHT = makeMaterial('#ffd98a', 0, 0.75)
+const WINDOW_LIGHT = makeMaterial('#ffd98a', 0, 0.75)
 const WOOD = makeMaterial('#6b452c', 0.1)
 const MORTAR = makeMaterial('#6a6150')
 
@@ -141,7 +141,7 @@ interface Opening {
 /** A lit window behind a lattice. */
 function addWindow(site: Site, { x, y, z, halfWidth, halfHeight }: Opening) {
   const latticeZ = z + 1.5
-  site.addBlock([x, y, z], [halfWidth, halfHeight, 1], LIGHT)
+  site.addBlock([x, y, z], [halfWidth, halfHeight, 1], WINDOW_LIGHT)
   for (let bar = -1; bar <= 1; bar++) {
     const barX = x + (bar * halfWidth * 2) / 3
     site.addBlock([barX, y, latticeZ], [1.1, halfHeight, 0.8], DARK_RED)

@@ -20,13 +20,14 @@ import { type Stamp, stampOf } from './sprites'
 
 /** The map is cut into pieces of 358 pixels, which the client shows at 512. */
 const PIECE_SIZE = 358
-const SHOWN_SIZE = 512
-const SCALE = PIECE_SIZE / SHOWN_SIZE
+const SHOWN_PIECE_SIZE = 512
+/** Pixels of the picture per map pixel. */
+const PICTURE_SCALE = PIECE_SIZE / SHOWN_PIECE_SIZE
 
 /** Paints with a pen that works in map pixels. */
 function paintScaled(pen: Pen, paint: () => void) {
   withSavedState(pen, () => {
-    pen.scale(SCALE, SCALE)
+    pen.scale(PICTURE_SCALE, PICTURE_SCALE)
     paint()
   })
 }
@@ -40,7 +41,7 @@ function drawShadows(pen: Pen, scenery: readonly Scenery[], stamps: readonly Sta
     for (const [index, { x, y }] of scenery.entries()) {
       const stamp = stamps[index]!
       withSavedState(shadowPen, () => {
-        shadowPen.translate(x * SCALE, y * SCALE)
+        shadowPen.translate(x * PICTURE_SCALE, y * PICTURE_SCALE)
         shadowPen.transform(...SHADOW_TRANSFORM)
         shadowPen.drawImage(stamp.picture, -stamp.x, -stamp.y)
       })
@@ -58,7 +59,11 @@ function drawShadows(pen: Pen, scenery: readonly Scenery[], stamps: readonly Sta
 function drawScenery(pen: Pen, scenery: readonly Scenery[], stamps: readonly Stamp[]) {
   scenery.forEach(({ x, y }, index) => {
     const stamp = stamps[index]!
-    pen.drawImage(stamp.picture, Math.round(x * SCALE - stamp.x), Math.round(y * SCALE - stamp.y))
+    pen.drawImage(
+      stamp.picture,
+      Math.round(x * PICTURE_SCALE - stamp.x),
+      Math.round(y * PICTURE_SCALE - stamp.y),
+    )
   })
 }
 
@@ -82,7 +87,7 @@ function drawCaveLights(pen: Pen, { scenery }: MapPlan) {
     for (const { kind, x, y, variant = 0 } of scenery) {
       if (kind !== 'crystals' && kind !== 'lantern') continue
       const color = kind === 'lantern' ? '#ff9a3a' : crystalLights[variant]!
-      drawGlow(pen, x * SCALE, (y - 30) * SCALE, 170, withOpacities(color, 0.42, 0.12, 0))
+      drawGlow(pen, x * PICTURE_SCALE, (y - 30) * PICTURE_SCALE, 170, withOpacities(color, 0.42, 0.12, 0))
     }
   })
 }
@@ -104,12 +109,12 @@ function gridFile(plan: MapPlan, rows: readonly (readonly number[])[]) {
 export function paintMap(plan: MapPlan) {
   const scenery = placeScenery(plan)
   const rows = makeGrid(plan, scenery)
-  const stamps = scenery.map(({ kind, variant = 0 }) => stampOf(kind, variant, SCALE))
+  const stamps = scenery.map(({ kind, variant = 0 }) => stampOf(kind, variant, PICTURE_SCALE))
   const isCave = plan.ground === 'cave'
-  const width = Math.ceil(plan.width / SHOWN_SIZE) * PIECE_SIZE
-  const height = Math.ceil(plan.height / SHOWN_SIZE) * PIECE_SIZE
+  const width = Math.ceil(plan.width / SHOWN_PIECE_SIZE) * PIECE_SIZE
+  const height = Math.ceil(plan.height / SHOWN_PIECE_SIZE) * PIECE_SIZE
   const canvas = paintPicture(width, height, pen => {
-    paintScaled(pen, () => paintGround(pen, plan, SCALE))
+    paintScaled(pen, () => paintGround(pen, plan, PICTURE_SCALE))
     drawShadows(pen, scenery, stamps, isCave ? 0.5 : 0.36)
     drawScenery(pen, scenery, stamps)
     if (plan.walkable === 'paths')
@@ -117,7 +122,7 @@ export function paintMap(plan: MapPlan) {
     if (isCave) drawCaveLights(pen, plan)
     else drawDaylight(pen)
   })
-  markCoveredCells(rows, scenery, stamps, SCALE)
+  markCoveredCells(rows, scenery, stamps, PICTURE_SCALE)
   blockUnreachableCells(plan, rows)
   return { canvas, rows }
 }

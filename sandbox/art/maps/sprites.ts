@@ -52,14 +52,14 @@ const builders: Readonly<Record<SceneryKind, Builder>> = {
   stalagmite: (site, variant) => grow.addStalagmites(site, 74 + variant * 22, variant + 1),
 }
 
-/** The picture of a thing, drawn once and copied onto the map. (x, y) is the place of its foot in the picture. */
+/** A picture of scenery, drawn once and copied onto the map. (x, y) is the place of its foot in the picture. */
 export interface Stamp {
   picture: Canvas
   x: number
   y: number
 }
 
-const stamps = new Map<string, Stamp>()
+const stampCache = new Map<string, Stamp>()
 
 export function meshOf(kind: SceneryKind, variant: number) {
   const mesh = new Mesh()
@@ -69,10 +69,10 @@ export function meshOf(kind: SceneryKind, variant: number) {
 
 export function stampOf(kind: SceneryKind, variant: number, scale: number): Stamp {
   const key = `${kind} ${variant} ${scale}`
-  const known = stamps.get(key)
+  const known = stampCache.get(key)
   if (known) return known
   const stamp = drawStamp(meshOf(kind, variant), scale)
-  stamps.set(key, stamp)
+  stampCache.set(key, stamp)
   return stamp
 }
 

@@ -11,14 +11,14 @@ import {
 } from '../paint'
 import { circle, line, type Point } from '../shapes'
 
-const SIZE = 26
+const FACE_SIZE = 26
 /** The list of faces shows them twice as large as the chat does. */
 const DENSITY = 2
 
 type Eyes =
   'dot' | 'happy' | 'shut' | 'wide' | 'angry' | 'heart' | 'star' | 'tight' | 'shades' | 'side' | 'wink'
 type Mouth = 'smile' | 'grin' | 'open' | 'flat' | 'sad' | 'kiss' | 'wave' | 'tongue' | 'teeth'
-type Extra = 'blush' | 'tear' | 'sweat' | 'anger' | 'sleep' | 'love' | 'sparkle' | 'none'
+type MoodSign = 'blush' | 'tear' | 'sweat' | 'anger' | 'sleep' | 'love' | 'sparkle' | 'none'
 
 /**
  * A face of the chat, with its animation frames. A pair of numbers stands for all frames from the first to the second.
@@ -27,24 +27,24 @@ interface Face {
   frames: readonly (number | readonly [from: number, to: number])[]
   eyes: Eyes
   mouth: Mouth
-  extra: Extra
+  moodSign: MoodSign
   skin?: 'warm' | 'red' | 'green' | 'blue'
 }
 
 const faces: readonly Face[] = [
-  { frames: [[2, 4]], eyes: 'happy', mouth: 'smile', extra: 'blush' },
-  { frames: [15, 16], eyes: 'dot', mouth: 'tongue', extra: 'none' },
-  { frames: [[17, 26]], eyes: 'happy', mouth: 'grin', extra: 'tear' },
-  { frames: [27, 28], eyes: 'angry', mouth: 'flat', extra: 'anger', skin: 'red' },
-  { frames: [29, 30], eyes: 'shut', mouth: 'flat', extra: 'sleep' },
-  { frames: [[31, 37]], eyes: 'tight', mouth: 'open', extra: 'tear' },
-  { frames: [38, 39], eyes: 'side', mouth: 'flat', extra: 'sweat' },
-  { frames: [[42, 45]], eyes: 'heart', mouth: 'grin', extra: 'none' },
-  { frames: [[454, 462]], eyes: 'wink', mouth: 'kiss', extra: 'love' },
-  { frames: [50, 51], eyes: 'wide', mouth: 'open', extra: 'none', skin: 'blue' },
-  { frames: [[52, 70]], eyes: 'star', mouth: 'grin', extra: 'sparkle' },
-  { frames: [[75, 78]], eyes: 'dot', mouth: 'sad', extra: 'none' },
-  { frames: [[79, 82]], eyes: 'tight', mouth: 'teeth', extra: 'anger', skin: 'red' },
+  { frames: [[2, 4]], eyes: 'happy', mouth: 'smile', moodSign: 'blush' },
+  { frames: [15, 16], eyes: 'dot', mouth: 'tongue', moodSign: 'none' },
+  { frames: [[17, 26]], eyes: 'happy', mouth: 'grin', moodSign: 'tear' },
+  { frames: [27, 28], eyes: 'angry', mouth: 'flat', moodSign: 'anger', skin: 'red' },
+  { frames: [29, 30], eyes: 'shut', mouth: 'flat', moodSign: 'sleep' },
+  { frames: [[31, 37]], eyes: 'tight', mouth: 'open', moodSign: 'tear' },
+  { frames: [38, 39], eyes: 'side', mouth: 'flat', moodSign: 'sweat' },
+  { frames: [[42, 45]], eyes: 'heart', mouth: 'grin', moodSign: 'none' },
+  { frames: [[454, 462]], eyes: 'wink', mouth: 'kiss', moodSign: 'love' },
+  { frames: [50, 51], eyes: 'wide', mouth: 'open', moodSign: 'none', skin: 'blue' },
+  { frames: [[52, 70]], eyes: 'star', mouth: 'grin', moodSign: 'sparkle' },
+  { frames: [[75, 78]], eyes: 'dot', mouth: 'sad', moodSign: 'none' },
+  { frames: [[79, 82]], eyes: 'tight', mouth: 'teeth', moodSign: 'anger', skin: 'red' },
   {
     frames: [
       [83, 93],
@@ -52,29 +52,29 @@ const faces: readonly Face[] = [
     ],
     eyes: 'shades',
     mouth: 'smile',
-    extra: 'none',
+    moodSign: 'none',
   },
-  { frames: [[106, 112]], eyes: 'wide', mouth: 'wave', extra: 'sweat' },
-  { frames: [[113, 120]], eyes: 'happy', mouth: 'open', extra: 'sparkle' },
-  { frames: [[121, 125]], eyes: 'side', mouth: 'smile', extra: 'blush' },
-  { frames: [[126, 136]], eyes: 'shut', mouth: 'kiss', extra: 'love' },
-  { frames: [[155, 158]], eyes: 'wink', mouth: 'tongue', extra: 'none' },
-  { frames: [[159, 172]], eyes: 'tight', mouth: 'wave', extra: 'none', skin: 'green' },
-  { frames: [[180, 209]], eyes: 'shut', mouth: 'open', extra: 'tear', skin: 'blue' },
-  { frames: [[210, 215]], eyes: 'angry', mouth: 'teeth', extra: 'none', skin: 'red' },
-  { frames: [[226, 232]], eyes: 'dot', mouth: 'flat', extra: 'sweat' },
-  { frames: [[238, 241]], eyes: 'wide', mouth: 'kiss', extra: 'blush' },
-  { frames: [[262, 266]], eyes: 'side', mouth: 'sad', extra: 'tear' },
-  { frames: [[300, 302]], eyes: 'star', mouth: 'open', extra: 'none' },
-  { frames: [[303, 305]], eyes: 'happy', mouth: 'teeth', extra: 'none' },
-  { frames: [392], eyes: 'heart', mouth: 'smile', extra: 'love' },
-  { frames: [405, 406], eyes: 'shut', mouth: 'smile', extra: 'blush' },
-  { frames: [407], eyes: 'shades', mouth: 'grin', extra: 'sparkle' },
-  { frames: [[413, 415]], eyes: 'angry', mouth: 'sad', extra: 'anger' },
-  { frames: [[416, 419]], eyes: 'side', mouth: 'grin', extra: 'none' },
-  { frames: [420], eyes: 'tight', mouth: 'smile', extra: 'blush' },
-  { frames: [433, 434], eyes: 'wink', mouth: 'smile', extra: 'none' },
-  { frames: [452, 453], eyes: 'wide', mouth: 'flat', extra: 'none' },
+  { frames: [[106, 112]], eyes: 'wide', mouth: 'wave', moodSign: 'sweat' },
+  { frames: [[113, 120]], eyes: 'happy', mouth: 'open', moodSign: 'sparkle' },
+  { frames: [[121, 125]], eyes: 'side', mouth: 'smile', moodSign: 'blush' },
+  { frames: [[126, 136]], eyes: 'shut', mouth: 'kiss', moodSign: 'love' },
+  { frames: [[155, 158]], eyes: 'wink', mouth: 'tongue', moodSign: 'none' },
+  { frames: [[159, 172]], eyes: 'tight', mouth: 'wave', moodSign: 'none', skin: 'green' },
+  { frames: [[180, 209]], eyes: 'shut', mouth: 'open', moodSign: 'tear', skin: 'blue' },
+  { frames: [[210, 215]], eyes: 'angry', mouth: 'teeth', moodSign: 'none', skin: 'red' },
+  { frames: [[226, 232]], eyes: 'dot', mouth: 'flat', moodSign: 'sweat' },
+  { frames: [[238, 241]], eyes: 'wide', mouth: 'kiss', moodSign: 'blush' },
+  { frames: [[262, 266]], eyes: 'side', mouth: 'sad', moodSign: 'tear' },
+  { frames: [[300, 302]], eyes: 'star', mouth: 'open', moodSign: 'none' },
+  { frames: [[303, 305]], eyes: 'happy', mouth: 'teeth', moodSign: 'none' },
+  { frames: [392], eyes: 'heart', mouth: 'smile', moodSign: 'love' },
+  { frames: [405, 406], eyes: 'shut', mouth: 'smile', moodSign: 'blush' },
+  { frames: [407], eyes: 'shades', mouth: 'grin', moodSign: 'sparkle' },
+  { frames: [[413, 415]], eyes: 'angry', mouth: 'sad', moodSign: 'anger' },
+  { frames: [[416, 419]], eyes: 'side', mouth: 'grin', moodSign: 'none' },
+  { frames: [420], eyes: 'tight', mouth: 'smile', moodSign: 'blush' },
+  { frames: [433, 434], eyes: 'wink', mouth: 'smile', moodSign: 'none' },
+  { frames: [452, 453], eyes: 'wide', mouth: 'flat', moodSign: 'none' },
 ]
 
 const skinColors = {
@@ -192,8 +192,11 @@ function drawMouth(pen: Pen, kind: Mouth) {
   if (kind === 'tongue') fillShape(pen, circle(14.4, 19.4, 1.9), '#e8506a')
 }
 
-/** Draws a sign beside the face. `phase` runs from 0 to 1 over the animation, `swing` from -1 to 1 and back. */
-type DrawExtra = (pen: Pen, phase: number, swing: number) => void
+/**
+ * Draws a sign of the mood, such as a tear or a heart. `phase` runs from 0 to 1 over the animation, `swing` from -1 to 1
+ * and back.
+ */
+type DrawMoodSign = (pen: Pen, phase: number, swing: number) => void
 
 function drawDrop(pen: Pen, x: number, y: number) {
   pen.fillStyle = '#5fc0ff'
@@ -204,9 +207,9 @@ function drawDrop(pen: Pen, x: number, y: number) {
   pen.fill()
 }
 
-const SIGN_LINE_WIDTH = 1.2
+const MOOD_SIGN_LINE_WIDTH = 1.2
 
-const extras: Readonly<Record<Extra, DrawExtra>> = {
+const moodSigns: Readonly<Record<MoodSign, DrawMoodSign>> = {
   none: () => {},
   blush(pen) {
     for (const x of [6, 20]) fillShape(pen, circle(x, 15.4, 2.2), withOpacity('#ff5a4a', 0.45))
@@ -215,25 +218,25 @@ const extras: Readonly<Record<Extra, DrawExtra>> = {
   sweat: (pen, phase) => drawDrop(pen, 21, 6 + phase * 3),
   anger(pen, _phase, swing) {
     const vein = line([19, 4 + swing], [21.5, 6.5 + swing], [24, 4 + swing])
-    strokeShape(pen, vein, '#ffffff', SIGN_LINE_WIDTH)
+    strokeShape(pen, vein, '#ffffff', MOOD_SIGN_LINE_WIDTH)
   },
   sleep(pen, phase) {
     const y = 5 - phase * 2
     const letterZ = line([19, y - 2], [23, y - 2], [19, y + 2], [23, y + 2])
-    strokeShape(pen, letterZ, '#3d76b8', SIGN_LINE_WIDTH)
+    strokeShape(pen, letterZ, '#3d76b8', MOOD_SIGN_LINE_WIDTH)
   },
   love: (pen, phase) => drawHeart(pen, 21, 6.5 - phase * 3, 1.6 + phase, '#f0405c'),
   sparkle(pen, _phase, swing) {
     const reach = 1.5 + Math.abs(swing) * 1.8
-    strokeShape(pen, line([21 - reach, 5], [21 + reach, 5]), '#ffffff', SIGN_LINE_WIDTH)
-    strokeShape(pen, line([21, 5 - reach], [21, 5 + reach]), '#ffffff', SIGN_LINE_WIDTH)
+    strokeShape(pen, line([21 - reach, 5], [21 + reach, 5]), '#ffffff', MOOD_SIGN_LINE_WIDTH)
+    strokeShape(pen, line([21, 5 - reach], [21, 5 + reach]), '#ffffff', MOOD_SIGN_LINE_WIDTH)
   },
 }
 
 /** Draws one frame of a face. `phase` runs from 0 to 1 over its animation. */
 function drawFace(face: Face, phase: number) {
   const swing = Math.sin(phase * Math.PI * 2)
-  return paintPicture(SIZE * DENSITY, SIZE * DENSITY, pen => {
+  return paintPicture(FACE_SIZE * DENSITY, FACE_SIZE * DENSITY, pen => {
     pen.scale(DENSITY, DENSITY)
     withSavedState(pen, () => {
       // The head bobs and tilts about its middle.
@@ -242,7 +245,7 @@ function drawFace(face: Face, phase: number) {
       pen.translate(-13, -13)
       drawHead(pen, face, phase)
     })
-    extras[face.extra](pen, phase, swing)
+    moodSigns[face.moodSign](pen, phase, swing)
   })
 }
 

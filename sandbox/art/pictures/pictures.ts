@@ -53,7 +53,7 @@ const menuPictures: Paintings = {
 const portrait = (path: string, functionName: string, ...args: readonly unknown[]) =>
   pictureProduct(`imgs/monsterhead/${path}.png`, 'figure', 'pictures/portraits', functionName, ...args)
 
-/** Size of the pictures of those who speak in the newcomers' story. They stand at the lower edge of the screen. */
+/** The size of a speaker's picture in the newcomers' story. It stands at the lower edge of the screen. */
 const SPEAKER_SIZE = 264
 
 /** A monster twice as high as a speaker's picture, so that its head is rendered in the size in which it is shown. */

@@ -29,7 +29,7 @@ import { drawCrane } from './landscape'
 const [WIDTH, HEIGHT] = [960, 640]
 const SKY = ['#0d3a40', '#1d6468', '#4f9a8e', '#8cc4ae', '#c8e2c6']
 
-/** What stands on an island, with its place seen from the middle of the ground. */
+/** Something that stands on an island. (x, y) is relative to the middle of the island's ground. */
 type Thing = readonly [kind: SceneryKind, variant: number, x: number, y: number, scale: number]
 
 /** An island in the clouds: the middle of its ground, and what stands on it, from back to front. */

@@ -199,6 +199,7 @@ const NEIGHBOURS = [
 const OUTLINE_DEPTH_STEP = 5
 /** Two patches are separated by a weaker line if one lies this far in front of the other, in the model's units. */
 const SEAM_DEPTH_STEP = 0.4
+/** How dark that weaker line is, compared with an outline. */
 const SEAM_INK = 0.7
 
 /** How strongly an ink line covers a pixel: at outlines, between patches, and where a patch overlaps itself. */

@@ -30,7 +30,7 @@ const LOUDNESS_WINDOW = 0.4 * SAMPLE_RATE
 const ENCODER_DELAY = 576
 /** Samples in one frame of an MP3 file at this sample rate. */
 const SAMPLES_PER_FRAME = 576
-/** Tells that the number of frames follows. */
+/** This flag in the first frame of an MP3 file says that the number of frames follows. */
 const HAS_FRAME_COUNT = 1
 
 /** The loudness of the loudest stretch of `length` samples. The bass counts little. */
@@ -89,6 +89,7 @@ function silentFrame(frames: Buffer, frameLength: number) {
   return frame
 }
 
+/** The lengths of the echoes, in seconds. */
 const echoLengths = [0.0291, 0.0347, 0.0411] as const
 
 type Instrument = (midi: number, seconds: number) => Sound
