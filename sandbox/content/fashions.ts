@@ -11,6 +11,7 @@ const { style_fashion_cloth: CLOTH } = CommonStaticType
 
 /** The outfit window has room for five stars. */
 const MAX_OUTFIT_STARS = 5
+/** The stars of god weapons and of cards. */
 const MAX_STARS = 10
 
 /** An outfit or a card of the atlas: what it looks like, costs and gives. */

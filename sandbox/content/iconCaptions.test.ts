@@ -18,7 +18,7 @@ test('events whose icons are shown at the same time have different captions', ()
   expect(clashes.map(({ name }) => name)).toEqual([])
 })
 
-test('no two icons on the main screen have the same caption, except for two looks of one icon', () => {
+test('icons on the main screen that do different things have different captions', () => {
   const captions = Object.values(iconCaptions)
   const repeated = captions.filter((caption, i) => captions.indexOf(caption) < i)
   expect(repeated).toEqual(['角色', '挂机'])

@@ -3,7 +3,7 @@ import { type Award, immortalRanks } from './awards'
 import { items, titleId, type titlePictures } from './ids'
 import { rows } from './rows'
 
-const DEFAULT_PLACES = [
+const DEFAULT_PLACE_RANGES = [
   [1, 1],
   [2, 2],
   [3, 3],
@@ -16,7 +16,10 @@ export interface Ranking {
   type: number
   /** The first and the last place of each range, the best range first. */
   places?: readonly (readonly number[])[]
-  /** Only for rankings with reward boxes: the points that open each box. If damage opens the boxes, their numbers. */
+  /**
+   * Only for rankings with reward boxes: the points that open each box. If boxes open at an amount of damage (see
+   * `thresholds`), these are the numbers of the boxes.
+   */
   boxes?: readonly number[]
   /**
    * The reward for a range of places or for a box. `factor` is higher for higher immortal ranks, better places and
@@ -52,7 +55,7 @@ export function rankAwards(rankings: readonly Ranking[]) {
 }
 
 function rowsOfImmortalRank(ranking: Ranking, immortalRank: number): Partial<RankAwardTemplateInfo>[] {
-  const { type, boxes, places = DEFAULT_PLACES, award, titles = [], thresholds } = ranking
+  const { type, boxes, places = DEFAULT_PLACE_RANGES, award, titles = [], thresholds } = ranking
   const ranges = boxes ? boxes.map(points => [points, points]) : places
   return ranges.map(([minLevel, maxLevel], i) => {
     // The best places come first, but the best box comes last.

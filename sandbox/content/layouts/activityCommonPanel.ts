@@ -6,7 +6,7 @@ const { x: LEFT, y: BOTTOM, height } = TAB_AREA
 const TOP = BOTTOM + height
 const LEVEL_WIDTH = 406
 const ACTIVITIES = { x: LEFT + LEVEL_WIDTH + 12, width: 446 }
-const BOXES_HEIGHT = 104
+const REWARD_BOXES_HEIGHT = 104
 
 export default panel(
   960,
@@ -35,6 +35,6 @@ export default panel(
   // The activities that earn points
   text('今日活跃度：', ACTIVITIES.x, TOP - 14, styles.note),
   label('currentNum', ACTIVITIES.x + 124, TOP - 14, styles.heading),
-  group('listView_2', ACTIVITIES.x, TOP - 32 - BOXES_HEIGHT, ACTIVITIES.width, BOXES_HEIGHT),
-  tiles('listView__1', ACTIVITIES.x, BOTTOM, ACTIVITIES.width, height - BOXES_HEIGHT - 44),
+  group('listView_2', ACTIVITIES.x, TOP - 32 - REWARD_BOXES_HEIGHT, ACTIVITIES.width, REWARD_BOXES_HEIGHT),
+  tiles('listView__1', ACTIVITIES.x, BOTTOM, ACTIVITIES.width, height - REWARD_BOXES_HEIGHT - 44),
 )

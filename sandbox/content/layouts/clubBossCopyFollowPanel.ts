@@ -4,7 +4,7 @@ import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
 const HEIGHT = 300
-const TIME = { width: 300, height: 43 }
+const TIME_STRIP = { width: 300, height: 43 }
 
 export default panel(
   FOLLOW_WIDTH,
@@ -15,8 +15,8 @@ export default panel(
   label('numsLabel', FOLLOW_WIDTH - GAP, HEIGHT - 20, styles.note, 'right'),
   button('infoBtn', 'btn/ui_helpBtn', FOLLOW_WIDTH - 20, 22, { scale: 0.7 }),
   within(
-    group('timeLayer', 0, 0, TIME.width, TIME.height),
-    background('bar/ui_bar22', 0, 0, TIME.width, TIME.height),
-    label('bossNameLabel', TIME.width / 2, TIME.height / 2, styles.text, 'centre'),
+    group('timeLayer', 0, 0, TIME_STRIP.width, TIME_STRIP.height),
+    background('bar/ui_bar22', 0, 0, TIME_STRIP.width, TIME_STRIP.height),
+    label('bossNameLabel', TIME_STRIP.width / 2, TIME_STRIP.height / 2, styles.text, 'centre'),
   ),
 )

@@ -5,9 +5,11 @@ import { styles } from './kit/styles'
 
 /** Nine bosses in two rows. The second row is shifted by half a column. */
 const ITEM = { width: 126, height: 150, spacing: 134 }
-const FIRST_ROW_COUNT = 5
+const BOSSES_IN_FIRST_ROW = 5
 const placeOf = (i: number) =>
-  i < FIRST_ROW_COUNT ? [12 + ITEM.spacing * i, 326] : [12 + ITEM.spacing * (i - FIRST_ROW_COUNT + 0.5), 166]
+  i < BOSSES_IN_FIRST_ROW
+    ? [12 + ITEM.spacing * i, 326]
+    : [12 + ITEM.spacing * (i - BOSSES_IN_FIRST_ROW + 0.5), 166]
 const FOOTER_HEIGHT = 134
 
 export default panel(

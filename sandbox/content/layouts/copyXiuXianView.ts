@@ -3,32 +3,32 @@ import { innerBoard, textButton } from './kit/parts'
 import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const ROAD_BOTTOM = 178
+const MISSIONS_BOTTOM = 178
 const ITEM = { spacing: 134, height: 148 }
 const ROW_Y = [PAGE_LAYOUT.height - ITEM.height - 4, PAGE_LAYOUT.height - 2 * ITEM.height - 6]
-const BOX_X = 16 + 4.5 * ITEM.spacing
+const STAR_BOX_X = 16 + 4.5 * ITEM.spacing
 
 // Nine missions in two rows, with the star box at the end of the second row.
 export default panel(
   PAGE_LAYOUT.width,
   PAGE_LAYOUT.height,
-  imageSlot('bg', PAGE_LAYOUT.width / 2, (PAGE_LAYOUT.height + ROAD_BOTTOM) / 2),
+  imageSlot('bg', PAGE_LAYOUT.width / 2, (PAGE_LAYOUT.height + MISSIONS_BOTTOM) / 2),
   box(
     'clickLayer',
     'board/ui_alphaBoard',
     0,
-    ROAD_BOTTOM,
+    MISSIONS_BOTTOM,
     PAGE_LAYOUT.width,
-    PAGE_LAYOUT.height - ROAD_BOTTOM,
+    PAGE_LAYOUT.height - MISSIONS_BOTTOM,
   ),
   Array.from({ length: 9 }, (_, i) =>
     group(`cell${i + 1}`, 16 + (i % 5) * ITEM.spacing, ROW_Y[Math.floor(i / 5)]!, 128, ITEM.height),
   ),
-  image('boxIcon', 'icon/ui_boxIcon3', BOX_X, ROW_Y[1]! + 92),
-  picture('bar/ui_bar18', BOX_X, ROW_Y[1]! + 20),
-  label('countLabel', BOX_X, ROW_Y[1]! + 20, styles.heading, 'centre'),
-  group('pageViewLayer', PAGE_LAYOUT.width / 2, ROAD_BOTTOM + 18, 0, 0),
-  innerBoard(0, 0, PAGE_LAYOUT.width, ROAD_BOTTOM - 12),
+  image('boxIcon', 'icon/ui_boxIcon3', STAR_BOX_X, ROW_Y[1]! + 92),
+  picture('bar/ui_bar18', STAR_BOX_X, ROW_Y[1]! + 20),
+  label('countLabel', STAR_BOX_X, ROW_Y[1]! + 20, styles.heading, 'centre'),
+  group('pageViewLayer', PAGE_LAYOUT.width / 2, MISSIONS_BOTTOM + 18, 0, 0),
+  innerBoard(0, 0, PAGE_LAYOUT.width, MISSIONS_BOTTOM - 12),
   label('titleLabel', 18, 138, styles.heading),
   label('limitLabel', 130, 138, styles.note),
   group('cellLayer', 18, 22, 364, 82),

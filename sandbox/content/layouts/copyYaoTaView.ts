@@ -3,12 +3,12 @@ import { innerBoard, textButton } from './kit/parts'
 import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const LEADER_WIDTH = 252
-const NEXT_LEVEL = { x: LEADER_WIDTH + 12, width: PAGE_LAYOUT.width - LEADER_WIDTH - 12 }
-const BOX_NUMBERS = [1, 2, 3]
-const boxX = (i: number) => NEXT_LEVEL.x + (NEXT_LEVEL.width * (i - 0.5)) / BOX_NUMBERS.length
+const BEST_PLAYER_WIDTH = 252
+const NEXT_LEVEL = { x: BEST_PLAYER_WIDTH + 12, width: PAGE_LAYOUT.width - BEST_PLAYER_WIDTH - 12 }
+const REWARD_BOX_NUMBERS = [1, 2, 3]
+const rewardBoxX = (i: number) => NEXT_LEVEL.x + (NEXT_LEVEL.width * (i - 0.5)) / REWARD_BOX_NUMBERS.length
 
-const leaderTexts = [
+const bestPlayerTexts = [
   ['infoLabel1', '霸主：', 112],
   ['infoLabel2', '层数：', 80],
   ['infoLabel3', '战力：', 48],
@@ -17,11 +17,11 @@ const leaderTexts = [
 export default panel(
   PAGE_LAYOUT.width,
   PAGE_LAYOUT.height,
-  innerBoard(0, 0, LEADER_WIDTH, PAGE_LAYOUT.height),
-  text('妖塔霸主', LEADER_WIDTH / 2, 504, styles.heading, 'centre'),
-  imageSlot('roleBg', LEADER_WIDTH / 2, 366, { scale: 0.42 }),
-  group('characterLayer', LEADER_WIDTH / 2, 278, 0, 0),
-  leaderTexts.map(([name, tip, y]) => [
+  innerBoard(0, 0, BEST_PLAYER_WIDTH, PAGE_LAYOUT.height),
+  text('妖塔霸主', BEST_PLAYER_WIDTH / 2, 504, styles.heading, 'centre'),
+  imageSlot('roleBg', BEST_PLAYER_WIDTH / 2, 366, { scale: 0.42 }),
+  group('characterLayer', BEST_PLAYER_WIDTH / 2, 278, 0, 0),
+  bestPlayerTexts.map(([name, tip, y]) => [
     text(tip, 20, y + 108, styles.note),
     label(name, 84, y + 108, styles.small, 'left', { room: 156 }),
   ]),
@@ -31,10 +31,10 @@ export default panel(
   label('infoLabel5', 124, 64, styles.small),
 
   imageSlot('bg', NEXT_LEVEL.x + NEXT_LEVEL.width / 2, 424),
-  BOX_NUMBERS.map(i => [
-    button(`boxBtn${i}`, 'icon/ui_boxIcon1', boxX(i), 452),
-    background('bar/ui_bar17', boxX(i) - 60, 355, 120, 35),
-    label(`levelLabel${i}`, boxX(i), 372, styles.text, 'centre'),
+  REWARD_BOX_NUMBERS.map(i => [
+    button(`boxBtn${i}`, 'icon/ui_boxIcon1', rewardBoxX(i), 452),
+    background('bar/ui_bar17', rewardBoxX(i) - 60, 355, 120, 35),
+    label(`levelLabel${i}`, rewardBoxX(i), 372, styles.text, 'centre'),
   ]),
   background('bar/ui_barBg', NEXT_LEVEL.x + 20, 334, NEXT_LEVEL.width - 40, 20),
   bar(

@@ -5,7 +5,7 @@ import { styles } from './kit/styles'
 
 const FOOTER_HEIGHT = 112
 const BAR = { x: 250, width: 200 }
-const REFRESH = { x: 590, width: 170, height: 55 }
+const REFRESH_BUTTON = { x: 590, width: 170, height: 55 }
 
 export default panel(
   PAGE_LAYOUT.width,
@@ -18,16 +18,16 @@ export default panel(
   background('bar/ui_barBg', BAR.x - 132, 26, BAR.width + 12, 20),
   bar('countBar', 'bar/ui_jadeBar', BAR.x - 126 + BAR.width / 2, 36, BAR.width, 0),
   label('countLabel', BAR.x + 100, 36, styles.text),
-  label('tips_1', REFRESH.x - 10, 86, styles.note, 'right'),
-  label('timeLabel', REFRESH.x - 4, 86, styles.text),
+  label('tips_1', REFRESH_BUTTON.x - 10, 86, styles.note, 'right'),
+  label('timeLabel', REFRESH_BUTTON.x - 4, 86, styles.text),
   box(
     'refreshBtn',
     'btn/ui_btn1_1',
-    REFRESH.x - REFRESH.width / 2,
-    38 - REFRESH.height / 2,
-    REFRESH.width,
-    REFRESH.height,
+    REFRESH_BUTTON.x - REFRESH_BUTTON.width / 2,
+    38 - REFRESH_BUTTON.height / 2,
+    REFRESH_BUTTON.width,
+    REFRESH_BUTTON.height,
   ),
-  label('refreshLabel', REFRESH.x, 38, styles.heading, 'centre'),
-  image('moneyIcon', 'icon/ui_moneyIcon1', REFRESH.x - 60, 38, { scale: 0.8 }),
+  label('refreshLabel', REFRESH_BUTTON.x, 38, styles.heading, 'centre'),
+  image('moneyIcon', 'icon/ui_moneyIcon1', REFRESH_BUTTON.x - 60, 38, { scale: 0.8 }),
 )

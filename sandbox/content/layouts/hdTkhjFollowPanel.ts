@@ -4,7 +4,7 @@ import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
 const HEIGHT = 230
-const BOXES = [
+const TREASURE_BOXES = [
   { name: 1, title: '铜宝箱', x: 72 },
   { name: 3, title: '金宝箱', x: FOLLOW_WIDTH - 72 },
 ]
@@ -16,7 +16,7 @@ export default panel(
   text('积分', GAP, HEIGHT - 60, styles.note),
   label('scoreLabel', 64, HEIGHT - 60, styles.text),
   button('tipsBtn', 'btn/ui_helpBtn', FOLLOW_WIDTH - 24, HEIGHT - 60, { scale: 0.7 }),
-  BOXES.map(({ name, title, x }) => [
+  TREASURE_BOXES.map(({ name, title, x }) => [
     text(title, x, 130, styles.note, 'centre'),
     image(`boxIcon${name}`, name === 1 ? 'icon/ui_boxIcon21' : 'icon/ui_boxIcon4', x, 82),
     label(`conditionLabel${name}`, x, 24, styles.note, 'centre'),

@@ -6,7 +6,7 @@ import { styles } from './kit/styles'
 
 const HEIGHT = 240
 const ROW_HEIGHT = 54
-const BOX_X = 40
+const REWARD_BOX_X = 40
 /** The x of the three kinds of imps, to the right of the box. */
 const IMP_X = [104, 166, 228]
 
@@ -20,9 +20,9 @@ export default panel(
   [1, 2, 3].map(box => {
     const y = HEIGHT - 72 - (box - 0.5) * ROW_HEIGHT
     return [
-      image(`box${box}`, 'cell/ui_cell1', BOX_X, y, { scale: 0.6 }),
+      image(`box${box}`, 'cell/ui_cell1', REWARD_BOX_X, y, { scale: 0.6 }),
       IMP_X.map((x, i) => label(`label${(box - 1) * 3 + i + 1}`, x, y, styles.small, 'centre')),
-      image(`hasGotFlag${box}`, 'flag/ui_metFlag', BOX_X, y + 6, { zorder: 2 }),
+      image(`hasGotFlag${box}`, 'flag/ui_metFlag', REWARD_BOX_X, y + 6, { zorder: 2 }),
     ]
   }),
   countLayer,

@@ -3,7 +3,7 @@ import { innerBoard, MARGIN, textButton, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [700, 500]
-const KINDS_WIDTH = 180
+const BUTTON_LIST_WIDTH = 180
 const PAGE = { x: 216, width: 460 }
 const MIDDLE = PAGE.x + PAGE.width / 2
 
@@ -11,7 +11,7 @@ export default panel(
   WIDTH,
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '炼丹'),
-  list('btnListView', MARGIN, MARGIN, KINDS_WIDTH, 400),
+  list('btnListView', MARGIN, MARGIN, BUTTON_LIST_WIDTH, 400),
   innerBoard(PAGE.x, MARGIN, PAGE.width, 400),
   imageSlot('bgImg', MIDDLE, 264),
   picture('cell/ui_cell1', MIDDLE, 174),

@@ -4,11 +4,11 @@ import { styles } from './kit/styles'
 const HEIGHT = 66
 const SLOT_WIDTH = 150
 const GAP = 12
-const PLUS_WIDTH = 66
+const PLUS_BUTTON_WIDTH = 66
 
 // Shown to the left of a window's close button. The slots are numbered from right to left.
 export default panel(
-  3 * (SLOT_WIDTH + GAP) + PLUS_WIDTH,
+  3 * (SLOT_WIDTH + GAP) + PLUS_BUTTON_WIDTH,
   HEIGHT,
   [1, 2, 3].map(slot => {
     const x = (3 - slot) * (SLOT_WIDTH + GAP)
@@ -20,7 +20,7 @@ export default panel(
   }),
   // The touch area is larger than the plus sign.
   within(
-    box('plusBtn', 'board/ui_alphaBoard', 3 * (SLOT_WIDTH + GAP), 0, PLUS_WIDTH, HEIGHT),
-    picture('btn/ui_addBtn', PLUS_WIDTH / 2, HEIGHT / 2),
+    box('plusBtn', 'board/ui_alphaBoard', 3 * (SLOT_WIDTH + GAP), 0, PLUS_BUTTON_WIDTH, HEIGHT),
+    picture('btn/ui_addBtn', PLUS_BUTTON_WIDTH / 2, HEIGHT / 2),
   ),
 )

@@ -3,13 +3,13 @@ import { innerBoard, textButton } from './kit/parts'
 import { PAGE, PAGE_MIDDLE, sidePage } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const TEXT = { x: PAGE.x + 50, width: PAGE.width - 100 }
+const TEXT_AREA = { x: PAGE.x + 50, width: PAGE.width - 100 }
 
 export default sidePage(
   'titileBg',
   innerBoard(PAGE.x, PAGE.y, PAGE.width, PAGE.height),
-  paragraph('tipsLabel1', TEXT.x, 330, TEXT.width, 70, styles.text),
-  paragraph('tipsLabel2', TEXT.x, 266, TEXT.width, 60, styles.note),
+  paragraph('tipsLabel1', TEXT_AREA.x, 330, TEXT_AREA.width, 70, styles.text),
+  paragraph('tipsLabel2', TEXT_AREA.x, 266, TEXT_AREA.width, 60, styles.note),
   label('tipsLabel3', PAGE_MIDDLE - 200, 208, styles.heading, 'right'),
   background('board/ui_board3', PAGE_MIDDLE - 190, 180, 420, 56),
   group('labelLayer', PAGE_MIDDLE - 176, 187, 392, 42),

@@ -192,7 +192,7 @@ test('every outfit and god weapon that a character wears has a figure', () => {
   expect(worn.filter(({ figureId }) => !figures.getFigure(figureId)).map(({ name }) => name)).toEqual([])
 })
 
-test('every copy has a question for players who leave it, and no question is unused', () => {
+test('every copy asks players to confirm that they leave, and no such question is unused', () => {
   facade.descriptTable.getDescript = String
   const { copyTemplateList: copies } = templates
   const asked = new Set([...copies.copyList.keys()].map(id => copies.getExitDes(id)))

@@ -7,7 +7,7 @@ const FOOTER_HEIGHT = 96
 /** The column with the bonuses. */
 const BONUS_COLUMN = { x: 692, width: 196 }
 /** The boxes at the bottom. The client puts a halo at these places when a box can be opened. */
-const BOXES = { x: 476, y: 74, spacing: 120 }
+const REWARD_BOXES = { x: 476, y: 74, spacing: 120 }
 
 /** The texts of the bonuses, one below the other. */
 interface Bonuses {
@@ -20,12 +20,25 @@ const footer: Items = [
   innerBoard(PAGE.x, PAGE.y, 684, FOOTER_HEIGHT),
   label('desLabel4', PAGE.x + 20, 86, styles.note),
   label('totalLabel', PAGE.x + 20, 52, styles.title),
-  background('bar/ui_barBg', BOXES.x - BOXES.spacing - 6, BOXES.y - 10, 4 * BOXES.spacing + 12, 20),
-  bar('loadingBar', 'bar/ui_goldBar', BOXES.x + BOXES.spacing, BOXES.y, 4 * BOXES.spacing, 0),
+  background(
+    'bar/ui_barBg',
+    REWARD_BOXES.x - REWARD_BOXES.spacing - 6,
+    REWARD_BOXES.y - 10,
+    4 * REWARD_BOXES.spacing + 12,
+    20,
+  ),
+  bar(
+    'loadingBar',
+    'bar/ui_goldBar',
+    REWARD_BOXES.x + REWARD_BOXES.spacing,
+    REWARD_BOXES.y,
+    4 * REWARD_BOXES.spacing,
+    0,
+  ),
   [1, 2, 3, 4].map((place, i) => {
-    const boxX = BOXES.x + i * BOXES.spacing
+    const boxX = REWARD_BOXES.x + i * REWARD_BOXES.spacing
     return [
-      imageSlot(`box${place}`, boxX, BOXES.y, { scale: 0.8 }),
+      imageSlot(`box${place}`, boxX, REWARD_BOXES.y, { scale: 0.8 }),
       picture('icon/ui_danCount', boxX, 38, { scaleX: 1.5, zorder: 3 }),
       label(`progressLabel${place}`, boxX, 38, styles.note, 'centre', { zorder: 4 }),
     ]

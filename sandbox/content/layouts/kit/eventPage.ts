@@ -125,20 +125,26 @@ export const captionsOf = (columns: Columns, names: readonly string[] = []): Ite
     label(names[i] ?? '', x + 4, CAPTIONS_Y, styles.note, 'centre', { text: caption }),
   )
 
-const BOXES = { x: (ROW.width + 8 + WIDTH) / 2, y: LIST.y + LIST.height / 2 + 14, spacing: 66 }
+const REWARD_BOXES = { x: (ROW.width + 8 + WIDTH) / 2, y: LIST.y + LIST.height / 2 + 14, spacing: 66 }
 
 /** The button for the rewards, beside the ranking. */
 export const awardBox: Items = [
-  button('boxIcon', 'icon/ui_boxIcon', BOXES.x, BOXES.y),
-  text('排名奖励', BOXES.x, BOXES.y - 48, styles.note, 'centre'),
+  button('boxIcon', 'icon/ui_boxIcon', REWARD_BOXES.x, REWARD_BOXES.y),
+  text('排名奖励', REWARD_BOXES.x, REWARD_BOXES.y - 48, styles.note, 'centre'),
 ]
 
 /** The buttons for the rewards of an event with three layers. */
 export const layerBoxes: Items = ['天层', '地层', '人层'].map((caption, i) => [
-  button(`boxIcon${i + 1}`, 'icon/ui_boxIcon', BOXES.x - 20, BOXES.y + (1 - i) * BOXES.spacing, {
-    scale: 0.8,
-  }),
-  text(caption, BOXES.x + 8, BOXES.y + (1 - i) * BOXES.spacing, styles.note),
+  button(
+    `boxIcon${i + 1}`,
+    'icon/ui_boxIcon',
+    REWARD_BOXES.x - 20,
+    REWARD_BOXES.y + (1 - i) * REWARD_BOXES.spacing,
+    {
+      scale: 0.8,
+    },
+  ),
+  text(caption, REWARD_BOXES.x + 8, REWARD_BOXES.y + (1 - i) * REWARD_BOXES.spacing, styles.note),
 ])
 
 /** A value at the bottom of the page, such as the player's rank. */

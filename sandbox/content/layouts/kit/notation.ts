@@ -265,7 +265,7 @@ export function label(
   return makeWidget('Label', OptionLabelDataII, {
     name,
     place: [x, y],
-    look: { color, anchor: sideOf(align), ...look },
+    look: { color, anchor: anchorOf(align), ...look },
     values: { text, fontSize, ...(room ? area : {}) },
   })
 }
@@ -287,7 +287,7 @@ export function digits(name: string, labelAtlasType: number, x: number, y: numbe
   return makeWidget('LabelAtlas', OptionLabelAtlasDataII, {
     name,
     place: [x, y],
-    look: { anchor: sideOf(align) },
+    look: { anchor: anchorOf(align) },
     values: { labelAtlasType },
   })
 }
@@ -305,7 +305,7 @@ export function bar(name: string, frame: string, x: number, y: number, width: nu
   })
 }
 
-function sideOf(align: Align): Anchor {
+function anchorOf(align: Align): Anchor {
   return [ALIGN_CODES[align] / 2, 0.5]
 }
 

@@ -4,7 +4,7 @@ import { awardRows, copperAndStones } from '../../awards'
 import { figurePictures, firstIds, items } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
-const FIRST_ID = firstIds.copy + 101
+const FIRST_GENERAL_ID = firstIds.copy + 101
 
 /**
  * The divine generals (神将), who are also the targets of bounties. The server scales them to the player. The client
@@ -19,7 +19,7 @@ const generals = (
     ['天狼星君', 'greyWolf'],
     ['青竹夫人', 'bambooSprite'],
   ] as const
-).map(([name, figure], i) => ({ id: FIRST_ID + i, name, figure: figurePictures[figure], step: i }))
+).map(([name, figure], i) => ({ id: FIRST_GENERAL_ID + i, name, figure: figurePictures[figure], step: i }))
 
 const generalIds = generals.map(({ id }) => id)
 

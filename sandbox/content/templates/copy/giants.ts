@@ -6,11 +6,11 @@ import { rows, type Tables } from '../../rows'
 import { figureRows } from '../world/figures'
 
 /** The scale of giants on the map. */
-const MAP_SCALE = 1.6
-/** The window of the sky tower shrinks giants to 0.4 of their size, so they are enlarged for it. */
-const WINDOW_SCALE = 2.5 / MAP_SCALE
+const GIANT_MAP_SCALE = 1.6
+/** The window of the sky tower shows giants at 0.4 of their size. This makes up for that and for their map scale. */
+const GIANT_WINDOW_SCALE = 2.5 / GIANT_MAP_SCALE
 
-const scaleUp = (size: number) => Math.round(size * MAP_SCALE)
+const scaleUp = (size: number) => Math.round(size * GIANT_MAP_SCALE)
 
 /** The giants, which guard every fifth level of the sky tower. */
 export default {
@@ -19,12 +19,12 @@ export default {
     return filled(FigureTemplateInfo, {
       ...figure,
       id: giantId(i),
-      _scale: MAP_SCALE,
+      _scale: GIANT_MAP_SCALE,
       _offsetY: scaleUp(figure._offsetY),
       _pwidth: scaleUp(figure._pwidth),
       _pheight: scaleUp(figure._pheight),
       _hitPos: scaleUp(figure._hitPos),
-      windowScale: figure.windowScale * WINDOW_SCALE,
+      windowScale: figure.windowScale * GIANT_WINDOW_SCALE,
     })
   }),
   monsterTemplateList: rows(

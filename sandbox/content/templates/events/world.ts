@@ -13,8 +13,8 @@ const mapPictures = { valley: maps.valley.picture, cave: maps.cave.picture, ...e
 const monstersOf = (mapName: string) => Object.values(eventMonsters).filter(({ map }) => map === mapName)
 
 /** The buffs that turn players into monsters: imps in the imp hunt, golems in the first camp of the camp melee. */
-const IMP_BUFF = 66
-const GOLEM_BUFF = 70
+const IMP_BUFF_ID = 66
+const GOLEM_BUFF_ID = 70
 
 export default {
   mapTemplateList: rows(
@@ -61,7 +61,7 @@ export default {
     })),
   ),
   buffStateTemplateList: rows(BuffStateTemplateInfo, [
-    { id: IMP_BUFF, effect: figurePictures.bambooSprite },
-    { id: GOLEM_BUFF, effect: figurePictures.stoneGolem },
+    { id: IMP_BUFF_ID, effect: figurePictures.bambooSprite },
+    { id: GOLEM_BUFF_ID, effect: figurePictures.stoneGolem },
   ]),
 } satisfies Tables

@@ -27,8 +27,8 @@ interface CompanionStages {
   names: readonly string[]
   /** The companion's figures or effects, spread evenly over the stages. */
   looks: readonly number[]
-  /** The percent property that the companion raises from the second stage on. */
-  bonus: number
+  /** The id of the percent property that the companion raises from the second stage on. */
+  bonusPropertyId: number
 }
 
 const { whiteDeer, cloudTiger, craneWings, flameWings, ...figures } = figurePictures
@@ -41,43 +41,43 @@ const companionStages: readonly CompanionStages[] = [
       ...['啸云虎', '踏云神虎', '惊雷神虎', '裂天神虎', '白虎星君', '太古白虎'],
     ],
     looks: [whiteDeer, cloudTiger],
-    bonus: MOVE_ADD,
+    bonusPropertyId: MOVE_ADD,
   },
   {
     kind: 'pet',
     names: ['竹熊', '锦毛竹熊', '青蛟', '腾云青龙', '火雀', '朱雀'],
     looks: [figures.littlePanda, figures.blueDragonling, figures.fireSparrow],
-    bonus: EXP_PER,
+    bonusPropertyId: EXP_PER,
   },
   {
     kind: 'wings',
     names: ['鹤羽', '凌霄鹤羽', '九天鹤羽', '焰羽', '流火焰羽', '凤凰羽'],
     looks: [craneWings, flameWings],
-    bonus: PVP_HURT,
+    bonusPropertyId: PVP_HURT,
   },
   {
     kind: 'footprints',
     names: ['流云', '祥云', '步步生莲', '九品莲华', '踏焰', '焚天'],
     looks: effects.footPrints,
-    bonus: HP_HUIFU,
+    bonusPropertyId: HP_HUIFU,
   },
   {
     kind: 'treasure',
     names: ['青葫芦', '紫金葫芦', '斩妖葫芦', '乾坤壶', '混元壶', '造化壶'],
     looks: effects.treasures,
-    bonus: PVE_HURT,
+    bonusPropertyId: PVE_HURT,
   },
   {
     kind: 'spirit',
     names: ['两仪阵', '四象阵', '八卦阵', '周天阵', '诛仙阵', '混元阵'],
     looks: effects.arraySpirits,
-    bonus: HURT_PER2,
+    bonusPropertyId: HURT_PER2,
   },
   {
     kind: 'sword',
     names: ['青锋', '寒霜', '龙吟', '惊雷', '轩辕', '诛仙'],
     looks: effects.divineSwords,
-    bonus: PVE_HURT,
+    bonusPropertyId: PVE_HURT,
   },
 ]
 
@@ -85,7 +85,7 @@ const companionStages: readonly CompanionStages[] = [
 const BONUS_PER_STAR = 50
 
 /** A star with its properties and the price of the next one. The first star of a stage also costs ascension pills. */
-function starRow(star: number, { kind, bonus }: CompanionStages) {
+function starRow(star: number, { kind, bonusPropertyId }: CompanionStages) {
   const advance = [pills.advance[kind], star]
   const ascension = [pills.ascension[kind], Math.ceil(star / STARS_PER_STAGE)]
   const isLastOfStage = star % STARS_PER_STAGE === 0
@@ -96,7 +96,7 @@ function starRow(star: number, { kind, bonus }: CompanionStages) {
       [PU_FANG, 15 * star],
       [SHENG_MING, 200 * star],
       [MING_ZHONG, 3 * star],
-      [bonus, BONUS_PER_STAR * Math.max(0, star - STARS_PER_STAGE)],
+      [bonusPropertyId, BONUS_PER_STAR * Math.max(0, star - STARS_PER_STAGE)],
     ),
     needItems: isLastOfStage ? [advance, ascension] : [advance],
   })

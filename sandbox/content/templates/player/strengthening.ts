@@ -8,14 +8,14 @@ import { items } from '../../ids'
 import { properties } from '../../properties'
 import { numbersUpTo, rows, type Tables } from '../../rows'
 
-const MAX_STRENGTH = 30
+const MAX_STRENGTHENING_LEVEL = 30
 
 /** Monsters drop enough stones for the first levels. All levels together take about a week. */
 const stonesFor = (level: number) => Math.ceil(level / 2 + Math.max(0, level - 10) ** 2 / 3)
 
 const strengthCostRows = rows(
   StrengthCostTemplateInfo,
-  numbersUpTo(MAX_STRENGTH).map(strengthLevel => ({
+  numbersUpTo(MAX_STRENGTHENING_LEVEL).map(strengthLevel => ({
     strengthLevel,
     needCopper: Math.round(2 * strengthLevel ** 1.8) * 100,
     items: [[items.strengthStone, stonesFor(strengthLevel)]],
@@ -37,7 +37,7 @@ const strengthGains: [categoryId: number, gains: (level: number) => PropertyValu
 const strengthPropertyRows = rows(
   StrengthPropertyTemplateInfo,
   strengthGains.flatMap(([categoryId, gains]) =>
-    numbersUpTo(MAX_STRENGTH).map(strengthLevel => ({
+    numbersUpTo(MAX_STRENGTHENING_LEVEL).map(strengthLevel => ({
       strengthLevel,
       categoryId,
       propertyAdd: gains(strengthLevel),

@@ -10,7 +10,7 @@ import { showGuide, showRiderTip, walkToNpc } from '../../triggers'
 import { guides } from './guide'
 
 /** The id of the last main task. The client opens the material copy after the task with this id. */
-const LAST_TASK = 104110
+const LAST_TASK_ID = 104110
 
 type Gift = [templateId: number, count: number, strength?: number, quality?: number, career?: number]
 
@@ -237,20 +237,20 @@ const story: Task[] = [
  * a part of it.
  */
 const FULL_EXPERIENCE_LEVEL = 20
-const LATER_EXPERIENCE_SHARE = 0.9
-const MIN_EXPERIENCE = 40
+const LATER_TASK_EXPERIENCE_SHARE = 0.9
+const MIN_TASK_EXPERIENCE = 40
 
-const FIRST_TASK = LAST_TASK - story.length + 1
+const FIRST_TASK_ID = LAST_TASK_ID - story.length + 1
 
 /** The experience that a task gives, by its own level and the level of the next task. */
 function experienceBetween(level: number, nextLevel: number) {
   const neededExperience = totalExperienceAt(nextLevel) - totalExperienceAt(level)
-  const share = nextLevel <= FULL_EXPERIENCE_LEVEL ? 1 : LATER_EXPERIENCE_SHARE
-  return Math.max(MIN_EXPERIENCE, Math.round(neededExperience * share))
+  const share = nextLevel <= FULL_EXPERIENCE_LEVEL ? 1 : LATER_TASK_EXPERIENCE_SHARE
+  return Math.max(MIN_TASK_EXPERIENCE, Math.round(neededExperience * share))
 }
 
 function storyTask({ title, level, from, to, ask, thank, objective, gives = [], after }: Task, i: number) {
-  const id = FIRST_TASK + i
+  const id = FIRST_TASK_ID + i
   const nextLevel = story[i + 1]?.level ?? level + 5
   return taskRow({
     id,

@@ -85,7 +85,7 @@ const doInClub = (action: number, page: number): Objective => ({
   go: openPanel('popupClubPanel', { page }),
 })
 
-const CLUB_GIFTS = [
+const CLUB_TASK_REWARD = [
   [items.contribution, 500],
   [items.copper, 10000],
 ] as const
@@ -163,7 +163,7 @@ const sideTasks: readonly SideTask[] = [
     ask: '独行快，众行远。青云城里有不少家族，去寻一个合得来的吧。',
     thank: '有人同行，夜路便不长了。',
     objective: doInClub(CountedAction.joinClub, pages.club.info),
-    gives: CLUB_GIFTS,
+    gives: CLUB_TASK_REWARD,
   },
   {
     title: '家族心法',
@@ -172,7 +172,7 @@ const sideTasks: readonly SideTask[] = [
     ask: '每个家族都有不外传的心法。你既入了门，便学上一式。',
     thank: '一式通，式式通。慢慢来。',
     objective: doInClub(CountedAction.learnClubSkill, pages.club.skills),
-    gives: CLUB_GIFTS,
+    gives: CLUB_TASK_REWARD,
   },
 ]
 

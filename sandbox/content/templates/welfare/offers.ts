@@ -61,7 +61,7 @@ const offers = rows(OpenActivityTemplateInfo, [
   { ...FIRST_WEEK, id: 201, title: '首充双倍', showType: ShowType.doubleRecharge },
 ])
 
-const NEEDED_STARS = 10
+const APPEARANCE_RUSH_STARS = 10
 
 /**
  * The appearance rush: players whose companion has enough stars get equipment for it. Each companion has two days of
@@ -81,7 +81,7 @@ const appearanceRush = rows(
       openServerBegin: 1 + 2 * i,
       openServerEnd: 3 + 2 * i,
       endDate: 0,
-      conditionList: [[companions[kind].type, NEEDED_STARS]],
+      conditionList: [[companions[kind].type, APPEARANCE_RUSH_STARS]],
       awardGroups: [[1, 2, 3, 4].map(slot => [companionEquipId(kind, slot), count, grade, stars])],
     }
   }),

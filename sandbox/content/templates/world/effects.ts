@@ -19,22 +19,22 @@ interface Playback {
   order?: readonly number[]
   scale?: number
   /**
-   * Places the picture above its anchor instead of centring it there. Use 'up' on panels and figures, and 'sceneUp' in
-   * the scene, where y grows downwards.
+   * Places the picture above its anchor instead of centring it there. Use 'yUp' on panels and figures, where y grows
+   * upwards, and 'yDown' in the scene, where it grows downwards.
    */
-  stands?: 'up' | 'sceneUp'
+  aboveAnchor?: 'yUp' | 'yDown'
 }
 
 /** Makes the row of an effect. By default it plays all frames of its sheet. */
 function effectRow(id: number, sheetName: keyof typeof effectSheets, playback: Playback = {}) {
   const sheet = effectSheets[sheetName]
   const { width, height } = sheet
-  const { time = PLAY_ENDLESSLY, from = 0, frames = sheet.frames, scale = 1, stands } = playback
+  const { time = PLAY_ENDLESSLY, from = 0, frames = sheet.frames, scale = 1, aboveAnchor } = playback
   const framesInSequence = Array.from({ length: frames }, (_, i) => from + i)
   return filled(EffectTemplateInfo, {
     id,
     frames: (playback.order ?? framesInSequence).map(String),
-    yoffset: Math.round(offsetToStand(height, stands) * scale),
+    yoffset: Math.round(verticalOffset(height, aboveAnchor) * scale),
     pWidth: width,
     pHeight: height,
     picPath: sheet.picture,
@@ -44,10 +44,10 @@ function effectRow(id: number, sheetName: keyof typeof effectSheets, playback: P
   })
 }
 
-/** How far a picture of this height has to be moved so that it stands on its anchor. */
-function offsetToStand(height: number, stands: Playback['stands']) {
-  if (!stands) return 0
-  return stands === 'up' ? height / 2 : -height / 2
+/** How far a picture of this height has to be moved from its anchor: not at all if it is centred there. */
+function verticalOffset(height: number, aboveAnchor: Playback['aboveAnchor']) {
+  if (!aboveAnchor) return 0
+  return aboveAnchor === 'yUp' ? height / 2 : -height / 2
 }
 
 /** Splits a sheet into several effects with the same number of frames. */
@@ -74,7 +74,7 @@ function skillEffectRows(
       from: skillEffectParts[part],
       frames: 6,
       time: part === 'missile' ? PLAY_ENDLESSLY : PLAY_ONCE,
-      ...(tallPillarIds.includes(Number(id)) && { stands: 'up' }),
+      ...(tallPillarIds.includes(Number(id)) && { aboveAnchor: 'yUp' }),
     }),
   )
 }
@@ -97,24 +97,24 @@ Object.assign(godWeaponRows[2]!, { xoffset: -20, yoffset: -90 })
 export const effectRows = [
   effectRow(1, 'portal'),
   effectRow(2, 'touchMark', { time: PLAY_ONCE }),
-  effectRow(5, 'levelUp', { time: PLAY_ONCE, stands: 'up' }),
-  effectRow(7, 'taskDone', { time: PLAY_ONCE, stands: 'up' }),
+  effectRow(5, 'levelUp', { time: PLAY_ONCE, aboveAnchor: 'yUp' }),
+  effectRow(7, 'taskDone', { time: PLAY_ONCE, aboveAnchor: 'yUp' }),
   effectRow(14, 'finger'),
   effectRow(17, 'blessingBag', { time: PLAY_ONCE }),
-  effectRow(21, 'taskTaken', { time: PLAY_ONCE, stands: 'up' }),
+  effectRow(21, 'taskTaken', { time: PLAY_ONCE, aboveAnchor: 'yUp' }),
   effectRow(23, 'buttonGlow'),
   effectRow(24, 'mapMark'),
   effectRow(25, 'iconGlow'),
   effectRow(26, 'halo'),
-  effectRow(27, 'bladeArc', { order: bladeArcs, stands: 'sceneUp' }),
-  effectRow(28, 'bladeArcBack', { order: bladeArcs, stands: 'sceneUp' }),
+  effectRow(27, 'bladeArc', { order: bladeArcs, aboveAnchor: 'yDown' }),
+  effectRow(28, 'bladeArcBack', { order: bladeArcs, aboveAnchor: 'yDown' }),
   effectRow(38, 'soulBurst', { time: PLAY_ONCE }),
   ...splitSheet([39, 40, 41, 42, 43, 44], 'soulPoint'),
   effectRow(47, 'iconGlow'),
   ...splitSheet([98, 102, 99], 'drops'),
   effectRow(106, 'hit', { time: PLAY_ONCE }),
   ...splitSheet([125, 126, 127, 128, 129, 130], 'petals'),
-  ...splitSheet([effects.dazed, effects.shielded, effects.bleeding], 'states', { stands: 'up' }),
+  ...splitSheet([effects.dazed, effects.shielded, effects.bleeding], 'states', { aboveAnchor: 'yUp' }),
 
   ...skillEffectRows('petalStorm', {
     4001: 'wave',
@@ -155,7 +155,7 @@ export const effectRows = [
   ...splitSheet(effects.footPrints, 'footPrints', { time: PLAY_ONCE }),
 
   ...splitSheet([effects.herb, effects.chest, effects.ore, effects.banner], 'gatherings', {
-    stands: 'sceneUp',
+    aboveAnchor: 'yDown',
   }),
   ...splitSheet([...effects.ganoderma, ...effects.ginseng, ...effects.fireLotus], 'crops'),
   ...splitSheet(effects.homePets, 'homePet'),

@@ -103,8 +103,8 @@ const collectRows = rows(CollectTemplateInfo, [
 ])
 
 /** The types of buffs. They say whether `effect` is the id of a visible effect or a size in percent. */
-const SHOWS_EFFECT = 1
-const CHANGES_SIZE = 3
+const BUFF_SHOWS_EFFECT = 1
+const BUFF_CHANGES_SIZE = 3
 /** What a buff does to a fighter. The scene expects these numbers. */
 const FighterState = {
   rooted: 1,
@@ -120,20 +120,20 @@ const FighterState = {
 const buffStateRows = rows(BuffStateTemplateInfo, [
   {
     id: buffStates.dazed,
-    type: SHOWS_EFFECT,
+    type: BUFF_SHOWS_EFFECT,
     states: [FighterState.rooted, FighterState.disarmed, FighterState.silenced],
     effect: effects.dazed,
     priority: 3,
   },
   {
     id: buffStates.shielded,
-    type: SHOWS_EFFECT,
+    type: BUFF_SHOWS_EFFECT,
     states: [FighterState.invincible],
     effect: effects.shielded,
     priority: 2,
   },
-  { id: buffStates.bleeding, type: SHOWS_EFFECT, effect: effects.bleeding, priority: 1 },
-  { id: buffStates.giant, type: CHANGES_SIZE, effect: 150, priority: 1 },
+  { id: buffStates.bleeding, type: BUFF_SHOWS_EFFECT, effect: effects.bleeding, priority: 1 },
+  { id: buffStates.giant, type: BUFF_CHANGES_SIZE, effect: 150, priority: 1 },
   { id: buffStates.shadow, states: [FighterState.translucent] },
   { id: buffStates.carrier, states: [FighterState.cannotCollect] },
 ])

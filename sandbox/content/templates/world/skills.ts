@@ -80,7 +80,7 @@ const SKILL_VERSIONS = [
 
 interface CareerSkill {
   skill: { id: number; name: string }
-  /** One of `EFFECTS`, or 0. */
+  /** One of `SKILL_EFFECTS`, or 0. */
   effect: number
   godWeaponEffects: keyof typeof GOD_WEAPON_EFFECTS
   /** The player level at which the skill is learned. */
@@ -341,7 +341,7 @@ const companionSkillRows = (Object.keys(companionSkills) as CompanionKind[]).fla
   }),
 )
 
-interface LentSkill {
+interface CopySkill {
   cooldownSeconds: number
   /** The damage in percent of the attacker's attack value. */
   damagePercent?: number
@@ -351,7 +351,7 @@ interface LentSkill {
 }
 
 /** A skill that players have only in certain copies. */
-function lentSkillRow({ id, name }: { id: number; name: string }, text: string, skill: LentSkill) {
+function copySkillRow({ id, name }: { id: number; name: string }, text: string, skill: CopySkill) {
   const { cooldownSeconds, damagePercent = 100, toSelf = false, targets = 1, isDefault = false } = skill
   addText(`skillDes${id}`, text)
   return filled(SkillTemplateInfo, {
@@ -375,15 +375,15 @@ function lentSkillRow({ id, name }: { id: number; name: string }, text: string, 
   })
 }
 
-const lentSkillRows = [
-  lentSkillRow(skills.heal, '恢复大量生命。', { cooldownSeconds: 30, toSelf: true }),
-  lentSkillRow(skills.haste, '短时间内移动速度大幅提升。', { cooldownSeconds: 20, toSelf: true }),
-  lentSkillRow(skills.catchNet, '抛出绳索，捕捉一只小妖。', { cooldownSeconds: 1, isDefault: true }),
-  lentSkillRow(skills.catchChain, '连续抛出绳索，捕捉同一只小妖。', {
+const copySkillRows = [
+  copySkillRow(skills.heal, '恢复大量生命。', { cooldownSeconds: 30, toSelf: true }),
+  copySkillRow(skills.haste, '短时间内移动速度大幅提升。', { cooldownSeconds: 20, toSelf: true }),
+  copySkillRow(skills.catchNet, '抛出绳索，捕捉一只小妖。', { cooldownSeconds: 1, isDefault: true }),
+  copySkillRow(skills.catchChain, '连续抛出绳索，捕捉同一只小妖。', {
     cooldownSeconds: 6,
     damagePercent: 300,
   }),
-  lentSkillRow(skills.catchAll, '撒下大网，捕捉周围的小妖。', { cooldownSeconds: 12, targets: 5 }),
+  copySkillRow(skills.catchAll, '撒下大网，捕捉周围的小妖。', { cooldownSeconds: 12, targets: 5 }),
 ]
 
 /** The attack of a monster or a pet, which is not a skill that the player sees. */
@@ -409,7 +409,7 @@ const skillRows = [
   ...swordsmanSkills,
   ...maidenSkills,
   ...companionSkillRows,
-  ...lentSkillRows,
+  ...copySkillRows,
   strikeRow(strikes.claw, '撕抓', 120),
   strikeRow(strikes.bossSmash, '震山', 200, { isShake: true }),
   strikeRow(strikes.pet, '灵击', 200, playerTiming),
