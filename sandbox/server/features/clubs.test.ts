@@ -110,7 +110,7 @@ test('only the leader appoints officers, and officers only expel members below t
   change(lin, yun, ClubJob.leader)
   expect([xia.role.self.clubJob, yun.role.self.clubJob]).toEqual([0, 0])
   change(lin, yun, ClubJob.deputy)
-  expect(xia.hear(messages.jobReply)).toEqual([{ userId: yun.role.id, job: ClubJob.deputy }])
+  expect(xia.hear(messages.memberJobReply)).toEqual([{ userId: yun.role.id, job: ClubJob.deputy }])
   const expel = (guest: Guest, other: Guest) => guest.post(messages.expelRequest, { userId: other.role.id })
   expel(yun, lin)
   expel(xia, yun)

@@ -100,6 +100,7 @@ export class ClubInfo extends EventDispatcher {
     this.tell(EventNames.club_info_update)
   }
 
+  /** The player's own job, contribution and donations. */
   initMyData(bytes: ByteArray) {
     const own = new records.OwnClubRecord().readFrom(bytes)
     gameData.selfPlayerInfo?.moneyInfo.setMoney6(own.contribution)
@@ -148,7 +149,7 @@ export class ClubInfo extends EventDispatcher {
     this.tell(EventNames.club_applyList_update)
   }
 
-  /** An application to this club was answered or withdrawn. */
+  /** Removes an application to the player's club that was answered or withdrawn. */
   clubPlayerApplyDeal(bytes: ByteArray) {
     const userId = bytes.readNumber()
     this.applys = this.applys.filter(apply => apply.userId !== userId)
@@ -213,6 +214,7 @@ export class ClubInfo extends EventDispatcher {
     return this.isExpeditionWon && mayStart && hasPossibleDifficulty
   }
 
+  /** The state of the fight with the club's bosses. */
   clubBossCopyInfo(bytes: ByteArray) {
     Object.assign(this, new records.ClubBossRecord().readFrom(bytes))
     this.sendChangeBossState()

@@ -116,6 +116,7 @@ export class ClubMessageSender {
 
   // ---- officers
 
+  /** Requests the applications to the player's club. */
   sendApplyList() {
     facade.messageManager.sendCode(ProtocolCodes.CLUB_APPLY_LIST)
   }
@@ -150,6 +151,7 @@ export class ClubMessageSender {
 
   // ---- skills, tree, expedition and boss
 
+  /** Requests the player's club skills (心法). */
   sendXinFaDataGet() {
     facade.messageManager.sendCode(ProtocolCodes.CLUB_XINFA_INFO)
   }
@@ -172,11 +174,12 @@ export class ClubMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.CLUB_EXPEDITION_BOSS_HP)
   }
 
-  /** Starts a new expedition. Its copy decides on the difficulty. */
+  /** Starts a new expedition. `copyId` is the copy of the chosen difficulty. */
   sendClubExpeditionRest(copyId: number) {
     facade.messageManager.post(messages.resetExpeditionRequest, { copyId })
   }
 
+  /** Summons the club's bosses, whose fight begins a minute later. */
   sendClubBossStartCopy() {
     facade.messageManager.sendCode(ProtocolCodes.CLUB_BOSS_STARTCOPY)
   }

@@ -11,7 +11,7 @@ export const TreasureTab = { dig: 1, own: 2, help: 3 } as const
 /** Id of the table row with the daily limits. */
 const DAILY_LIMITS_ID = 1
 
-/** A box that the player can dig for. Requests name it by its `position`. */
+/** A box that the player can dig for. Requests identify it by its `position`. */
 export class OfferedBox extends wireRecord({ position: i8, templateId: i32 }) {}
 
 /** The boxes on offer, and what the player has done today. Times are in seconds of the server's clock. */
@@ -22,9 +22,9 @@ export class TreasureState extends wireRecord({
   digCooldownStart: i32,
   digCooldownEnd: i32,
   /** How many times the player has replaced the offers today. */
-  refreshCount: i32,
+  offerRefreshCount: i32,
   /** When the server replaces the offers next. */
-  offersUntil: i32,
+  nextOffersTime: i32,
   /** How many times the player has helped other members today. */
   helpCount: i8,
   offers: list(i8, record(OfferedBox)),
@@ -65,8 +65,8 @@ export class FamilyTreasuresInfo extends EventDispatcher {
   digCount = 0
   digCooldownStart = 0
   digCooldownEnd = 0
-  refreshCount = 0
-  offersUntil = 0
+  offerRefreshCount = 0
+  nextOffersTime = 0
   helpCount = 0
   offers: readonly OfferedBox[] = []
 
@@ -150,9 +150,9 @@ function isDugOut({ endTime }: { endTime: number }) {
 
 /** The best boxes first. */
 function compareBoxes(one: { templateId: number }, other: { templateId: number }) {
-  return getGrade(other) - getGrade(one)
+  return getBoxGrade(other) - getBoxGrade(one)
 }
 
-function getGrade({ templateId }: { templateId: number }) {
+function getBoxGrade({ templateId }: { templateId: number }) {
   return gameData.allTemplates.familyTreasuresBoxTemplateList.getBoxInfoById(templateId)?.stage ?? 0
 }

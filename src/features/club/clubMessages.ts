@@ -17,7 +17,7 @@ export const answerApplicationRequest = message(ProtocolCodes.CLUB_APPLY_DEAL, {
   mode: i8,
 })
 export const Decision = { refuse: 0, accept: 1 } as const
-/** Whether an officer answers one application, or all of them. With `all`, each of them still has its own request. */
+/** Whether an officer answers a single application, or all of them. Even with `all`, each request answers only one. */
 export const AnswerMode = { one: 1, all: 2 } as const
 /** Requests a page of the club list, from 1 on, with `count` clubs. */
 export const clubPageRequest = message(ProtocolCodes.CLUB_LIST, { page: i16, count: i8 })
@@ -35,7 +35,7 @@ export const trainRequest = message(ProtocolCodes.CLUB_XINFA_UP, { count: i8 })
 export const treeAwardRequest = message(ProtocolCodes.CLUB_GODTREE_GETAWARD, { id: i8 })
 /** Waters the god tree with `count` drops of nectar. */
 export const waterRequest = message(ProtocolCodes.CLUB_GODTREE_UP, { count: i32 })
-/** Starts a new expedition. Its copy decides on the difficulty. */
+/** Starts a new expedition. `copyId` is the copy of the chosen difficulty. */
 export const resetExpeditionRequest = message(ProtocolCodes.CLUB_EXPEDITION_RESET, { copyId: i32 })
 
 // ---- replies
@@ -63,7 +63,7 @@ export const createClubReply = message(ProtocolCodes.CLUB_CREATE, { isDone: bool
 export const applicationAnsweredReply = message(ProtocolCodes.CLUB_APPLY_DEAL, { userId: num64 })
 /** The player has donated. `kind` is one of `Donation`. */
 export const donateReply = message(ProtocolCodes.CLUB_DEVOTE, { kind: i8 })
-export const jobReply = message(ProtocolCodes.CLUB_JOB_UPDATE, { userId: num64, job: i8 })
+export const memberJobReply = message(ProtocolCodes.CLUB_JOB_UPDATE, { userId: num64, job: i8 })
 export const memberGoneReply = message(ProtocolCodes.CLUB_MEMBER_KICK, { userId: num64 })
 /** Shows a tip about joining a club. `type` is one of `JoinTip`. */
 export const joinTipReply = message(ProtocolCodes.CLUB_JOIN_TIP, { type: i8, club: nameStr })

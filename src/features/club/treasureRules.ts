@@ -5,17 +5,17 @@ export const EARLY_CLAIM_SECONDS = 2
 /** The owner of a box gets this many times the reward if another member has helped him. */
 export const HELPED_OWNER_FACTOR = 1.5
 
-const FREE_REFRESHES = 2
-const REFRESH_PRICE_STEP = 10
-const MAX_REFRESH_PRICE = 50
+const FREE_OFFER_REFRESHES = 2
+const OFFER_REFRESH_PRICE_STEP = 10
+const MAX_OFFER_REFRESH_PRICE = 50
 const TEN_MINUTES = 600
 
 /**
  * The price for replacing the boxes on offer, in diamonds. It rises with each time that the player has done so today.
  */
 export function getRefreshPrice(refreshesToday: number) {
-  const paidRefreshes = Math.max(0, refreshesToday + 1 - FREE_REFRESHES)
-  return Math.min(MAX_REFRESH_PRICE, paidRefreshes * REFRESH_PRICE_STEP)
+  const paidRefreshes = Math.max(0, refreshesToday + 1 - FREE_OFFER_REFRESHES)
+  return Math.min(MAX_OFFER_REFRESH_PRICE, paidRefreshes * OFFER_REFRESH_PRICE_STEP)
 }
 
 /**

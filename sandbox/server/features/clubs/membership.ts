@@ -1,8 +1,8 @@
 import {
   applicationAnsweredReply,
   JoinTip,
-  jobReply,
   memberGoneReply,
+  memberJobReply,
 } from '../../../../src/features/club/clubMessages'
 import { ClubJob } from '../../../../src/features/club/clubRecords'
 import { Club, clubHistoryOf, clubOf, clubsOf, type Member } from '../../clubs'
@@ -70,7 +70,7 @@ export function dismiss(member: Member, club: Club) {
 
 export function appoint(member: Member, job: number, club: Club) {
   member.job = job
-  club.postToPlayers(jobReply, { userId: member.person.id, job })
+  club.postToPlayers(memberJobReply, { userId: member.person.id, job })
   const role = club.world.roles.get(member.person.id)
   if (!role) return
   role.self.clubJob = job

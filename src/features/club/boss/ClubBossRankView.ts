@@ -13,7 +13,7 @@ export class ClubBossRankView extends QVPanel {
     this.onPress({ closeBtn: () => controller.hideClubBossRankView() })
     const awards = gameData.allTemplates.rankAwardTemplateList.getTypeList(RankAwardType.clubBoss) ?? []
     const rows = new RowList(this, 'listView', {
-      // The medals depend on the index among all rewards, although not all are shown.
+      // The row needs the index among all rewards, including those that are not shown.
       make: (award: RankAwardTemplateInfo) => new ClubBossRankItem(awards.indexOf(award), award),
       gap: 4,
     })

@@ -13,8 +13,8 @@ const NO_RESETS_LEFT = 'ClubExpeditionRestItem.text10'
 const CLUB_TOO_POOR = 'ClubBossView.text7'
 
 /**
- * A difficulty of the next expedition. It shows a button with the price. If the club is too weak, it shows the combat
- * power that the members need instead.
+ * A row for one difficulty of the next expedition, with a button that shows the price. If the club is too weak, the row
+ * shows the combat power that the members need instead of the button.
  */
 export class ClubExpeditionRestItem extends QVNode {
   private readonly difficulty: Difficulty

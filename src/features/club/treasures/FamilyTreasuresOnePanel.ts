@@ -28,11 +28,11 @@ export class FamilyTreasuresOnePanel extends QVNode {
   }
 
   private initView() {
-    const { digsLeft, offers, offersUntil, digCooldownEnd } = gameData.familyTreasuresInfo
+    const { digsLeft, offers, nextOffersTime, digCooldownEnd } = gameData.familyTreasuresInfo
     const now = gameData.serverTime.getSystemTimeSec()
     this.setTexts({ Label_1184606: getText('FamilyTreasuresOnePanel.text1', digsLeft) })
     this.rows.show(offers)
-    this.countDown('timeLabel', offersUntil - now)
+    this.countDown('timeLabel', nextOffersTime - now)
     this.countDown('countLabel', digCooldownEnd - now, {
       onSecond: this.updateCooldownBar,
       onEnd: this.showFreeDig,
@@ -41,7 +41,7 @@ export class FamilyTreasuresOnePanel extends QVNode {
   }
 
   private showRefreshPrice() {
-    const price = getRefreshPrice(gameData.familyTreasuresInfo.refreshCount)
+    const price = getRefreshPrice(gameData.familyTreasuresInfo.offerRefreshCount)
     const isFree = price === 0
     const text = isFree
       ? getText('FamilyTreasuresOnePanel.text5')
@@ -68,7 +68,7 @@ export class FamilyTreasuresOnePanel extends QVNode {
   private refresh() {
     if (!requireClub(this)) return
     pay(this, () => {
-      const price = getRefreshPrice(gameData.familyTreasuresInfo.refreshCount)
+      const price = getRefreshPrice(gameData.familyTreasuresInfo.offerRefreshCount)
       return {
         price,
         question: getText('FamilyTreasuresOnePanel.text3', price),

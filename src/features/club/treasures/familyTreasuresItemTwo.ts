@@ -11,7 +11,7 @@ export interface Box {
   readonly endTime: number
 }
 
-const BUTTON_FRAMES = {
+const BUTTON_PICTURES = {
   normal: 'btn/ui_btn1_2.png',
   invite: 'btn/ui_btn1_3.png',
   disabled: 'btn/ui_btn1_4.png',
@@ -20,7 +20,7 @@ const BUTTON_FRAMES = {
 /** The button of a row, in the current state of its box. */
 export interface BoxButton {
   text: string
-  look?: keyof typeof BUTTON_FRAMES
+  look?: keyof typeof BUTTON_PICTURES
   onPress?: () => unknown
   /** Whether the button is highlighted. */
   isLit?: boolean
@@ -83,7 +83,7 @@ export abstract class familyTreasuresItemTwo<Kind extends Box> extends QVNode {
     this.button = this.getButton()
     const { text, look = 'normal', isLit = false, hasPrice = false } = this.button
     this.setTexts({ messagebtn: text })
-    this.find('messagebtn', QVImageView).setFrame(BUTTON_FRAMES[look])
+    this.find('messagebtn', QVImageView).setFrame(BUTTON_PICTURES[look])
     lightButton(this, 'messagebtn', isLit)
     this.reveal(hasPrice, 'moneyIcon')
   }

@@ -8,7 +8,7 @@ import { showItems } from '../../../ui/common/showItem'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
 const BOX_PICTURE_FILE = 'icon.jpg'
-/** The question whether to join a club answers itself with yes after this time. */
+/** The question whether to join a club answers itself with yes after this many seconds. */
 const JOIN_QUESTION_TIMEOUT = 5
 const MEMBERS_PAGE = 2
 /**

@@ -95,7 +95,7 @@ play('two quick presses on free offers dig for only one box, and cost nothing', 
   expect([hunt.digCount - digs, diamonds - countMoney(player.role, 'anyDiamonds')]).toEqual([1, 0])
 })
 
-play('a player who is expelled keeps the treasure window, and is led to the club list', async game => {
+play('the treasure window of a player expelled from his club leads him to the club list', async game => {
   const player = await game.enter('听雪楼主')
   const { id: userId } = player.role
   const leader = game.addGuest('甲', { level: 50 })

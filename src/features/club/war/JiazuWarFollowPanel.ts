@@ -7,7 +7,7 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 
 /** The `place` of each encouragement (鼓舞): 1 raises the attack, 2 the defence, 3 the health. */
 const ENCOURAGEMENTS = [1, 2, 3] as const
-const SIDES = [1, 2] as const
+const WAR_SIDES = [1, 2] as const
 /** Position of the view with both clubs. `fromRight` is its distance from the right edge of the window. */
 const TEAM_VIEW_POSITION = { fromRight: 813, y: 280 }
 /** The character hands in his crystal when he is this close to a hand-in point of his side. */
@@ -80,7 +80,7 @@ export class JiazuWarFollowPanel extends FollowPanel {
       myScoreLabel: selfScore,
     })
     this.rows.show(players)
-    for (const side of SIDES) {
+    for (const side of WAR_SIDES) {
       const club = clubs.get(side)
       if (club) this.setTexts({ [`teamInfoView/scoreLabel${side}`]: club.score })
     }

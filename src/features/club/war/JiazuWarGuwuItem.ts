@@ -7,7 +7,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
 type War = typeof gameData.warDatas.jiazuWarInfo
-type Slot = War['personGuwuInfo'][number]
+type Encouragement = War['personGuwuInfo'][number]
 
 /** An encouragement strengthens the player or his whole side. `code` stands for this choice in the request. */
 const recipients = { self: { code: 1, name: '个人' }, side: { code: 2, name: '全体' } }
@@ -18,7 +18,7 @@ export class JiazuWarGuwuItem extends QVNode {
 
   constructor(
     private readonly recipient: keyof typeof recipients,
-    private readonly slot: Slot,
+    private readonly slot: Encouragement,
     private readonly controller: ScenePanelController,
   ) {
     super('hdClubWarInpireAlertItemView.ExportJson')

@@ -4,6 +4,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { JiazuWarGuwuItem } from './JiazuWarGuwuItem'
 
+/** The side of the club whose encouragements are in `jiazuGuwu1Info`. */
 const FIRST_SIDE = 1
 const COLUMN_WIDTH = 438
 const ROW_HEIGHT = 120

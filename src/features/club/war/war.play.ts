@@ -33,7 +33,7 @@ async function take(game: Game, hero: Hero) {
   await game.until('the crystal', () => gameData.skillItemList.getState() === 1)
 }
 
-play('a crystal is handed in when the player passes a point of his side', async game => {
+play('a crystal is handed in when the player passes a hand-in point of his side', async game => {
   const hero = await enter(game)
   await game.see('Lv.0')
   const exit = new MenuDriver(game).menu.icons.get('exit')!

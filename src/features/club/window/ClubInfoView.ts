@@ -125,7 +125,7 @@ export class ClubInfoView extends QVNode {
 
   // ---- the notice
 
-  /** Only officers with a VIP level can write the notice. */
+  /** Only officers who have reached `noticeRules.vipLevel` can write the notice. */
   private updateSaveButton() {
     const { clubJob, vipLevel } = gameData.selfPlayerInfo!
     const canWrite = isOfficer(clubJob) && vipLevel >= noticeRules.vipLevel
@@ -211,19 +211,19 @@ export class ClubInfoView extends QVNode {
 
   /** The last member is warned that the club ends when he leaves. */
   private leave() {
-    const wasWarned = isLastMember()
+    const wasWarned = isOnlyMember()
     const question = getText('ClubInfoView.text30')
     ask(this, {
       text: wasWarned ? question + CLUB_ENDS_WARNING : question,
       yes: () => {
         // The other members may have left in the meantime. Then the player is asked again, with the warning.
-        if (isLastMember() && !wasWarned) this.leave()
+        if (isOnlyMember() && !wasWarned) this.leave()
         else facade.clubMessageSender.sendClubLeave()
       },
     })
   }
 }
 
-function isLastMember() {
+function isOnlyMember() {
   return gameData.clubInfo.memberCount <= 1
 }

@@ -20,9 +20,9 @@ export class ClubRequteInfoView extends QVPanel {
     gap: [0, 4],
   })
   private applicants: readonly BriefPlayerRecord[] = []
-  // State of answering all applications at once, which begins with the last one in the list
+  // State while all applications are answered, from the last one in the list to the first
   private unansweredCount = 0
-  private decision: number = Decision.refuse
+  private decisionForAll: number = Decision.refuse
   private framesSinceAnswer = 0
 
   constructor() {
@@ -55,7 +55,7 @@ export class ClubRequteInfoView extends QVPanel {
 
   private answerAll(decision: number, tip: string) {
     facade.tipsManager.quickTip.show(tip)
-    this.decision = decision
+    this.decisionForAll = decision
     this.eachFrame(this.tick)
   }
 
@@ -70,6 +70,6 @@ export class ClubRequteInfoView extends QVPanel {
     this.unansweredCount--
     const applicant = this.applicants[this.unansweredCount]
     if (!applicant || gameData.clubInfo.applys.length === 0) this.dispose()
-    else facade.clubMessageSender.sendClubMemberDeal(this.decision, applicant.userId, AnswerMode.all)
+    else facade.clubMessageSender.sendClubMemberDeal(this.decisionForAll, applicant.userId, AnswerMode.all)
   }
 }

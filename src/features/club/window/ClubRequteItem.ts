@@ -55,7 +55,7 @@ export class ClubRequteItem extends QVNode {
         this.reveal(false, 'requteBtn__1')
         facade.clubMessageSender.sendApplyClub(clubId)
       },
-      // The button returns if the application was refused at once.
+      // If the server has refused the application, the button is shown again.
       onEnd: this.showButtonOrState,
     })
   }

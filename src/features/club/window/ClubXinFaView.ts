@@ -28,7 +28,7 @@ export class ClubXinFaView extends QVNode {
   private framesSinceRingStep = 0
   /** Scale of the ring in percent, and its change in the next frame. */
   private ringScale = RING.minScale + RING.scalePerFrame
-  private ringGrowth = RING.scalePerFrame
+  private ringGrowthPerFrame = RING.scalePerFrame
   /** True until the server has answered, and the ring has reached the new level. */
   private isTrainingPaused = false
   /** Before the first training on this page, the ring jumps to the level that the server sends. */
@@ -113,8 +113,8 @@ export class ClubXinFaView extends QVNode {
   /** Lets the ring pulse. */
   private tickRoller() {
     const isAtLimit = this.ringScale === RING.minScale || this.ringScale === RING.maxScale
-    if (isAtLimit) this.ringGrowth = -this.ringGrowth
-    this.ringScale += this.ringGrowth
+    if (isAtLimit) this.ringGrowthPerFrame = -this.ringGrowthPerFrame
+    this.ringScale += this.ringGrowthPerFrame
     this.find('selectIcon').setScale(this.ringScale / 100)
   }
 

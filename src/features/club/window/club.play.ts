@@ -170,7 +170,7 @@ play('a player who is expelled sees the list of clubs instead of his own', async
   expect(game.texts()).not.toContain('家族说明')
 })
 
-play('joining a club does not open its page in a copy or over the shop', async game => {
+play('joining a club in a copy or with the shop open does not open the club page', async game => {
   const player = await game.enter()
   const leader = game.addGuest('甲', { level: 50 })
   addMoney(leader.role, 'diamonds', 500)
@@ -204,7 +204,7 @@ play('joining a club does not open its page in a copy or over the shop', async g
   expect(layerManager.uiPanelContainer!.parent).toBeFalsy()
 })
 
-play('accepting all applicants stops at a full club, and can be repeated after lost requests', async game => {
+play('accepting all applicants ends when the club is full, and can be repeated', async game => {
   const player = await game.enter()
   addMoney(player.role, 'diamonds', 200)
   await game.openTab(CLUB)
@@ -252,7 +252,7 @@ play('the last member is warned that the club ends when he leaves', async game =
   expect(clubOf(player.role)).toBeUndefined()
 })
 
-play('a player expelled between two maps or during an open question keeps no club data', async game => {
+play('a player expelled during a map change or an open question keeps no club data', async game => {
   const player = await game.enter('云中鹤')
   const club = clubOf(player.role)!
   const expel = () => dismiss(club.findMember(player.role.id)!, club)
