@@ -31,7 +31,7 @@ export class FeiXianTemplateInfo extends wireRecord({
 export class FeiXianTemplateList extends TemplateList {
   /** The days that have a page. */
   readonly typeList: number[] = []
-  countDownTypeList: number[] = [] // the days whose page is open: all up to the present one
+  countDownTypeList: number[] = [] // the last result of `getCountDownTypeList`
   readonly infoList = new Map<number, FeiXianTemplateInfo[]>()
 
   override parseItem() {
@@ -40,6 +40,7 @@ export class FeiXianTemplateList extends TemplateList {
     addToList(this.infoList, info.days, info)
   }
 
+  /** The days whose page of goals is open: all up to today, counted from the character's creation. */
   getCountDownTypeList() {
     const today = gameData.serverTime.getDayByCreatRoleTime()
     this.countDownTypeList = this.typeList.filter(day => day <= today)

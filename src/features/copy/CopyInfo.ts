@@ -14,7 +14,10 @@ export class CopyInfo extends EventDispatcher {
   currentId = 0
   /** The copy that the player has just left; cleared when the next map has loaded. */
   lastId = 0
-  /** A copy after which a queued trigger ran, such as a walk to an NPC. Its result window does not reopen a tab. */
+  /**
+   * The id of the last copy if a planned action has followed it, such as a walk to an NPC. The result window of this
+   * copy then does not reopen a tab.
+   */
   noReturnCopyId = 0
   /** The run through the copy that the player is in. */
   currentCopyInfo: CopyRunInfo | null = null

@@ -27,15 +27,18 @@ export class CopyMessageSender {
     facade.messageManager.post(messages.sweepCopyRequest, { copyId, mission: mission + 1 })
   }
 
+  /** Claims a box of a copy, which stars or won levels have unlocked. */
   sendStarAward(copyId: number, awardId: number) {
     console.log('#sendStarAward', copyId, awardId)
     facade.messageManager.post(messages.takeCopyAwardRequest, { copyId, awardId })
   }
 
+  /** Requests the player's stars in a copy, and the boxes that he has claimed there. */
   sendCopyAwardUpdate(copyId: number) {
     facade.messageManager.post(messages.copyAwardsRequest, { copyId })
   }
 
+  /** Requests how often the player has entered the copies, and which missions he has won there. */
   sendGetCopyInfo(copyIds: number[]) {
     facade.messageManager.post(messages.copyProgressRequest, { copyIds })
   }
@@ -48,20 +51,24 @@ export class CopyMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.COPY_ENDMATCH)
   }
 
+  /** Resets the copies of a type, which is one of `ResettableCopy`. */
   sendCopyReset(type: number) {
     facade.messageManager.post(messages.resetCopyRequest, { type })
   }
 
+  /** Requests how often copies can still be reset today. */
   sendCopyResetInfo() {
     facade.messageManager.sendCode(ProtocolCodes.COPY_RESTINFO)
   }
 
   // ---- the current run
 
+  /** Requests how many monsters are left in the copy. */
   sendMonsterUpdate() {
     facade.messageManager.sendCode(ProtocolCodes.COPY_MONSTERUPDATE)
   }
 
+  /** Requests how much time is left in the copy. */
   sendTimeUpdate() {
     facade.messageManager.sendCode(ProtocolCodes.COPY_TIMEUPDATE)
   }

@@ -106,7 +106,7 @@ play(
   },
 )
 
-play('twelve levels of the demon tower unlock a box, which stays claimed until midnight', async game => {
+play('twelve levels of the demon tower unlock a reward box that can be claimed once a day', async game => {
   const player = await game.enter('云中鹤')
   const standing = copyBookOf(player.role).get(DEMON_TOWER)
   // Without an earlier record, the tower offers no jump to a higher level.
@@ -173,7 +173,7 @@ play('a reset of the sky tower costs the price in the question', async game => {
   expect([money(), copyBookOf(player.role).countDoneToday(SKY_TOWER)]).toEqual([before - 30, 0])
 })
 
-play('the shop of the sky tower opens as soon as the player reaches its immortal rank', async game => {
+play('a shop of the sky tower opens as soon as the player has the immortal rank for it', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(PanelTabType.copy, 5)
   await game.see('真君50关开放')

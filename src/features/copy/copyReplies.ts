@@ -19,7 +19,7 @@ const REFUSAL_TEXTS: Readonly<Record<number, string>> = {
   6: '生命数已用完!',
   7: '活动未开启!',
 }
-const TOO_EARLY = 1
+const TOO_EARLY_CODE = 1
 const MAX_REFUSAL_CODE = 7
 
 /** The value of `guideCopyId` with which the tutorial skips the next result window, whichever copy it belongs to. */
@@ -49,7 +49,7 @@ function copyEnterReturn(bytes: ByteArray) {
   const result = bytes.readInt()
   const addedEntries = bytes.readByte()
   if (result <= MAX_REFUSAL_CODE) {
-    const waitSeconds = result === TOO_EARLY ? bytes.readInt() : 0
+    const waitSeconds = result === TOO_EARLY_CODE ? bytes.readInt() : 0
     handleRefusal(result, waitSeconds)
     return
   }
@@ -62,7 +62,7 @@ function copyEnterReturn(bytes: ByteArray) {
 }
 
 function handleRefusal(code: number, waitSeconds: number) {
-  const text = code === TOO_EARLY ? getText('CopyTester.text6', waitSeconds) : REFUSAL_TEXTS[code]
+  const text = code === TOO_EARLY_CODE ? getText('CopyTester.text6', waitSeconds) : REFUSAL_TEXTS[code]
   if (text) facade.tipsManager.quickTip.show(text)
   gameData.guideCopyId = 0
   facade.dispatcher.tell(EventNames.copy_enterRefused)
@@ -122,6 +122,7 @@ function addProgressHandlers() {
   })
 }
 
+/** The server has sent how often copies can still be reset today. */
 function copyRestInfoReturn(kinds: readonly CopyResets[]) {
   const { TONGTIAN_COPYID } = gameData.allTemplates.copyTemplateList
   for (const kind of kinds) {

@@ -2,6 +2,7 @@ import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { message } from '../../net/message'
 import { bool, i8, i16, i32, list, num64, record, struct, wireRecord } from '../../net/wire'
 
+/** The items that the player has won. Some of them stand for copper or experience. */
 const gains = list(i8, struct({ templateId: i32, count: i32 }))
 
 /** The result of a copy, and its rewards. The meaning of `stage` and `value` depends on the copy. */

@@ -19,7 +19,7 @@ const LOOT_FLAGS: Readonly<Record<number, string>> = {
   6: LootFlag.pets,
   7: LootFlag.footprints,
 }
-/** The number of the picture behind a boss's stage. Other stages have the picture `DEFAULT_BADGE`. */
+/** The number of the picture behind the stage on a boss's card. Other stages have the picture `DEFAULT_STAGE_BADGE`. */
 const BADGE_BY_STAGE: Readonly<Record<number, number>> = {
   3: 1,
   4: 1,
@@ -32,7 +32,7 @@ const BADGE_BY_STAGE: Readonly<Record<number, number>> = {
   11: 5,
   12: 5,
 }
-const DEFAULT_BADGE = 6
+const DEFAULT_STAGE_BADGE = 6
 const FIGURE_SCALE = 0.9
 
 /** The card of a world boss: its stage, and whether it is alive or when it respawns. */
@@ -42,7 +42,7 @@ export class BossWorldItemView extends QVNode {
     this.showPicture('bg', 'outPic/ui_bossItemBg.png')
     const monster = showBoss(this, 'characterLayer', boss.monsterId, { scale: FIGURE_SCALE })
     const stage = getStageByLevel(monster?.level ?? 0)
-    const badge = BADGE_BY_STAGE[stage] ?? DEFAULT_BADGE
+    const badge = BADGE_BY_STAGE[stage] ?? DEFAULT_STAGE_BADGE
     this.setTexts({ levelLabel: stage, nameLabel: monster?.name })
     this.find('levelBg', QVSprite).setFrame(`icon/ui_bossLevelBg${badge}.png`)
     const lootFlags = boss.flagShow.map(number => LOOT_FLAGS[number])

@@ -4,11 +4,11 @@ import { TimedEvent } from '../../../data/TimedEvent'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { XuanshangItemView } from './XuanshangItemView'
 
-const POSITIONS = [1, 2, 3]
+const BOUNTY_POSITIONS = [1, 2, 3]
 
 /** The three bounties (天宫悬赏). The server sends their state by itself, so nothing is requested here. */
 export class XuanshangPanel extends QVPanel {
-  private readonly cards = POSITIONS.map(position =>
+  private readonly cards = BOUNTY_POSITIONS.map(position =>
     this.put(`itemLayer${position}`, new XuanshangItemView(position, this)),
   )
 
@@ -26,7 +26,7 @@ export class XuanshangPanel extends QVPanel {
     const { xuanshangFreshCount, xuanshangList, xuanshangTeamCount } = gameData.bossItemList
     this.setTexts({ countLabel: `剩余协助次数：${xuanshangTeamCount}次` })
     this.cards.forEach((card, i) => {
-      const bounty = xuanshangList.get(POSITIONS[i]!)
+      const bounty = xuanshangList.get(BOUNTY_POSITIONS[i]!)
       if (bounty) card.show(bounty, xuanshangFreshCount)
     })
   }

@@ -22,6 +22,7 @@ import { sumGains } from './sumGains'
 
 /** Seconds until the window closes by itself. */
 const CLOSE_DELAY = 10
+/** Seconds until it closes after a duel or a match in the war of kings. */
 const SHORT_CLOSE_DELAY = 5
 const STAR_NAMES = ['starIcon1', 'starIcon2', 'starIcon3']
 /** The space between the summary and the note to its right. */
@@ -166,7 +167,7 @@ export class SettlementPanel extends QVPanel {
   private startCountDown(options: CloseCountDown) {
     this.runCountDown(options)
     this.follow(facade.dispatcher, EventNames.global_panelClose, () => {
-      if (this.isInView()) this.runCountDown(options)
+      if (this.isOnTop()) this.runCountDown(options)
     })
   }
 
@@ -175,12 +176,12 @@ export class SettlementPanel extends QVPanel {
       format: TimeFormat.seconds,
       textKey,
       onEnd: () => {
-        if (this.isInView()) onEnd.call(this)
+        if (this.isOnTop()) onEnd.call(this)
       },
     })
   }
 
-  private isInView() {
+  private isOnTop() {
     return facade.layerManager.isOnTop(this)
   }
 

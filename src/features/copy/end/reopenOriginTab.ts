@@ -10,10 +10,10 @@ export const DUEL_ID = -99
 const WAR_OF_KINGS_PAGE = 4
 const EXPEDITION_PAGE = 4
 
-/** A tab of the large window. `page` is one of the pages inside the tab. */
+/** A tab of the full-screen window. `page` is one of the pages inside the tab. */
 type Tab = readonly [group: readonly number[], tab: number, page?: number]
 
-/** Reopens the tab from which the player entered, unless he is in a copy or a queued trigger takes him elsewhere. */
+/** Reopens the tab from which the player has started, unless he is in another copy or on his way elsewhere. */
 export function reopenOriginTab(copyId: number, missionIndex: number, controller?: ScenePanelController) {
   const { currentId, noReturnCopyId } = gameData.copyInfo
   if (currentId > 0 || copyId === noReturnCopyId) return

@@ -2,6 +2,7 @@ import { getText } from '../../../data/getText'
 import { COPY_CLEARED_QUESTION } from './CopyFollowPanel'
 import { TowerFollowPanel } from './TowerFollowPanel'
 
+/** To win a jump to a higher level, the player must clear the level in half of its time limit. */
 const LEVEL_JUMP_TIME_DIVISOR = 2
 
 /** Shown in the sky tower (通天塔). */

@@ -3,6 +3,7 @@ import { getText } from '../../../data/getText'
 import { COPY_CLEARED_QUESTION } from './CopyFollowPanel'
 import { TowerFollowPanel } from './TowerFollowPanel'
 
+/** To win a jump to a higher level, the player must clear the level in a quarter of its time limit. */
 const LEVEL_JUMP_TIME_DIVISOR = 4
 /** The question whether to leave, because the next level needs a higher immortal rank. */
 const HIGHER_RANK_QUESTION = 'SettlementPanel.text15'

@@ -5,16 +5,16 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { ONLY_MISSION } from './missions'
 
 const FRAMES_PER_SECOND = 60
-const ROUND_SECONDS = 60
+const SEARCH_ROUND_SECONDS = 60
 
 /** Searches for teammates for the guard copy. The countdown starts anew each minute until the player cancels. */
 export class CopyShouHuMatchPanel extends QVPanel {
   private readonly copyId = gameData.allTemplates.copyTemplateList.SHOUHU_COPYID
-  private secondsLeft = ROUND_SECONDS
+  private secondsLeft = SEARCH_ROUND_SECONDS
 
   constructor() {
     super('copySingleWaitView.ExportJson', { mask: 120, closesWithMap: true })
-    this.setTexts({ timeLabel: ROUND_SECONDS })
+    this.setTexts({ timeLabel: SEARCH_ROUND_SECONDS })
     this.onPress({ cancelBtn: this.cancel, sureBtn: this.enterAlone })
     this.follow(facade.dispatcher, EventNames.copy_enterRefused, this.dispose)
     // The player has joined a friend's team.
@@ -24,7 +24,7 @@ export class CopyShouHuMatchPanel extends QVPanel {
   }
 
   private countSecond() {
-    this.secondsLeft = this.secondsLeft > 1 ? this.secondsLeft - 1 : ROUND_SECONDS
+    this.secondsLeft = this.secondsLeft > 1 ? this.secondsLeft - 1 : SEARCH_ROUND_SECONDS
     this.setTexts({ timeLabel: this.secondsLeft })
     this.afterFrames(FRAMES_PER_SECOND, this.countSecond)
   }

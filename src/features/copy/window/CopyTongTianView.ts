@@ -19,12 +19,15 @@ const MIDDLE_SLOT = 2
 const LARGE_BOSS_INTERVAL = 5
 const LARGE_BOSS_SCALE = 0.4
 
-/** A shop is open to players above its immortal rank. At its rank they must also have won `LEVELS_FOR_SHOP` levels. */
+/**
+ * A shop is open to players above its immortal rank. At exactly that rank they must also have won `LEVELS_TO_OPEN_SHOP`
+ * levels.
+ */
 const SHOPS = [
   { button: 'shopBtn1', limit: 'limitLabel1', type: TowerShop.blackMarket, rank: 4 },
   { button: 'shopBtn2', limit: 'limitLabel2', type: TowerShop.foreign, rank: 7 },
 ]
-const LEVELS_FOR_SHOP = 49
+const LEVELS_TO_OPEN_SHOP = 49
 
 /** The page of the sky tower (通天塔): the levels around the current one, their rewards, the reset and the shops. */
 export class CopyTongTianView extends QVNode {
@@ -117,7 +120,7 @@ export class CopyTongTianView extends QVNode {
 
   private initShop({ button, limit, rank }: (typeof SHOPS)[number]) {
     const ownRank = getOwnRank()
-    const hasDoneLevels = this.levelsEverDone >= LEVELS_FOR_SHOP
+    const hasDoneLevels = this.levelsEverDone >= LEVELS_TO_OPEN_SHOP
     const isOpen = ownRank > rank || (ownRank === rank && hasDoneLevels)
     this.enable(isOpen, button)
     this.setTexts({ [limit]: isOpen ? '' : `${NameType.getXianweiName(rank)}50关开放` })

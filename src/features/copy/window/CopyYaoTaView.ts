@@ -15,8 +15,8 @@ import { enterCopy, showMissionAwards } from './missions'
 
 const FIGURE_Y = 20
 // Only the best player is requested: the first page of the ranking, with a single row
-const FIRST_PAGE = 1
-const SINGLE_ROW = 1
+const RANKING_PAGE = 1
+const RANKING_ROWS = 1
 /** Shown in place of a rank if the player is not in the ranking. */
 const BEYOND_RANKING = '30+'
 
@@ -57,7 +57,7 @@ export class CopyYaoTaView extends QVNode {
     })
     followGrowth(this, this.update)
     this.update()
-    facade.rankMessageSender.sendCopyRankInfo(FIRST_PAGE, SINGLE_ROW)
+    facade.rankMessageSender.sendCopyRankInfo(RANKING_PAGE, RANKING_ROWS)
     facade.copyMessageSender.sendCopyAwardUpdate(this.copyId)
   }
 
