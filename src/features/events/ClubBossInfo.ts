@@ -18,10 +18,11 @@ export class TrialDamage extends wireRecord({ selfHurt: num64, thresholds: list(
 export class ClubBossInfo extends EventDispatcher {
   bossId = 0
   bossState = 0
+  /** The number of dead bosses. */
   currentBoss = 0
   totalBoss = 0
   selfHurt = 0
-  /** For each claimed box, the damage that unlocks it. */
+  /** For each box that the player has claimed, the damage that unlocks it. */
   hasAwardList: readonly number[] = []
 
   setShiLianCopyInfo(bytes: ByteArray) {

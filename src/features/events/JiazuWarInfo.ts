@@ -40,6 +40,7 @@ const makeEncouragementSlots = (): JiazuWarGuwuInfo[] =>
 
 /** The club war (家族大战). */
 export class JiazuWarInfo extends EventDispatcher {
+  /** One of `SignType`. */
   signType = 0
   /** The two clubs by side (`warState`). */
   clubs: ReadonlyMap<number, War['clubs'][number]> = new Map()

@@ -8,7 +8,7 @@ export class TreasureDamage extends wireRecord({ selfHurt: num64, awardIds: list
 /** The treasure hunt (全民夺宝): each player's own damage unlocks boxes. */
 export class XunBaoInfo extends EventDispatcher {
   selfHurt = 0
-  /** The ids of the claimed awards. */
+  /** The ids of the awards that the player has claimed. */
   hasAwardList: readonly number[] = []
 
   setXunBaoInfo(bytes: ByteArray) {

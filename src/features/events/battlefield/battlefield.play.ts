@@ -140,7 +140,7 @@ play(
   },
 )
 
-play('each event page shows ranking and awards, also after the hourly clearing of rankings', async game => {
+play('each event page shows its awards, and loads its ranking again at each full hour', async game => {
   await game.enter('云中鹤')
   const pages = [
     { page: Page.gods, name: 'gods', own: '10+', box: 'boxIcon1', title: '武神层 · 天（' },

@@ -34,7 +34,7 @@ play("a player can worship the city's king once a day, and look at the king's eq
   await game.until('a new day', () => gameData.statInfo.mobaiCount === 0)
 })
 
-play("the king's card still leads to the king that it shows when another player becomes king", async game => {
+play('the open card of a dethroned city king still leads to his own equipment', async game => {
   const player = await game.enter('云中鹤')
   const { scene } = new MenuDriver(game)
   const statue = await game.until('the statue', () => scene.scenePlayerController.chenZhuPlayer)

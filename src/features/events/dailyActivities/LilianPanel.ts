@@ -41,7 +41,7 @@ export class LilianPanel extends QVPanel {
   private markerStepTimer: Disposable | null = null
   /** The size of the marker, in percent. */
   private markerSize = PULSE.min
-  private markerGrowth = PULSE.step
+  private markerGrowthPerFrame = PULSE.step
 
   constructor() {
     super('activityCommonPanel.ExportJson')
@@ -166,9 +166,9 @@ export class LilianPanel extends QVPanel {
   }
 
   private pulseMarker() {
-    if (this.markerSize <= PULSE.min) this.markerGrowth = PULSE.step
-    if (this.markerSize >= PULSE.max) this.markerGrowth = -PULSE.step
-    this.markerSize += this.markerGrowth
+    if (this.markerSize <= PULSE.min) this.markerGrowthPerFrame = PULSE.step
+    if (this.markerSize >= PULSE.max) this.markerGrowthPerFrame = -PULSE.step
+    this.markerSize += this.markerGrowthPerFrame
     this.find('point_Icon').setScale(this.markerSize / 100)
   }
 }

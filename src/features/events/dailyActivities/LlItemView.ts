@@ -20,7 +20,7 @@ interface QuickTasks {
 // The ids of the two activities whose tasks can be finished at once
 const RING_TASKS_ID = 18
 const CLUB_TASKS_ID = 19
-const QUICK_TASKS: Readonly<Record<number, QuickTasks>> = {
+const QUICK_TASKS_BY_ACTIVITY: Readonly<Record<number, QuickTasks>> = {
   [RING_TASKS_ID]: { type: TaskType.ring, refusalText: '无法完成环任务' },
   [CLUB_TASKS_ID]: { type: TaskType.club, refusalText: '无法完成家族任务' },
 }
@@ -42,8 +42,9 @@ export class LlItemView extends QVNode {
     this.update()
   }
 
+  /** Undefined if the tasks of this activity cannot be finished at once. */
   private get quickTasks() {
-    return QUICK_TASKS[this.info.templateId]
+    return QUICK_TASKS_BY_ACTIVITY[this.info.templateId]
   }
 
   /** How often the activity can still be done today. Until the server has sent the number, it is the daily maximum. */

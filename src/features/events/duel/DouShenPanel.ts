@@ -150,8 +150,8 @@ export class DouShenPanel extends QVPanel {
     const skill = takeNextSkill(attacker)
     if (!skill) return
     const { attackEffect, behitEffect: hitEffect } = skill
-    const attackerChest = getChest(attacker)
-    const victimChest = getChest(victim)
+    const attackerChest = getChestPosition(attacker)
+    const victimChest = getChestPosition(victim)
     const showParticles = (effectId: number, { x, y }: Point) =>
       // `playParticles` is made for the map, where y grows downwards.
       playParticles(effectId, { x, y: -y }, attackerChest, victimChest, this)
@@ -187,4 +187,4 @@ function takeNextSkill({ skills, player }: Side) {
   return skillTemplateList.getSkill(skillTemplateList.getChangeSkillId(skillId, player.look.getShenBin()))
 }
 
-const getChest = ({ player }: Side): Point => ({ x: player.x, y: player.y + EFFECT_HEIGHT })
+const getChestPosition = ({ player }: Side): Point => ({ x: player.x, y: player.y + EFFECT_HEIGHT })

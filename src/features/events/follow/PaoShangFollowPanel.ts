@@ -11,6 +11,7 @@ const DELIVERY_POINT = { x: 264, y: 3224 }
 const DELIVERY_DISTANCE = 200
 /** A countdown shows the last seconds of the event. */
 const COUNT_DOWN_SECONDS = 90
+/** Seconds until the player is led out. */
 const EXIT_DELAY = 5
 /** `right` is the distance from the right edge of the window. */
 const BUTTON_POSITION = { right: 350, y: 370 }

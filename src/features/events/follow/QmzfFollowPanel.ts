@@ -20,7 +20,7 @@ export class QmzfFollowPanel extends DamageFollowPanel {
     this.showRanks(this.model.damageRankList)
   }
 
-  /** Also updates the player's place, since his own damage always arrives after the ranking. */
+  /** Updates the player's damage, and also his place: a new ranking has always arrived just before his damage. */
   private updateSelfView() {
     const { damageRankList, selfInfo } = this.model
     this.showOwnRank(describeOwnRank(damageRankList), selfInfo)

@@ -17,6 +17,7 @@ const IMP_KINDS_PER_BOX = 3
 const MAX_COUNT_DOWN_SECONDS = 1_000_000
 /** `left` is how far the timer is to the left of the window's middle. */
 const TIMER_POSITION = { left: 150, y: -160 }
+/** Seconds until the player is led out. */
 const EXIT_DELAY = 5
 
 /** Shown in the imp hunt: three boxes, each for a number of imps of three kinds. Full boxes are claimed at once. */

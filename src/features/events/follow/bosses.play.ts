@@ -74,7 +74,7 @@ play("the people's boss has a damage ranking, and its best fighters are rewarded
   expect(hero.zone?.copyId ?? 0).toBe(0)
 })
 
-play("a player who has not hit the people's boss sees the same place as in his mail", async game => {
+play('the ranking on the screen and the mail give a player without damage the same place', async game => {
   const hero = await enterEvent(game, TimedEvent.peoplesBoss, () => facade.copyTester.enterCopy(31301, 0))
   const [companion] = [...hero.zone!.heroes].filter(other => !other.player)
   const [boss] = hero.zone!.monsters.values()

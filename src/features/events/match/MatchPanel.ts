@@ -5,8 +5,8 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { WarMessageSender } from '../WarMessageSender'
 
 const FRAMES_PER_SECOND = 60
-const ROUND_SECONDS = 60
-const ROUNDS = 2
+const SEARCH_ROUND_SECONDS = 60
+const SEARCH_ROUNDS = 2
 
 /** The names of those methods of `WarMessageSender` that have no parameters. */
 type RequestName = keyof {
@@ -15,7 +15,7 @@ type RequestName = keyof {
 
 /** Searches for opponents or teammates, for two minutes at most. Any change of the map closes the panel. */
 class MatchPanel extends QVPanel {
-  private secondsLeft = ROUNDS * ROUND_SECONDS
+  private secondsLeft = SEARCH_ROUNDS * SEARCH_ROUND_SECONDS
 
   constructor(
     private readonly controller: ScenePanelController,
@@ -23,7 +23,7 @@ class MatchPanel extends QVPanel {
     private readonly cancelRequest: RequestName,
   ) {
     super('wuShenMatchingPanel.ExportJson', { mask: 120, closesWithMap: true })
-    this.setTexts({ timeLabel: ROUND_SECONDS })
+    this.setTexts({ timeLabel: SEARCH_ROUND_SECONDS })
     this.onPress({ getBtn: this.cancel })
     const { dispatcher } = facade
     this.follow(dispatcher, EventNames.copy_enterRefused, this.dispose)
@@ -44,7 +44,7 @@ class MatchPanel extends QVPanel {
       this.cancel()
       return
     }
-    const secondsOfRound = this.secondsLeft % ROUND_SECONDS || ROUND_SECONDS
+    const secondsOfRound = this.secondsLeft % SEARCH_ROUND_SECONDS || SEARCH_ROUND_SECONDS
     this.setTexts({ timeLabel: secondsOfRound })
     this.afterFrames(FRAMES_PER_SECOND, this.countSecond)
   }
