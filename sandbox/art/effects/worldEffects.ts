@@ -51,8 +51,8 @@ function drawLightPillar(pen: Pen, top: number, strength: number) {
 }
 
 /**
- * The swing of a blade by an attacker who faces the viewer, and by one who faces away. It ends at `toAngle`, in radians.
- * `reach` is the length of the arm with the blade.
+ * The swing of a blade by an attacker who faces the viewer, and by one who faces away. It ends at `toAngle`, in
+ * radians. `reach` is the length of the arm with the blade.
  */
 const bladeTrails = {
   viewer: { toAngle: 0.85, shoulderHeight: 75, reach: 100, light: lights.jade },

@@ -233,7 +233,7 @@ export function drawFlags(book: FrameBook) {
   drawSeal(book, 'flag/ui_copyWinFlag.png', '胜', 'gold', 84)
   drawSeal(book, 'flag/ui_copyFailFlag.png', '败', 'ash', 84)
   drawRankMedals(book)
-  drawFlagIcons(book)
+  drawSymbols(book)
 }
 
 /** Painted words without a background. */
@@ -273,7 +273,7 @@ function drawRankMedals(book: FrameBook) {
   drawRankMedal(book, 'flag/zhangChangRankIcon6.png', '', 'violet')
 }
 
-function drawFlagIcons(book: FrameBook) {
+function drawSymbols(book: FrameBook) {
   // Drawn on the left, so that the flag of a camp does not touch the name that follows.
   const drawCampFlag = (camp: number, hue: Hue) =>
     book.draw(`flag/ui_campFlag${camp}.png`, 60, 60, pen => drawGlyph(pen, 'flying-flag', 44, { x: 23, hue }))

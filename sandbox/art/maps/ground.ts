@@ -308,14 +308,14 @@ function paintAbyss(ground: Ground) {
   paintRockWall(ground)
 }
 
-const WALL_HEIGHT = 120
+const ROCK_WALL_HEIGHT = 120
 
 /** The wall consists of copies of the paths, one below the other. The lowest and darkest copy is painted first. */
 function paintRockWall(ground: Ground) {
   const { pen, plan } = ground
   const paths = pathMask(ground, { grow: 4 })
-  for (let depth = WALL_HEIGHT; depth > 0; depth -= 6) {
-    const rockColor = mixColors('#46566a', '#0b1119', depth / WALL_HEIGHT)
+  for (let depth = ROCK_WALL_HEIGHT; depth > 0; depth -= 6) {
+    const rockColor = mixColors('#46566a', '#0b1119', depth / ROCK_WALL_HEIGHT)
     pen.drawImage(coloredMask(paths, rockColor), 0, depth, plan.width, plan.height)
   }
 }

@@ -193,8 +193,8 @@ function drawMouth(pen: Pen, kind: Mouth) {
 }
 
 /**
- * Draws a sign of the mood, such as a tear or a heart. `phase` runs from 0 to 1 over the animation, `swing` from -1 to 1
- * and back.
+ * Draws a sign of the mood, such as a tear or a heart. `phase` runs from 0 to 1 over the animation, `swing` from -1 to
+ * 1 and back.
  */
 type DrawMoodSign = (pen: Pen, phase: number, swing: number) => void
 

@@ -3,7 +3,7 @@ import { render } from '../solid/render'
 import type { Vec } from '../solid/vector'
 
 const STONE = makeMaterial('#c9c2ae')
-const SHADED = makeMaterial('#a49d8b')
+const SHADED_STONE = makeMaterial('#a49d8b')
 const GOLD = makeMaterial('#e8b84e', 1)
 const JADE = makeMaterial('#5fb39c', 0.6)
 
@@ -29,9 +29,9 @@ function addRoundStep(mesh: Mesh, { from, to, radius, wall, top }: Step) {
  */
 export function pedestal() {
   const mesh = new Mesh()
-  const slabs: Pattern = around => (Math.floor(around * 16) % 2 ? STONE : SHADED)
+  const slabs: Pattern = around => (Math.floor(around * 16) % 2 ? STONE : SHADED_STONE)
   addRoundStep(mesh, { from: 0, to: 14, radius: 80, wall: slabs, top: STONE })
-  addRoundStep(mesh, { from: 14, to: 26, radius: 68, wall: STONE, top: SHADED })
+  addRoundStep(mesh, { from: 14, to: 26, radius: 68, wall: STONE, top: SHADED_STONE })
   addRoundStep(mesh, { from: 26, to: 32, radius: 60, wall: GOLD, top: GOLD })
   addRoundStep(mesh, { from: 32, to: 72, radius: 54, wall: slabs, top: STONE })
   addRoundStep(mesh, {

@@ -11,7 +11,7 @@ import {
   withReverb,
 } from './instruments'
 
-type Voice = (midi: number, seconds: number) => Sound
+type Instrument = (midi: number, seconds: number) => Sound
 
 /**
  * A tune in a scale of five notes. The melody lists steps of the scale, 0 being the lowest, each with its length in
@@ -27,9 +27,9 @@ interface Tune {
   melody: string
   barRoots: readonly number[]
   /** The instrument that plays the melody, verse by verse. Maps have two verses, since players stay there for hours. */
-  leads: readonly Voice[]
+  leads: readonly Instrument[]
   /** The instrument that answers the long notes of the melody. */
-  second: Voice
+  second: Instrument
   /**
    * The accompaniment of a bar: a note for each half beat, in steps above the root note. Negative numbers are rests.
    */
@@ -46,16 +46,16 @@ const brightScale = [0, 2, 4, 7, 9] as const
 const darkScale = [0, 3, 5, 7, 10] as const
 
 /** Two strings, an octave apart. They ring on after the note. */
-const zither: Voice = (midi, seconds) => {
+const zither: Instrument = (midi, seconds) => {
   const length = Math.max(1.8, seconds * 2.4)
   return mixSounds(length, [
     [0, pluckedString(midi, length, 0.55), 1.5],
     [0.012, pluckedString(midi + 12, length * 0.6, 0.4), 0.4],
   ])
 }
-const chime: Voice = midi => bell(midi + 12, 2.6)
+const chime: Instrument = midi => bell(midi + 12, 2.6)
 /** A flute holds its notes and would drown the strings at full volume. */
-const pipe: Voice = (midi, seconds) => flute(midi, seconds).map(value => value * 0.5)
+const pipe: Instrument = (midi, seconds) => flute(midi, seconds).map(value => value * 0.5)
 
 const tunes: Readonly<Record<keyof typeof music, Tune>> = {
   login: {
@@ -144,7 +144,7 @@ export function playTune(name: keyof typeof music): Sound {
 }
 
 /** The melody, and a second voice that answers long notes, two steps above them. */
-function playMelody(tune: Tune, lead: Voice, verseStart: number) {
+function playMelody(tune: Tune, lead: Instrument, verseStart: number) {
   const beat = 60 / tune.tempo
   const sounds: TimedSound[] = []
   let start = verseStart
