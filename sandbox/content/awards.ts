@@ -15,7 +15,7 @@ export const honour = (count: number): Award => [items.honour, count]
 export const IMMORTAL_RANK_COUNT = 10
 export const immortalRanks = numbersUpTo(IMMORTAL_RANK_COUNT)
 
-/** One reward for each immortal rank. Each rank adds half of the first rank's counts. */
+/** A reward for each immortal rank: `awards` for the first one, and half as much more with each further rank. */
 export function byImmortalRank(awards: readonly Award[]): Award[][] {
   return immortalRanks.map(rank =>
     awards.map(([id, count]): Award => [id, Math.round((count * (rank + 1)) / 2)]),

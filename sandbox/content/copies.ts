@@ -11,7 +11,7 @@ import { addText } from './texts/descriptions'
 /** An empty list, used only for the copy ids that its class defines. */
 export const copies = new CopyTemplateList()
 
-/** The monsters of copies, from the weakest to the strongest. Longer copies start over with the first. */
+/** The monsters of a copy's missions, from the weakest to the strongest. After the last one the list starts over. */
 export const COPY_MONSTERS = [
   monsters.bambooSprite,
   monsters.greyWolf,

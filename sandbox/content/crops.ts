@@ -1,6 +1,6 @@
 import { effects, GemKind, gemId, items } from './ids'
 
-const MINUTE = 60
+const SECONDS_PER_MINUTE = 60
 
 /** What one plot yields. The seed's card shows this name. */
 type Yield = readonly [itemId: number, name: string, count: number]
@@ -29,7 +29,7 @@ export const crops: readonly Crop[] = [
   {
     name: '灵芝',
     stages: effects.ganoderma,
-    ripeTime: 3 * MINUTE,
+    ripeTime: 3 * SECONDS_PER_MINUTE,
     yields: [
       [items.pillEssence, '丹药精华', 5],
       [items.petFood, '灵宠口粮', 1],
@@ -38,7 +38,7 @@ export const crops: readonly Crop[] = [
   {
     name: '紫玉参',
     stages: effects.ginseng,
-    ripeTime: 5 * MINUTE,
+    ripeTime: 5 * SECONDS_PER_MINUTE,
     yields: [
       [items.stoneShards, '强化石碎片', 5],
       [items.strengthStone, '强化石', 1],
@@ -47,7 +47,7 @@ export const crops: readonly Crop[] = [
   {
     name: '赤焰莲',
     stages: effects.fireLotus,
-    ripeTime: 10 * MINUTE,
+    ripeTime: 10 * SECONDS_PER_MINUTE,
     yields: [
       [items.gemShards, '宝石碎片', 5],
       [gemId(GemKind.attack, 1), '1级攻击宝石', 1],

@@ -4,19 +4,19 @@ import { styles } from './kit/styles'
 
 const { x: LEFT, y: BOTTOM, height } = TAB_AREA
 const TOP = BOTTOM + height
-const LEVEL_WIDTH = 406
-const ACTIVITIES = { x: LEFT + LEVEL_WIDTH + 12, width: 446 }
+const LEVEL_AREA_WIDTH = 406
+const ACTIVITIES = { x: LEFT + LEVEL_AREA_WIDTH + 12, width: 446 }
 const REWARD_BOXES_HEIGHT = 104
 
 export default panel(
   960,
   640,
   // The daily activity level, with six properties around a hexagon
-  imageSlot('bg', LEFT + LEVEL_WIDTH / 2, TOP - 145),
+  imageSlot('bg', LEFT + LEVEL_AREA_WIDTH / 2, TOP - 145),
   picture('flag/ui_strengthFlag', 180, 412, { scale: 0.8 }),
   label('fightValue', 212, 412, styles.heading),
   image('point_Icon', 'icon/ui_trialMark', 221, 524),
-  innerBoard(LEFT, 112, LEVEL_WIDTH, 144),
+  innerBoard(LEFT, 112, LEVEL_AREA_WIDTH, 144),
   [1, 2, 3, 4, 5, 6].map(i => {
     const x = LEFT + 14 + (i > 3 ? 196 : 0)
     const y = 230 - ((i - 1) % 3) * 46
@@ -30,7 +30,7 @@ export default panel(
   label('money2Label', LEFT + 98, 84, styles.text),
   text('每次消耗：', LEFT + 14, 48, styles.note),
   label('numLabel', LEFT + 118, 48, styles.text),
-  textButton('sendBtn', LEFT + LEVEL_WIDTH - 76, 64, { caption: '提 升', width: 150, kind: 'main' }),
+  textButton('sendBtn', LEFT + LEVEL_AREA_WIDTH - 76, 64, { caption: '提 升', width: 150, kind: 'main' }),
 
   // The activities that earn points
   text('今日活跃度：', ACTIVITIES.x, TOP - 14, styles.note),

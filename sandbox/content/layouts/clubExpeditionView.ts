@@ -6,7 +6,7 @@ import { styles } from './kit/styles'
 /** Nine bosses in two rows. The second row is shifted by half a column. */
 const ITEM = { width: 126, height: 150, spacing: 134 }
 const BOSSES_IN_FIRST_ROW = 5
-const placeOf = (i: number) =>
+const bossPlace = (i: number) =>
   i < BOSSES_IN_FIRST_ROW
     ? [12 + ITEM.spacing * i, 326]
     : [12 + ITEM.spacing * (i - BOSSES_IN_FIRST_ROW + 0.5), 166]
@@ -19,7 +19,7 @@ export default panel(
   background('bar/ui_bar17', 216, 484, 260, 40),
   label('tittleLabel', PAGE_LAYOUT.width / 2, 504, styles.heading, 'centre'),
   Array.from({ length: 9 }, (_, i) => {
-    const [x = 0, y = 0] = placeOf(i)
+    const [x = 0, y = 0] = bossPlace(i)
     return group(`bossItem${i + 1}`, x, y, ITEM.width, ITEM.height)
   }),
 

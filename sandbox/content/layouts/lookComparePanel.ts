@@ -2,13 +2,13 @@ import { background, box, group, imageSlot, label, list, panel, picture } from '
 import { styles } from './kit/styles'
 
 const [LEFT_PLAYER_X, RIGHT_PLAYER_X] = [159, 753]
-const HALF_WIDTH = 135
+const HALF_PLAYER_WIDTH = 135
 
 /** One of the two players, with his combat power above him. */
 const playerView = (place: number, x: number, pictureName: string) => [
-  imageSlot(pictureName, x, 241, { scale: 434 / 530, scaleX: (2 * HALF_WIDTH) / 420 }),
+  imageSlot(pictureName, x, 241, { scale: 434 / 530, scaleX: (2 * HALF_PLAYER_WIDTH) / 420 }),
   group(`playerView${place}`, x - 40, 130, 1, 1),
-  background('board/ui_board3', x - HALF_WIDTH + 8, 404, 2 * HALF_WIDTH - 16, 46),
+  background('board/ui_board3', x - HALF_PLAYER_WIDTH + 8, 404, 2 * HALF_PLAYER_WIDTH - 16, 46),
   picture('flag/ui_strengthFlag', x - 70, 427),
   label(`combatNum${place}`, x - 30, 427, styles.heading),
 ]
@@ -17,8 +17,8 @@ export default panel(
   960,
   640,
   imageSlot('imgTitle', 456, 506),
-  label('name1', LEFT_PLAYER_X - HALF_WIDTH + 14, 506, styles.heading, 'left', { room: 270 }),
-  label('name2', RIGHT_PLAYER_X + HALF_WIDTH - 14, 506, styles.heading, 'right', { room: 270 }),
+  label('name1', LEFT_PLAYER_X - HALF_PLAYER_WIDTH + 14, 506, styles.heading, 'left', { room: 270 }),
+  label('name2', RIGHT_PLAYER_X + HALF_PLAYER_WIDTH - 14, 506, styles.heading, 'right', { room: 270 }),
   box('addFriendBtn', 'board/ui_alphaBoard', 596, 568, 230, 66),
   picture('btn/ui_addFriendBtn', 790, 600),
   label('tipLabel', 752, 600, styles.text, 'right'),

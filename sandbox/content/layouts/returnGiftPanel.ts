@@ -4,12 +4,12 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [820, 590]
 const MIDDLE = WIDTH / 2
-const SIDE_WIDTH = 378
+const GIFT_WIDTH = 378
 
 // Two gifts with the same items. The right one has twice as many.
 const gifts = [
   { number: 1, cell: 'cell', button: 'leftBtn', x: 24 },
-  { number: 2, cell: 'tCell', button: 'rightBtn', x: WIDTH - 24 - SIDE_WIDTH },
+  { number: 2, cell: 'tCell', button: 'rightBtn', x: WIDTH - 24 - GIFT_WIDTH },
 ]
 
 export default panel(
@@ -18,9 +18,9 @@ export default panel(
   background('board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
   imageSlot('imgTitle', MIDDLE, 542),
   gifts.map(({ number, cell, button: name, x }) => {
-    const middle = x + SIDE_WIDTH / 2
+    const middle = x + GIFT_WIDTH / 2
     return [
-      innerBoard(x, 104, SIDE_WIDTH, 398),
+      innerBoard(x, 104, GIFT_WIDTH, 398),
       imageSlot(`imgAward${number}`, middle, 470),
       label(`labExp${number}`, middle - 20, 420, styles.text, 'right', { text: '经验' }),
       label(`expNum${number}`, middle - 6, 420, styles.heading),

@@ -5,11 +5,11 @@ import { loadAll } from '../../../found'
 import type { Product } from '../../../Product'
 import { deflated } from '../../packed'
 
-const FOLDER = new URL('..', import.meta.url)
+const LAYOUT_FOLDER = new URL('..', import.meta.url)
 
 /** All layouts of the folder, by the name that the client uses for them. */
 export async function readLayouts() {
-  const layouts = await loadAll<UIDataII>(await filesIn(FOLDER))
+  const layouts = await loadAll<UIDataII>(await filesIn(LAYOUT_FOLDER))
   return new Map([...layouts].map(([file, layout]) => [file.replace('.ts', '.ExportJson'), layout]))
 }
 

@@ -20,10 +20,10 @@ const clubTreeRows = rows(
   })),
 )
 
-const HOUR = 3600
+const SECONDS_PER_HOUR = 3600
 
 const treasureBaseRows = rows(FamilyTreasuresBaseTemplateInfo, [
-  { id: 1, wabao_times: 5, wabao_cd: HOUR, help_times: 10, fresh_cd: HOUR },
+  { id: 1, wabao_times: 5, wabao_cd: SECONDS_PER_HOUR, help_times: 10, fresh_cd: SECONDS_PER_HOUR },
 ])
 
 /**
@@ -40,11 +40,11 @@ const treasureBoxRows = rows(
     stage: i + 1,
     name,
     icon,
-    need_time: 2 * HOUR * (i + 1),
+    need_time: 2 * SECONDS_PER_HOUR * (i + 1),
     common_award: [[award, 1], copper(20000 * (i + 1)), [items.strengthStone, 5 * (i + 1)]],
     cost_per_10: 50 * (i + 1),
     wabao_cost: price,
-    help_cd: HOUR / 2,
+    help_cd: SECONDS_PER_HOUR / 2,
   })),
 )
 

@@ -124,23 +124,23 @@ const advanceRows = companionStages.map(progress => {
 // ---- souls
 
 const SOUL_ROUNDS = [1, 2, 3, 4, 5, 6]
-const LEVELS_PER_ROUND = 8
+const LEVELS_PER_SOUL_ROUND = 8
 const FIGHT_PER_SOUL_LEVEL = 100
 /** How the combat power of a soul is split among properties, in percent. */
 const SOUL_SHARES = toProperties([PU_GONG, 40], [PU_FANG, 30], [SHENG_MING, 30])
 
 /**
- * The souls of the companions, with a row for each round of levels. `baseFight` is the combat power from all earlier
- * rounds.
+ * The souls of the companions, with a row for each round of eight levels. `baseFight` is the combat power from all
+ * earlier rounds.
  */
 const soulRows = companionStages.flatMap(({ kind }) =>
   rows(
     HunPoTemplateInfo,
     SOUL_ROUNDS.map(round => ({
-      level: LEVELS_PER_ROUND * round,
+      level: LEVELS_PER_SOUL_ROUND * round,
       type: companions[kind].type,
       growth: {
-        baseFight: (LEVELS_PER_ROUND * FIGHT_PER_SOUL_LEVEL * round * (round - 1)) / 2,
+        baseFight: (LEVELS_PER_SOUL_ROUND * FIGHT_PER_SOUL_LEVEL * round * (round - 1)) / 2,
         perFight: FIGHT_PER_SOUL_LEVEL * round,
         attList: SOUL_SHARES,
       },

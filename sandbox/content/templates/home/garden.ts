@@ -77,7 +77,7 @@ export const seedRows = rows(
   })),
 )
 
-const PET_LEVELS = 10
+const MAX_PET_LEVEL = 10
 const [, cub, grown, nineTails] = effects.homePets
 /** The middle of the nest. */
 const NEST = { x: 100, y: 52 }
@@ -96,7 +96,7 @@ function petEffectAt(level: number) {
 /** The pet gains levels when it is fed. Its look changes at level 4 and at level 8. */
 const homePetRows = rows(
   HomePetTemplateInfo,
-  numbersUpTo(PET_LEVELS).map(level => {
+  numbersUpTo(MAX_PET_LEVEL).map(level => {
     const size = 120 + level * 2
     return {
       level,

@@ -36,13 +36,13 @@ const itemRows = GEMS.flatMap(({ name, icon }, i) =>
   ),
 )
 
-const MAX_LEVEL = 10
+const MAX_GEM_LEVEL = 10
 
 /** The levels of the gems in the slots of the equipment. */
 const levelRows = GEMS.flatMap(({ property, perLevel, icon }, i) =>
   rows(
     BaoShiTemplateInfo,
-    numbersUpTo(MAX_LEVEL).map(level => ({
+    numbersUpTo(MAX_GEM_LEVEL).map(level => ({
       id: gemId(i + 1, level),
       type: i + 1,
       level,

@@ -10,10 +10,15 @@ export const levelRange = (lowest: number, highest = NO_MAX_LEVEL) => [
 ]
 
 /** The size of the area around the square in which fighting is forbidden. */
-const SAFE_WIDTH = 1000
+const SAFE_AREA_WIDTH = 1000
 
 function squareAround({ x, y }: { x: number; y: number }) {
-  return { x: x - SAFE_WIDTH / 2, y: y - SAFE_WIDTH / 2, width: SAFE_WIDTH, height: SAFE_WIDTH }
+  return {
+    x: x - SAFE_AREA_WIDTH / 2,
+    y: y - SAFE_AREA_WIDTH / 2,
+    width: SAFE_AREA_WIDTH,
+    height: SAFE_AREA_WIDTH,
+  }
 }
 
 const { ghostHall, golemBridge, throne } = cavePlaces
