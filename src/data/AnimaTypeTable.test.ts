@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest'
 import { AnimaTypeTable as animas } from './AnimaTypeTable'
 import { DirType } from './DirType'
 
-describe('the frames of an animation', () => {
+describe('frames', () => {
   test.each([
     ['a standing player from behind', animas.playerStand1, 0, DirType.leftTop, '400.png'],
     ['a standing player from the front', animas.playerStand1, 0, DirType.bottom, '200.png'],
@@ -11,11 +11,11 @@ describe('the frames of an animation', () => {
     ['the second frame of an attack after five ticks', animas.playerAttack, 5, DirType.rightTop, '401.png'],
     ['the last frame of an attack at its end', animas.playerAttack, 165, DirType.rightBottom, '227.png'],
     ['a riding player', animas.playerWalk2, 5, DirType.rightTop, '405.png'],
-  ])('show %s', (_name, anima, index, direction, suffix) => {
+  ])('the frames show %s', (_name, anima, index, direction, suffix) => {
     expect(anima.getFrames(index, direction)).toEqual([suffix, suffix, suffix, suffix])
   })
 
-  test('show an NPC from the front when it looks away', () => {
+  test('the frames show an NPC from the front even when it looks away', () => {
     expect(animas.npcStand.getFrames(3, DirType.leftTop)).toEqual(['003.png'])
   })
 })

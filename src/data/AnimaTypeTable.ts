@@ -56,6 +56,7 @@ function attackSequence() {
   return bothDirections(sequence)
 }
 
+/** All layers of a player have the same frames: body, weapon, mount and wings. */
 function playerLayers(suffixes: FrameSuffixes) {
   return Array<FrameSuffixes>(PLAYER_LAYER_COUNT).fill(suffixes)
 }

@@ -24,7 +24,7 @@ export const CommonStaticType = {
   mapBlock_full: 100, // walkable
   mapBlock_alpha: 200, // walkable, and characters are drawn translucent
 
-  // When a file that nothing uses any more leaves the memory
+  // When a file is removed from memory after its last use
   source_neverClear: 0, // never
   source_clearImmedia: 1, // at once
   source_clearOneM: 2, // after two minutes

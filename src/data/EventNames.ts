@@ -136,7 +136,8 @@ export const EventNames = {
   sceneInfo_selectAttackTarget: 104026, // the player asks for another target
   sceneInfo_chenZhuUpdate: 104027, // the statue of the city king
 
-  // Events of counters and daily limits, sent by `statInfo`. The counter of a ware sends `stat_shopItem_update`
+  // Events of counters and daily limits, sent by `statInfo`. The purchase counter of a shop item sends
+  // `stat_shopItem_update`
   stat_online_update: 105001,
   stat_shopItem_update: 105002,
   stat_shopList_update: 105003,

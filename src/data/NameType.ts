@@ -91,8 +91,8 @@ export const NameType = {
   },
 
   /**
-   * The number for a label whose pictures 0 to 9 show the numerals 一 to 十, so that it reads as `n`: 15 becomes 94,
-   * which shows 十五.
+   * For number labels that draw the digits 0 to 9 as 一 to 十: the digits that read as `n` there. For 15 these are 94,
+   * drawn as 十五.
    */
   getChineseNumber(n: number) {
     if (n % 10 === 0) return Math.max(n - 1, 0)

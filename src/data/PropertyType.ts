@@ -43,7 +43,7 @@ export const PropertyType = {
   /** The percent properties. */
   perPropertyIdList: [3, 4, 5, 6, 25, 26, 7] as readonly number[],
 
-  /** A property without a name shows its id. */
+  /** The name of a property, or its id if it has no name. */
   getNameByType(propertyId: number) {
     return getText(`common.propertyName${propertyId}`) || String(propertyId)
   },

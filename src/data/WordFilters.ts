@@ -25,7 +25,7 @@ export class WordFilters extends EventDispatcher {
   private _fenghaoList: string[] = [] // words that the server blocks; empty until it sends them
 
   private chatPatterns: RegExp[] = []
-  private vipPatterns: RegExp[] = []
+  private nonVipPatterns: RegExp[] = []
 
   initData(datas: ByteArray) {
     const _unused = datas.readInt()
@@ -38,7 +38,7 @@ export class WordFilters extends EventDispatcher {
     this._cantChatFilters = toWords(datas.readIntString(), ',')
     this._fenghaoList = []
     this.chatPatterns = this._chatFilters.map(toPattern)
-    this.vipPatterns = this._vipChatFilters.map(toPattern)
+    this.nonVipPatterns = this._vipChatFilters.map(toPattern)
   }
 
   /** The width of a text: Chinese characters count twice. */
@@ -85,7 +85,7 @@ export class WordFilters extends EventDispatcher {
     if (!this.areCharactersAllowed(text)) return null
     for (const pattern of this.chatPatterns) text = text.replace(pattern, '*')
     if (isVip) return text
-    for (const pattern of this.vipPatterns) text = text.replace(pattern, '*')
+    for (const pattern of this.nonVipPatterns) text = text.replace(pattern, '*')
     return text
   }
 

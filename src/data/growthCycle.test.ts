@@ -19,7 +19,7 @@ test.each([
   expect(sumGains(ranges, 7, level)).toEqual(sums)
 })
 
-test('a round of levels that ends in the next range has the gains of that range', () => {
+test('levels 8 to 14 add what the second range says, although it begins at level 11', () => {
   const uneven = [{ lastLevel: 10, gainsByProperty: each(1) }, ranges[1]]
   expect(sumGains(uneven, 7, 14)).toEqual([101, 101, 101, 101, 101, 101, 101])
 })

@@ -1,6 +1,9 @@
 import type { PropertyValue } from './PropertyValue'
 
-/** Levels up to `lastLevel`. Each of them raises one property, by the amount that `gainsByProperty` has for it. */
+/**
+ * A range of levels that ends with `lastLevel`. Each level raises one property, by the amount that `gainsByProperty`
+ * has for it.
+ */
 export interface LevelRange {
   lastLevel: number
   gainsByProperty: readonly PropertyValue[]
@@ -18,9 +21,9 @@ export function sumGains(ranges: readonly LevelRange[], propertyCount: number, l
 }
 
 /**
- * What one property has gained when levels have raised it `timesRaised` times. Each round of levels raises every
- * property once. A round that a range does not complete has the gains of the next range. After the last range it does
- * not count.
+ * What one property has gained when levels have raised it `timesRaised` times. A round is a run of levels that raises
+ * each property once. If it begins in one range and ends in the next, all its levels have the gains of the next range.
+ * A round that ends above the last range adds nothing.
  */
 function sumGainsOfProperty(
   ranges: readonly LevelRange[],

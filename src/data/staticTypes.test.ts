@@ -87,7 +87,7 @@ test.each([
   [30, 1, 24750, 330],
   [50, 2, (25000 + 7500 + 8000 + 6000 + 4000 + 2000) * 3, 1050],
 ])(
-  'appearance equipment of star %i, quality %i has the combat power %i and smelts to %i',
+  'appearance equipment (star %i, quality %i): combat power %i, %i furnace experience',
   (star, quality, fight, value) => {
     expect(CategoryType.getWaiXingFight(star, quality)).toBe(fight)
     expect(CategoryType.getWaiXingEquipRongLianByQuality(star, quality)).toBe(value)
@@ -131,7 +131,7 @@ test.each([
   [20, 19, '二十'],
   [21, 190, '二十一'],
   [99, 898, '九十九'],
-])('%i is shown by the label digits %i and by the text "%s"', (n, digits, text) => {
+])('the number %i has the label digits %i and the Chinese text "%s"', (n, digits, text) => {
   expect(NameType.getChineseNumber(n)).toBe(digits)
   expect(NameType.getChineseNumber2(n)).toBe(text)
 })

@@ -256,7 +256,7 @@ test('with six befriended bots, an egg hatches on the fourth day by its owner’
   ])
 })
 
-test('a crop that became ripe while its owner was offline is safe for the first minute', () => {
+test('bots steal a ripe crop only once its owner has been online for a minute', () => {
   const { role } = world.bots.find(each => each.role.self.level >= 60)!
   befriend(lin.role, role)
   act(lin, 'plant', SEED)

@@ -8,7 +8,7 @@ const STARS_PER_STAGE = 5
 
 /** A star of a companion: the properties that it gives, and the items that it costs. */
 export class AdvanceStarInfo extends wireRecord({
-  /** The number of the star, counted from the companion's first stage. */
+  /** The place of the star among all stars of the companion, from 1 on. */
   starIndex: i16,
   baseAttrs: propertyList,
   needItems: itemList,
@@ -36,7 +36,7 @@ export class AdvanceStageInfo extends wireRecord({
     return this
   }
 
-  /** The number of the stage, from 1 on; 0 for a stage without stars. */
+  /** The place of the stage among the companion's stages, from 1 on; 0 for a stage without stars. */
   get stage() {
     return Math.ceil((this.stars[0]?.starIndex ?? 0) / STARS_PER_STAGE)
   }
@@ -100,22 +100,22 @@ export class AdvanceTemplateList extends TemplateList {
     return this.list.get(type)?.maxStages ?? 0
   }
 
-  /** The number of the stage to which a star belongs, from 1 on. */
+  /** The stage to which a star belongs, from 1 on. */
   getStageByStar(star: number) {
     return Math.ceil(star / STARS_PER_STAGE)
   }
 
-  /** The number of stars at the end of a stage. */
+  /** How many stars a companion has at the end of a stage, with those of all stages before it. */
   getTotalStarByStage(stage: number) {
     return stage * STARS_PER_STAGE
   }
 
-  /** The number of a star within its stage, from 1 on; 0 without any star. */
+  /** How many stars a companion with `starCount` stars has in its current stage: 1 to 5, or 0 without any star. */
   getCurrentStar(starCount: number) {
     return starCount > 0 ? ((starCount - 1) % STARS_PER_STAGE) + 1 : 0
   }
 
-  /** The number of stars in a stage, which is always the same. */
+  /** How many stars a stage has, which is the same for all stages. */
   getCurTotalStar(_stage: number) {
     return STARS_PER_STAGE
   }

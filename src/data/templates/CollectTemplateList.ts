@@ -29,7 +29,7 @@ export class CollectTemplateInfo extends wireRecord({
   /** 0 stands for the map on which the player is. */
   mapId: i32,
   places: pointList,
-  /** Whether the player goes on to the next collect point of this kind by himself. */
+  /** Whether the character automatically goes on to the next collect point of this kind. */
   canAFK: bool,
   quality: i8, // unused
   minLevel: i16,

@@ -55,8 +55,8 @@ export class CopyTemplateInfo extends wireRecord({
   }
 
   /**
-   * The number of missions that the player has finished before his next one. Id 0 stands for the first mission, an
-   * unknown id means that all are done.
+   * How many missions the player has finished. `nextMissionId` is the one that he plays next: 0 stands for the first
+   * mission, and an unknown id means that he has finished all.
    */
   countDone(nextMissionId = 0) {
     const index = this.missions.findIndex(({ id }) => id === nextMissionId)
@@ -164,14 +164,14 @@ const EVENTS_BY_COPY: Readonly<Record<number, readonly number[]>> = {
   [EventCopy.peoplesBoss]: [TimedEvent.peoplesBoss, TimedEvent.eveningBoss],
 }
 
-/** Copies without a text of their own ask with this one before the player leaves. */
+/** The question before the player leaves a copy that has no text of its own. */
 const DEFAULT_EXIT_TEXT_ID = 1002
 
 function getRule(rule: keyof Rules, copyId: number) {
   return RULES_BY_COPY[copyId]?.[rule] ?? DEFAULT_RULES[rule]
 }
 
-/** The copies and their rules. For maps that are not copies, ask for the rules with an id that no copy has. */
+/** The copies and their rules. For the rules of other maps, pass an id that no copy has. */
 export class CopyTemplateList extends TemplateList {
   readonly YAOTA_COPYID = 10003 // the demon tower
   readonly TONGTIAN_COPYID = 10004 // the sky tower

@@ -27,9 +27,9 @@ const growthText = mapped(
 )
 
 /**
- * The levels up to `level` of a companion soul, a marriage ring or a brotherhood token. For a soul, `attList` has the
- * percentages by which its combat power is split among the properties. For a ring or a token, it has what each level
- * adds.
+ * A range of levels that ends with `level`, for companion souls, marriage rings or brotherhood tokens. For a soul,
+ * `attList` has the percentages by which its combat power is split among the properties. For a ring or a token, it has
+ * what each level adds.
  */
 export class HunPoTemplateInfo extends wireRecord({
   level: i32,
@@ -141,7 +141,7 @@ export class HunPoTemplateList extends TemplateList {
     return totals
   }
 
-  /** The range of a level. Levels outside of all ranges have the first or the last one. */
+  /** The range that contains a level, or the nearest range if none does. */
   private getNearestRange(type: number, level: number) {
     const ranges = this.getLevelRanges(type)
     if (level <= 0) return ranges[0]

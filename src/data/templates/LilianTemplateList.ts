@@ -40,7 +40,7 @@ export class LilianTemplateList extends TemplateList {
     this.list.sort((a, b) => a.maxLevel - b.maxLevel)
   }
 
-  /** The range of the level that follows `level`. */
+  /** The range that contains the next level after `level`. */
   getInfoByLevel(level: number) {
     return this.list.find(({ maxLevel }) => maxLevel > level)
   }

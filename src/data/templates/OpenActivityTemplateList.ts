@@ -31,6 +31,7 @@ export class OpenActivityTemplateInfo extends wireRecord({
   agentIdList: str, // unused
   property1: str, // unused
 }) {
+  /** The reward, or that of the first range of ranks. */
   get awardList() {
     return this.awardGroups[0] ?? []
   }
@@ -78,7 +79,7 @@ export class OpenActivityTemplateList extends TemplateList {
       if (info.weeks === today) this.addWeekly(info)
       if (info.weeks === 0 && now >= info.beginDate && now < info.endDate) {
         const secondsLeft = Math.min(info.endDate, serverEnd) - now
-        this.addRunning(info, secondsLeft <= serverTime.secondsOfDay)
+        this.addRunningEvent(info, secondsLeft <= serverTime.secondsOfDay)
       }
     }
   }
@@ -89,7 +90,7 @@ export class OpenActivityTemplateList extends TemplateList {
     this.addTab(info, isNewTab)
   }
 
-  private addRunning(info: OpenActivityTemplateInfo, endsSoon: boolean) {
+  private addRunningEvent(info: OpenActivityTemplateInfo, endsSoon: boolean) {
     if (info.showType === LOGIN_GIFT_TYPE) this.loginGiftList.push(info)
     else if (info.showType === RECHARGE_GIFT_TYPE) this.openLeiChongList.push(info)
     else if (info.showType >= 1 && info.showType <= LAST_TAB_TYPE) this.addTab(info, endsSoon)

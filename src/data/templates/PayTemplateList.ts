@@ -30,7 +30,7 @@ export class PayTemplateInfo extends wireRecord({
   gift_yuanbao: i32,
   /** In yuan. */
   price: i32,
-  /** The page of the gift panel that shows a gift pack; 0 is none. */
+  /** Gift packs with the same number share a tile in the gift panel; those with 0 have no tile. */
   sort: i8,
   pic: str,
   /** The product's id in the application's store. */

@@ -54,7 +54,7 @@ test('each type of task has a short name for the task tracker', () => {
   expect(names).toEqual(['[主]', '[支]', '[环]', '[族]', '[引]'])
 })
 
-test('an unfinished task runs its triggers for acceptance again, other tasks run their own', () => {
+test('an unfinished task runs its acceptTriggers again, a finished one its finishTrigger', () => {
   const step = (action: number) => [filled(TriggerInfo, { action, params: [0, 0, 0, 0] })]
   const table = fillTable(new TaskTemplateList(), [
     filled(TaskTemplateInfo, {

@@ -10,6 +10,7 @@ export class VipTemplateInfo extends wireRecord({
   propAdd: propertyList,
   /** The total of payments at which the level is reached. */
   maxExp: num64,
+  /** The gift that a player can claim once at this level. */
   awardList: itemList,
 }) {
   /** The number of privileges that the level has. A value of 0 stands for none. */

@@ -9,7 +9,7 @@ export class WuhunTemplateInfo
     level: i32,
     attList: propertyList,
     needLevel: i32, // unused
-    /** The copper for a level in the first round. In the n-th round a level costs n times as much. */
+    /** A level costs this much copper, times 1 for levels 1 to 7, times 2 for levels 8 to 14, and so on. */
     needCopper: i32,
   })
   implements LevelRange
@@ -43,7 +43,7 @@ export class WuhunTemplateList extends TemplateList {
     this.list.sort((a, b) => a.level - b.level)
   }
 
-  /** The range of the level that follows `level`. */
+  /** The range that contains the next level after `level`. */
   getInfoByLevel(level: number) {
     return this.list.find(info => info.level > level)
   }
@@ -64,7 +64,7 @@ export class WuhunTemplateList extends TemplateList {
     return sumGains(this.list, this.levelPerRound, level)
   }
 
-  /** Logs the index of the property that the level raises, and the ranges up to the one that contains the level. */
+  /** Logs the level, the index of the property that it raises, and the ranges that are searched for it. */
   private logSearch(nextLevel: number) {
     console.log('获取下等级属性', nextLevel)
     console.log('圈序号', (nextLevel - 1) % this.levelPerRound)

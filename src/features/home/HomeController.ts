@@ -22,9 +22,9 @@ const views = {
   homeHuntView: HomeHuntView,
 } satisfies Partial<Record<keyof HomeModule, new (controller: HomeController) => QVPanel>>
 
-type Slot = keyof typeof views
+type PanelName = keyof typeof views
 
-/** Opens the panels of the garden, each at most once. */
+/** Opens the panels of the garden. Each panel is open only once at a time. */
 export class HomeController {
   constructor(private readonly homeModule: HomeModule) {
     facade.dispatcher.addEventListener(
@@ -63,14 +63,14 @@ export class HomeController {
     this.show('homeLianDanRewardView')
   }
 
-  private show(slot: Slot) {
-    const view = this.homeModule[slot] ?? new views[slot](this)
-    this.homeModule[slot] = view
+  private show(name: PanelName) {
+    const view = this.homeModule[name] ?? new views[name](this)
+    this.homeModule[name] = view
     facade.layerManager.showPanel(view)
   }
 
   private panelClose(panel: unknown) {
-    const slot = (Object.keys(views) as Slot[]).find(name => this.homeModule[name] === panel)
-    if (slot) this.homeModule[slot] = null
+    const closedName = (Object.keys(views) as PanelName[]).find(name => this.homeModule[name] === panel)
+    if (closedName) this.homeModule[closedName] = null
   }
 }

@@ -57,8 +57,8 @@ export class HomeInfo extends EventDispatcher {
 
   updateHomeInfo(bytes: ByteArray) {
     const home = new records.HomeRecord().readFrom(bytes)
-    showGain('增加仙园经验', this.homeExp, home.homeExp)
-    showGain('增加灵宠成长经验', this.feedNum, home.feedNum)
+    showExperienceGain('增加仙园经验', this.homeExp, home.homeExp)
+    showExperienceGain('增加灵宠成长经验', this.feedNum, home.feedNum)
     this.setHome(home)
     this.tell(EventNames.home_infoUpdate)
     this.friendInfoSort()
@@ -124,7 +124,7 @@ export class HomeInfo extends EventDispatcher {
     return getRipeTime(this)
   }
 
-  isPetAwake() {
+  isPetHatched() {
     return this.caressNum >= gameData.allTemplates.homeTemplateList.MAX_CARESS_COUNT
   }
 
@@ -136,14 +136,15 @@ export class HomeInfo extends EventDispatcher {
     return getServerDay(getNow()) > getServerDay(this.caressTime)
   }
 
-  getPlantsLeft() {
+  countSowingsLeft() {
     return gameData.allTemplates.homeTemplateList.MAX_FLANT - this.plantCount
   }
 
-  getHuntsLeft() {
+  countHuntsLeft() {
     return gameData.allTemplates.homeTemplateList.MAX_HUNT - this.huntCount
   }
 
+  /** Whether the garden has the level for hunts. */
   canPetHunt() {
     return this.homeLevel >= MIN_GARDEN_LEVEL_TO_HUNT
   }
@@ -194,10 +195,10 @@ export class HomeInfo extends EventDispatcher {
 
   /** Whether the player can stroke or feed his pet, send it on a hunt, or claim what it has hunted. */
   getPetTip() {
-    if (!this.isPetAwake()) return this.getCanCaress()
+    if (!this.isPetHatched()) return this.getCanCaress()
     if (this.countPetFood() > 0) return true
     if (!this.canPetHunt()) return false
-    return this.huntType > 0 ? this.huntTime <= getNow() : this.getHuntsLeft() > 0
+    return this.huntType > 0 ? this.huntTime <= getNow() : this.countHuntsLeft() > 0
   }
 
   /** Whether the player can do something in the garden of a friend or club member. */
@@ -207,7 +208,7 @@ export class HomeInfo extends EventDispatcher {
 
   /** Whether the field can be harvested, watered or sown. */
   private canTendField() {
-    return this.seedId > 0 ? isRipe(this) || isDry(this) : this.getPlantsLeft() > 0
+    return this.seedId > 0 ? isRipe(this) || isDry(this) : this.countSowingsLeft() > 0
   }
 
   private setHome({ items, steals, caressed, fed, ...fields }: records.HomeRecord) {
@@ -239,6 +240,6 @@ function getServerDay(seconds: number) {
   return Math.floor((seconds - gameData.openServerTime) / gameData.serverTime.secondsOfDay)
 }
 
-function showGain(text: string, before: number, now: number) {
+function showExperienceGain(text: string, before: number, now: number) {
   if (before !== UNKNOWN && now > before) facade.tipsManager.quickTip.show(`${text}${now - before}`)
 }

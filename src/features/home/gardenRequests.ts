@@ -6,7 +6,7 @@ import { GardenAction } from './homeMessages'
 export interface ActionOptions {
   /** See `GardenAction`. */
   argument?: number
-  /** Disabled until the server has answered. */
+  /** The layout name of a button that is disabled until the server has answered. */
   button?: string
   /** Called after the reply. Returns a tip for the player, or null if the action had no effect. */
   getTip?: () => string | null

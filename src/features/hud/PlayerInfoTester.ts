@@ -198,7 +198,7 @@ export class PlayerInfoTester extends ReminderCounters {
     this.checkOnWithDelay(gameData.itemInfoList, EventNames.common_itemCountUpdate, ITEM_CHECKS)
     this.checkOnWithDelay(self.moneyInfo, EventNames.playerInfo_moneyUpdate, MONEY_CHECKS)
     this.checkOn(self, EventNames.playerInfo_levelUpdate, LEVEL_CHECKS)
-    // The delayed check also counts the bags anew, since the new level may let the player use more of his items.
+    // The delayed check also counts the items in the bags anew, since the new level may let the player use more.
     this.checkOnWithDelay(self, EventNames.playerInfo_levelUpdate, ITEM_CHECKS)
     this.checkOn(self, EventNames.playerInfo_xianweiUpdate, [welfare.checkRecover])
     this.checkOn(self, EventNames.playerInfo_vipUpdate, [welfare.checkVipGift])
@@ -286,7 +286,7 @@ export class PlayerInfoTester extends ReminderCounters {
 
   private runDelayedChecks(checks: readonly Check[]) {
     this.delayedChecks.delete(checks)
-    if (checks === ITEM_CHECKS) this.countBags()
+    if (checks === ITEM_CHECKS) this.countBagItems()
     this.check(checks)
   }
 
@@ -308,9 +308,9 @@ export class PlayerInfoTester extends ReminderCounters {
     facade.dispatcher.tell(EventNames.common_popData, ReminderType[name])
   }
 
-  /** Counts the bags and asks the server to equip pieces into empty slots. */
-  private countBags() {
-    this.bag = BagTally.countBags()
+  /** Counts the items in the bags, and asks the server to put equipment into empty slots. */
+  private countBagItems() {
+    this.bag = BagTally.countBagItems()
     facade.dispatcher.tell(EventNames.common_testerItemUpdate)
     for (const { bagType, id } of this.bag.equipsForEmptySlots.values()) {
       facade.selfDataMessageSender.sendMoveEquip(bagType, id)

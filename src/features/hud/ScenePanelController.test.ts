@@ -81,7 +81,7 @@ const getPanels = () => namesOn(facade.layerManager.panelLayer)
 const findPanel = (name: string) => facade.layerManager.panelLayer.getChildByName(name) as QVPanel
 
 describe('panels', () => {
-  test('get the controller, and are made again only after they were closed', () => {
+  test('a panel gets the controller, and a second one is made only after it was closed', () => {
     controller.showMailPanel()
     controller.showMailPanel()
     const first = findPanel('MailPanel')
@@ -92,7 +92,7 @@ describe('panels', () => {
     expect(findPanel('MailPanel')).not.toBe(first)
   })
 
-  test('open by an event, with its data, and close by another event', () => {
+  test('one event opens the chat panel with the event’s data, another one closes it', () => {
     tell(EventNames.common_showChatPanel, 3)
     tell(EventNames.common_showChatPanel, 4)
     expect(findPanel('ChatPanel')).toMatchObject({ made: [controller, 3], x: gameData.winWidth - 480, y: 0 })
@@ -100,14 +100,14 @@ describe('panels', () => {
     expect(getPanels()).toEqual([])
   })
 
-  test('that no feature provides are not opened', () => {
+  test('a panel that no feature provides is not opened', () => {
     controller.showGmPanel()
     tell(EventNames.panel_open_waiXingChongJie)
     tell(EventNames.warPlacePanel, 2)
     expect(getPanels()).toEqual([])
   })
 
-  test('outside the stack of panels are closed at logout', () => {
+  test('panels outside the stack of panels are closed at logout', () => {
     const { topLayer, mainMenuLayer } = facade.layerManager
     tell(EventNames.open_xianWeiUpLevelPanel, 4)
     tell(EventNames.open_xianWeiUpLevelPanel, 5)
@@ -121,8 +121,8 @@ describe('panels', () => {
   })
 })
 
-describe('the number panel', () => {
-  test('opens only once for two requests', async () => {
+describe('number panel', () => {
+  test('two requests open the number panel only once', async () => {
     needContent()
     await loadInterface()
     const template = gameData.allTemplates.itemTemplateList.getItem(items.copper)!
@@ -143,7 +143,7 @@ describe('the number panel', () => {
   })
 })
 
-describe('in place of the task tracker', () => {
+describe('task tracker and follow panels', () => {
   test.each<[copyId: number, mapId: number, panel: string, top: number, made?: number]>([
     [NO_COPY, 4001, 'WorldBossFollowPanel', 383, 4001],
     [-1, 4036, 'WorldBossFollowPanel', 383, 4036],
@@ -177,7 +177,7 @@ test('a kill streak is shown from the second kill on, until the player enters an
   expect(namesOn(facade.layerManager.mainMenuLayer)).toEqual(['SceneTaskPanel'])
 })
 
-describe('a dialogue or a congratulation', () => {
+describe('dialogues and congratulations', () => {
   const offer = () => {
     tell(EventNames.guide_npcTalkView, '50100')
     tell(EventNames.open_xianWeiUpLevelPanel, 4)
@@ -185,7 +185,7 @@ describe('a dialogue or a congratulation', () => {
     return [...getPanels(), ...namesOn(facade.layerManager.topLayer)]
   }
 
-  test('waits until a dead player has revived', () => {
+  test('a dialogue and a congratulation wait until a dead player has revived', () => {
     controller.showRelivePanel()
     expect(offer()).toEqual(['RelivePanel'])
     controller.hideRelivePanel()
@@ -196,7 +196,7 @@ describe('a dialogue or a congratulation', () => {
     ])
   })
 
-  test('does not open without a connection, and only the congratulation opens after the copy was left', () => {
+  test('nothing opens offline, and only a congratulation opens after the copy was left', () => {
     const { isConnect } = facade.messageManager
     vi.mocked(isConnect).mockReturnValue(false)
     expect(offer()).toEqual([])
@@ -216,11 +216,11 @@ describe('a dialogue or a congratulation', () => {
   })
 })
 
-describe('the menu', () => {
+describe('menu', () => {
   const isHidden = () => calls.findLast(([call]) => call === 'show' || call === 'hide')?.[0] === 'hide'
   const isTaskHidden = () => !controller.sceneTaskPanel!.visible
 
-  test('is hidden until both the dialogue and the welcome panel are closed', () => {
+  test('the menu is hidden until both the dialogue and the welcome panel are closed', () => {
     tell(EventNames.guide_npcTalkView, '50100')
     tell(EventNames.guide_npcTalkView, '50200')
     expect(calls.filter(([call]) => call === 'setInfo')).toEqual([
@@ -235,7 +235,7 @@ describe('the menu', () => {
     expect([isHidden(), isTaskHidden()]).toEqual([false, false])
   })
 
-  test('stays visible when a dialogue has no text', () => {
+  test('the menu stays visible when a dialogue has no text', () => {
     const talk = facade.panels.make('NewlyCopyTalkView', controller)!
     vi.spyOn(Object.getPrototypeOf(talk), 'setInfo').mockImplementation(function (this: QVPanel) {
       this.dispose()
@@ -245,18 +245,18 @@ describe('the menu', () => {
   })
 })
 
-describe('the result of a copy', () => {
+describe('results of copies', () => {
   test.each<[call: string, copyId: number]>([
     ['initData', HERBS],
     ['initWarOfKings', WAR_OF_KINGS],
     ['initWuShen', WAR_OF_GODS],
-  ])('is passed to %s of its panel after copy %i', (call, copyId) => {
+  ])('method %s of the result panel gets the result of copy %i', (call, copyId) => {
     const result = bytes('01')
     tell(EventNames.copy_showComplatePanel, [copyId, result])
     expect(calls).toContainEqual(call === 'initData' ? [call, copyId, result] : [call, result])
   })
 
-  test('is dropped while another result is open', () => {
+  test('the result of a copy is dropped while another result is open', () => {
     const duel = [true, 5, 100, 20, []] as const
     tell(EventNames.copy_showComplatePanel, [0, duel])
     tell(EventNames.copy_showComplatePanel, [HERBS, bytes('01')])

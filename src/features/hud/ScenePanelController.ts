@@ -25,16 +25,16 @@ type RankAwards =
 const ORIGIN: Readonly<Point> = { x: 0, y: 0 }
 /** Distance of the task tracker from the upper edge of the window. */
 const TASK_TRACKER_OFFSET = 213
-const LEFT_MARGIN = 4
+const TASK_TRACKER_X = 4
 /** Distance of the kill streak counter from the upper and the right edge of the window. */
 const KILL_STREAK_MARGIN = 150
 /** Shorter kill streaks are not shown. */
 const MIN_KILL_STREAK = 2
 
 /**
- * Opens the panels of all features over the map, each at most once, and owns the views that are always on the screen.
- * Other classes open panels through its methods or by events. Methods that only open or close a panel are made from the
- * tables in `panelOperations.ts`.
+ * Opens the panels of all features over the map, and owns the views that are always on the screen. Each panel is open
+ * only once at a time. Other classes open panels through its methods or by events. Methods that only open or close a
+ * panel are made from the tables in `panelOperations.ts`.
  */
 export class ScenePanelController extends PanelOperations {
   readonly sceneInfo: SceneInfo
@@ -61,7 +61,7 @@ export class ScenePanelController extends PanelOperations {
       this.warMessageSender = warMessageSender
     }
     this.sceneTaskPanel = panels.make('SceneTaskPanel')
-    this.sceneTaskPanel?.setPosition(LEFT_MARGIN, gameData.winHeight - TASK_TRACKER_OFFSET)
+    this.sceneTaskPanel?.setPosition(TASK_TRACKER_X, gameData.winHeight - TASK_TRACKER_OFFSET)
     if (this.sceneTaskPanel) layerManager.mainMenuLayer.addChild(this.sceneTaskPanel)
     this.mainMenu = panels.make('MainMenu', this)
     this.headViewPanel = panels.make('HeadViewController', this)
@@ -111,7 +111,7 @@ export class ScenePanelController extends PanelOperations {
     const { currentMapId, copyInfo, winHeight } = gameData
     const copyOrMapId = copyInfo.currentId > 0 ? copyInfo.currentId : currentMapId
     const panel = facade.panels.make(found.name, this, copyOrMapId) ?? null
-    panel?.setPosition(LEFT_MARGIN, winHeight - found.fromTop)
+    panel?.setPosition(TASK_TRACKER_X, winHeight - found.fromTop)
     return panel
   }
 

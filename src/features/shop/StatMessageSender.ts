@@ -20,7 +20,7 @@ export class StatMessageSender {
     messageManager.addSocketHandler(ProtocolCodes.ONLINE_AWARD_INFO, bytes =>
       statInfo.onlineAwardUpdate(bytes),
     )
-    messageManager.hear(purchasesReply, ({ goods }) => setPurchases(goods))
+    messageManager.hear(purchasesReply, ({ goods }) => storePurchaseCounts(goods))
     messageManager.hear(buyReply, ({ isDone }) => {
       if (isDone !== 0) tipsManager.quickTip.show(getText('statMessageSender.tip1'))
     })
@@ -39,7 +39,7 @@ export class StatMessageSender {
  * Stores how many pieces of each item the player has bought. Items that had no count yet are announced together, by one
  * event. Every other item sends its own event when its count changes.
  */
-function setPurchases(goods: readonly Goods[]) {
+function storePurchaseCounts(goods: readonly Goods[]) {
   const { statInfo } = gameData
   const newItemIds: number[] = []
   for (const { shopItemId, count } of goods) {

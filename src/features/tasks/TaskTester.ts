@@ -7,9 +7,9 @@ const MAX_REPORTED_COUNT = 127
 
 /** Checks the task objectives that the server leaves to the client, and reports how much of them is missing. */
 export class TaskTester {
-  /** The kind of the objective to join a club. */
+  /** The kind of objective that is reached by joining a club. */
   readonly CLUBJOIN = 1001
-  /** The kind of the objective to learn the club's arts (心法) up to a certain level. */
+  /** The kind of objective that is reached when the club's arts (心法) have a certain level. */
   readonly CLUBXINFA = 1002
   /** The accepted task for each kind of objective that the client checks. */
   readonly taskList = new Map<number, TaskInfo>()

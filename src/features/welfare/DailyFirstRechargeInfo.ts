@@ -32,7 +32,7 @@ export class DailyFirstRechargeInfo extends EventDispatcher {
    * Whether a recharge tier's gift can be claimed. `condition` is the payment that the tier requires, in tenths of a
    * yuan.
    */
-  getClaim(condition: number): ClaimState {
+  getClaimState(condition: number): ClaimState {
     if (gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() < condition) return 'unearned'
     return this.todayRecord.includes(condition) ? 'claimed' : 'ready'
   }

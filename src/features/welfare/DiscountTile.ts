@@ -3,7 +3,7 @@ import type { ShopTemplateInfo } from '../../data/templates/ShopTemplateList'
 import { GoodsTile } from '../../ui/common/GoodsTile'
 import { showItem, showItemName } from '../../ui/common/showItem'
 
-const NO_COUNT = -1
+const HIDDEN_COUNT = -1
 
 /** Discounted goods, with their old price and the new one. */
 export abstract class DiscountTile extends GoodsTile {
@@ -13,7 +13,7 @@ export abstract class DiscountTile extends GoodsTile {
     super(layoutName, goods)
     const { itemTemplateInfo: item, amount, oldPrice, price } = goods
     showItemName(this, 'nameLabel', item)
-    showItem(this, 'cell', item, { count: amount > 1 ? amount : NO_COUNT })
+    showItem(this, 'cell', item, { count: amount > 1 ? amount : HIDDEN_COUNT })
     this.setTexts({
       cotent1: getText('OpenPanel.text7'),
       cotent2: getText('OpenPanel.text8'),

@@ -40,13 +40,13 @@ export class FeiXianInfo extends EventDispatcher {
     return Math.min(100, Math.floor((progress * 100) / condition))
   }
 
-  getClaim(goal: FeiXianTemplateInfo): ClaimState {
+  getClaimState(goal: FeiXianTemplateInfo): ClaimState {
     if (this.getPercent(goal) < 100) return 'unearned'
     return this.itemGetAward.has(goal.type) ? 'claimed' : 'ready'
   }
 
   /** Whether the reward for the whole day can be claimed. */
-  getDayClaim(day: number): ClaimState {
+  getDayClaimState(day: number): ClaimState {
     if (this.viewGetAward.has(day)) return 'claimed'
     const claimed = this.getGoals(day).filter(({ type }) => this.itemGetAward.has(type))
     return claimed.length >= GOALS_FOR_DAY_REWARD ? 'ready' : 'unearned'

@@ -51,7 +51,7 @@ export class OpenInfo extends EventDispatcher {
   }
 
   /** Whether the reward for a goal in a companion's star race can be claimed. */
-  getRaceClaim({ id, showType, conditionList }: OpenActivityTemplateInfo): ClaimState {
+  getRaceClaimState({ id, showType, conditionList }: OpenActivityTemplateInfo): ClaimState {
     if (this.getSelfInfoById(id)) return 'claimed'
     const stars = gameData.advanceItemList.getStarByType(advanceRaces[showType]?.advanceType ?? 0)
     const requiredStars = conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY

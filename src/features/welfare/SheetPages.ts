@@ -36,8 +36,8 @@ export class SheetPages {
     this.openPage(0)
   }
 
-  showRedDot(index: number, isWaiting: boolean) {
-    this.buttons[index]?.setShowPop(isWaiting)
+  showRedDot(index: number, isShown: boolean) {
+    this.buttons[index]?.setShowPop(isShown)
   }
 
   private makeButton({ title, addFlag }: Sheet, index: number) {

@@ -44,7 +44,7 @@ export class WelfareInfo extends EventDispatcher {
 
   constructor() {
     super()
-    facade.dispatcher.addEventListener(EventNames.global_dayUpdate, this.scheduleReset, this)
+    facade.dispatcher.addEventListener(EventNames.global_dayUpdate, this.scheduleGiftReset, this)
   }
 
   /** Updates how often the player has bought some products. Products that are not listed keep their count. */
@@ -104,7 +104,7 @@ export class WelfareInfo extends EventDispatcher {
 
   // ---- the new day
 
-  private scheduleReset() {
+  private scheduleGiftReset() {
     this._tickCount = GIFT_RESET_DELAY_FRAMES
     facade.ticker.addTick(this.tick, this)
   }

@@ -110,7 +110,7 @@ test('each result of a gift code shows its own text', () => {
   ])
 })
 
-describe('the events of a server’s first days', () => {
+describe('events of a server’s first days', () => {
   const rows = [1, 2].map(day =>
     filled(OpenActivityTemplateInfo, {
       id: day,
@@ -126,7 +126,7 @@ describe('the events of a server’s first days', () => {
     gameData.allTemplates.openActivityTemplateList.list.push(...rows)
   })
 
-  test('keep their claimed rewards, and tell about each new claim', () => {
+  test('each newly claimed reward is announced, and all claimed rewards are kept', () => {
     const told: unknown[] = []
     gameData.openInfo.addEventListener(
       EventNames.playerInfo_selfInfo_Update,
@@ -142,7 +142,7 @@ describe('the events of a server’s first days', () => {
     ])
   })
 
-  test('are listed again after a login and after midnight', () => {
+  test('the running events are listed again after a login and after midnight', () => {
     const news = () => server.send(codes.OPEN_SELFINFO_UPDATE, '00000000')
     news()
     expect(running()).toEqual([1])

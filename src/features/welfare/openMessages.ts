@@ -43,13 +43,13 @@ export const goalsReply = message(ProtocolCodes.FEIXIAN_INFO_UPDATE, {
 
 /** Claims a daily recharge gift. `condition` is the payment that its tier requires, in tenths of a yuan. */
 export const dailyRechargeRequest = message(ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, { condition: i16 })
-const TIER_COUNT = 4
+const RECHARGE_TIER_COUNT = 4
 /**
  * `counts` contains the number of the next reward for each recharge tier. `claimed` contains the payments that the
  * tiers claimed today require.
  */
 export const dailyRechargeReply = message(ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, {
-  weekDays: list(i8, struct({ day: i8, counts: times(TIER_COUNT, i16) })),
+  weekDays: list(i8, struct({ day: i8, counts: times(RECHARGE_TIER_COUNT, i16) })),
   claimed: list(i8, i16),
 })
 

@@ -13,7 +13,7 @@ const SHOWN_Y = 240
 /** In points per frame. */
 const SPEED = 10
 const ACCELERATION = 5
-const NO_TIME_LIMIT = 0
+const NO_SLIDE_TIME_LIMIT = 0
 /** The friends are sorted when the drawer opens, but at most once in this many seconds. */
 const MIN_SECONDS_BETWEEN_SORTS = 10
 
@@ -22,7 +22,7 @@ export class FriendDrawer {
   private readonly slide: PropController
   private readonly cards: RowList<HomeFriendInfo, HomeFriendItemView>
   private isShown = false
-  private sortedAt = -1
+  private lastSortTime = -1
 
   constructor(private readonly panel: HomePanel) {
     this.slide = panel.own(new PropController())
@@ -58,20 +58,22 @@ export class FriendDrawer {
   private slideTo(endY: number) {
     const drawer = this.panel.find('friendBtn')
     this.slide.setInfo([])
-    // If the player presses twice within one frame, the drawer has not left its place yet.
+    // After two presses within one frame the drawer is already where it should go.
     if (drawer.y === endY) return
     const direction = Math.sign(endY - drawer.y)
     const speed = direction * SPEED
     const acceleration = direction * ACCELERATION
-    this.slide.addInfo(new PropInfo(drawer, StepType.y, NO_TIME_LIMIT, drawer.y, endY, speed, acceleration))
+    this.slide.addInfo(
+      new PropInfo(drawer, StepType.y, NO_SLIDE_TIME_LIMIT, drawer.y, endY, speed, acceleration),
+    )
     this.slide.pStart()
   }
 
   private sortAgain() {
     const now = getNow()
-    const isRecent = this.sortedAt >= 0 && now - this.sortedAt <= MIN_SECONDS_BETWEEN_SORTS
+    const isRecent = this.lastSortTime >= 0 && now - this.lastSortTime <= MIN_SECONDS_BETWEEN_SORTS
     if (isRecent) return
-    this.sortedAt = now
+    this.lastSortTime = now
     gameData.homeInfo.friendInfoSort(true)
     this.update({ fromStart: true })
   }

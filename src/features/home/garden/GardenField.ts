@@ -105,7 +105,7 @@ export class GardenField {
   }
 
   private isHighlighted(action: FieldAction) {
-    if (action === 'sow') return gameData.homeInfo.getPlantsLeft() > 0
+    if (action === 'sow') return gameData.homeInfo.countSowingsLeft() > 0
     return action !== 'speedUp'
   }
 
@@ -126,7 +126,7 @@ export class GardenField {
   }
 
   private chooseSeed() {
-    if (gameData.homeInfo.getPlantsLeft() > 0) this.panel.controller.showHomeSeedView()
+    if (gameData.homeInfo.countSowingsLeft() > 0) this.panel.controller.showHomeSeedView()
     else showTip('HomePanel.text3')
   }
 
@@ -181,7 +181,7 @@ function isForVisitors(action: FieldAction, garden: { getCanSteal(): boolean }) 
 }
 
 function describeAction(action: FieldAction, secondsLeft: number) {
-  if (action === 'sow') return getText('HomePanel.text11', gameData.homeInfo.getPlantsLeft())
+  if (action === 'sow') return getText('HomePanel.text11', gameData.homeInfo.countSowingsLeft())
   if (action === 'harvest') return getText('HomePanel.text12')
   return gameData.serverTime.secondsToDateString(secondsLeft)
 }

@@ -72,7 +72,7 @@ export class HomePanel extends QVPanel {
     this.showSoilBonus()
     this.setTexts({
       countLabel: getText('HomePanel.text1', home.landAmount),
-      todayFlatLabel: visited ? '' : `今日剩余种植：${gameData.homeInfo.getPlantsLeft()}次`,
+      todayFlatLabel: visited ? '' : `今日剩余种植：${gameData.homeInfo.countSowingsLeft()}次`,
     })
     this.field.draw()
     this.nest.draw()

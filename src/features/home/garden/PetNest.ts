@@ -48,11 +48,11 @@ export class PetNest {
   draw() {
     const { panel } = this
     const { visited } = panel
-    const isAwake = this.isAwake()
-    const canHunt = !visited && isAwake
+    const isHatched = this.isHatched()
+    const canHunt = !visited && isHatched
     this.huntTimer = panel.drop(this.huntTimer)
     this.placeButtons(canHunt)
-    this.showPet(isAwake)
+    this.showPet(isHatched)
     if (canHunt) this.showHunt()
     this.showFeedButton()
     this.showHuntsLeft(canHunt)
@@ -61,29 +61,29 @@ export class PetNest {
   private showHuntsLeft(canHunt: boolean) {
     const { homeInfo } = gameData
     const hasHunts = canHunt && homeInfo.canPetHunt()
-    this.panel.setTexts({ todayHuntLabel: hasHunts ? `今日剩余狩猎：${homeInfo.getHuntsLeft()}次` : '' })
+    this.panel.setTexts({ todayHuntLabel: hasHunts ? `今日剩余狩猎：${homeInfo.countHuntsLeft()}次` : '' })
   }
 
   /** Shows how much food the player has for his own pet, and highlights the button while there is some. */
   showFood() {
     const { panel } = this
-    const isOwnPet = !panel.visited && this.isAwake()
+    const isOwnPet = !panel.visited && this.isHatched()
     const food = isOwnPet ? gameData.homeInfo.countPetFood() : 0
     panel.reveal(food > 0, ...FOOD_WIDGETS)
     panel.setTexts({ foodCount: food })
     if (isOwnPet) lightBox(panel, 'feedBtn', food > 0)
   }
 
-  private isAwake() {
+  private isHatched() {
     return this.panel.home.caressNum >= gameData.allTemplates.homeTemplateList.MAX_CARESS_COUNT
   }
 
   // ---- egg and pet
 
-  private showPet(isAwake: boolean) {
-    this.showEgg(!isAwake)
+  private showPet(isHatched: boolean) {
+    this.showEgg(!isHatched)
     const { homePetTemplateList } = gameData.allTemplates
-    const petInfo = isAwake ? homePetTemplateList.getInfoByLevel(this.panel.home.homePet) : undefined
+    const petInfo = isHatched ? homePetTemplateList.getInfoByLevel(this.panel.home.homePet) : undefined
     this.setPetInfo(petInfo ?? null)
     this.showLevel()
   }
@@ -158,16 +158,16 @@ export class PetNest {
     const { panel } = this
     const { visited, home } = panel
     const { MAX_OTHER_HELP_FEED, MAX_CARESS_COUNT } = gameData.allTemplates.homeTemplateList
-    const isAwake = this.isAwake()
+    const isHatched = this.isHatched()
     const isShown = !visited || visited.getCanFeed()
     panel.reveal(isShown, ...FEED_WIDGETS)
     const mealsLeft = MAX_OTHER_HELP_FEED - home.ohterHelpFeedCount
     const strokesLeft = MAX_CARESS_COUNT - home.caressNum
-    if (isAwake) this.setFeedButton('icon/home_weiyang.png', `好友喂${mealsLeft}次`)
+    if (isHatched) this.setFeedButton('icon/home_weiyang.png', `好友喂${mealsLeft}次`)
     else this.setFeedButton('icon/home_fumo.png', `还需抚摸${strokesLeft}次`)
     this.showFood()
     if (visited) lightBox(panel, 'feedBtn', isShown)
-    else if (!isAwake) lightBox(panel, 'feedBtn', gameData.homeInfo.getCanCaress())
+    else if (!isHatched) lightBox(panel, 'feedBtn', gameData.homeInfo.getCanCaress())
   }
 
   private setFeedButton(picture: string, text: string) {
@@ -177,10 +177,10 @@ export class PetNest {
 
   private pressFeedButton() {
     const { visited } = this.panel
-    const isAwake = this.isAwake()
-    if (visited && isAwake) this.feedFriendPet(visited)
+    const isHatched = this.isHatched()
+    if (visited && isHatched) this.feedFriendPet(visited)
     else if (visited) this.strokeFriendEgg(visited)
-    else if (isAwake) this.feed()
+    else if (isHatched) this.feed()
     else this.stroke()
   }
 
@@ -231,7 +231,7 @@ export class PetNest {
       this.huntTick()
       return
     }
-    const huntsLeft = homeInfo.getHuntsLeft()
+    const huntsLeft = homeInfo.countHuntsLeft()
     panel.find('huntBtn', QVSprite).setFrame('icon/home_shoulie.png')
     panel.setTexts({ huntTimeLabel: `可狩猎${huntsLeft}次` })
     lightBox(panel, 'huntBtn', homeInfo.canPetHunt() && huntsLeft > 0)
@@ -255,7 +255,7 @@ export class PetNest {
       showTip('仙园2级可狩猎!')
       this.say('银家还小，不要去巡山~~')
     } else if (homeInfo.huntType === 0) {
-      if (homeInfo.getHuntsLeft() > 0) panel.controller.showHomeHuntView()
+      if (homeInfo.countHuntsLeft() > 0) panel.controller.showHomeHuntView()
       else showTip('狩猎次数已用完')
     } else if (homeInfo.huntTime <= getNow()) {
       sendOnce(panel, makeGardenRequest(GardenAction.collectHunt, { button: 'huntBtn' }))

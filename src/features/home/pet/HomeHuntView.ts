@@ -21,7 +21,7 @@ export class HomeHuntView extends QVPanel {
 
   constructor(_controller: HomeController) {
     super('homeHuntView.ExportJson', { mask: 150, closesWithMap: true })
-    this.onPress({ closeBtn: this.dispose, huntBtn1: this.huntFree, huntBtn2: this.huntPaid })
+    this.onPress({ closeBtn: this.dispose, huntBtn1: this.startFreeHunt, huntBtn2: this.startPaidHunt })
     for (const hunt of [FREE_HUNT, PAID_HUNT])
       this.showPicture(`titleImg${hunt}`, `outPic/homeHuntTitle${hunt}.png`)
     const { freeAwardList, ybAwardList, freeHuntInfo, ybHuntInfo } = this.petInfo ?? {}
@@ -40,12 +40,12 @@ export class HomeHuntView extends QVPanel {
     return price
   }
 
-  private huntFree() {
+  private startFreeHunt() {
     console.log('初级狩猎', this.petInfo?.freeHuntInfo[0])
     if (this.canHunt()) sendOnce(this, this.makeRequest(FREE_HUNT))
   }
 
-  private huntPaid() {
+  private startPaidHunt() {
     console.log('高级狩猎', this.petInfo?.ybHuntInfo[0])
     if (this.canHunt()) pay(this, this.describePurchase)
   }
@@ -62,7 +62,7 @@ export class HomeHuntView extends QVPanel {
 
   private canHunt() {
     if (!this.petInfo) return false
-    if (gameData.homeInfo.getHuntsLeft() > 0) return true
+    if (gameData.homeInfo.countHuntsLeft() > 0) return true
     facade.tipsManager.quickTip.show('狩猎次数已用完')
     return false
   }

@@ -32,7 +32,7 @@ play('the egg hatches with its twentieth stroke, and feeding makes the pet grow'
   await game.see('饿死朕了，快来喂我！')
 })
 
-play('a hunt goes on while the page is in the background, and is rewarded once', async game => {
+play('the pet’s hunt goes on in a hidden browser tab, and is rewarded once', async game => {
   const driver = await GardenDriver.start(game, garden => {
     garden.strokes = 20
   })

@@ -1,6 +1,6 @@
 import { MenuIcon } from './MenuIcon'
 
-/** An icon whose picture tells whether a view is open. While the view is hidden, the icon takes no touches. */
+/** An icon whose picture tells whether a view is visible. While the view is hidden, the icon cannot be pressed. */
 export class MenuCopyShowIcon extends MenuIcon {
   private isViewShown = true
 

@@ -19,8 +19,8 @@ beforeEach(async () => {
 const countPictures = () =>
   facade.layerManager.mainMenuContainer.children.filter(({ visible }) => visible).length
 
-describe('an icon', () => {
-  test('takes touches up to 40 points from its center, unless it is hidden or locked', () => {
+describe('icons', () => {
+  test('an icon takes touches up to 40 points from its center, unless it is hidden or locked', () => {
     const icon = new MenuIcon(PICTURE)
     icon.move(100, 100)
     const isHit = (x: number, y: number) => icon.isMouseOver({ x, y })
@@ -32,7 +32,7 @@ describe('an icon', () => {
     expect([isHit(100, 100), icon.getLabel()]).toEqual([false, '30l'])
   })
 
-  test('stays hidden when it gets a count, and leaves no picture behind when it is disposed', () => {
+  test('a hidden icon stays hidden when it gets a count, and its disposal leaves no picture', () => {
     const icon = new MenuNumIcon(PICTURE)
     icon.hideIcon()
     icon.setShowNumPop(12)
@@ -45,7 +45,7 @@ describe('an icon', () => {
     expect(countPictures()).toBe(0)
   })
 
-  test('writes the remaining time in minutes, in hours or in days', () => {
+  test('an icon writes the remaining time in minutes, in hours or in days', () => {
     const icon = new MenuIcon(PICTURE)
     const write = (form: number, seconds: number) => {
       icon.setLabel()
@@ -60,7 +60,7 @@ describe('an icon', () => {
     ]).toEqual(['62:05', '1d', '24:00:00', '01:02:05'])
   })
 
-  test('is disposed at once when its countdown starts after the end of the event', () => {
+  test('an icon is disposed at once when its countdown starts after the end of the event', () => {
     const icon = new MenuIcon(PICTURE)
     icon.setActType(2)
     gameData.activityIconList.addEventListener(EventNames.mainmenu_timeIconRemove, () => icon.dispose(), {})

@@ -24,26 +24,26 @@ export class EventIcons {
     private readonly controller: ScenePanelController,
   ) {}
 
-  getOffer(type: number) {
+  getOfferIcon(type: number) {
     return this.offerIcons.get(type)
   }
 
-  getEvent(type: number) {
+  getEventIcon(type: number) {
     return this.eventIcons.get(type)
   }
 
   /** Returns whether an icon was added. */
-  updateOffers() {
+  updateOfferIcons() {
     let hasNewIcon = false
     for (const [type, { isShow }] of gameData.activityIconList.activityIcons) {
       if (!isShow) this.remove(this.offerIcons, this.offerRow, type)
-      else if (!this.offerIcons.has(type) && this.addOffer(type)) hasNewIcon = true
+      else if (!this.offerIcons.has(type) && this.addOfferIcon(type)) hasNewIcon = true
     }
     return hasNewIcon
   }
 
   /** Returns false for an offer that is missing in the tables: it has no icon. */
-  private addOffer(type: number) {
+  private addOfferIcon(type: number) {
     const icon = this.makeIcon(type, () => openOffer(type, this.controller))
     if (!icon) return false
     icon.setEffect(true)
@@ -53,16 +53,16 @@ export class EventIcons {
     return true
   }
 
-  updateEvent(type: number) {
+  updateEventIcon(type: number) {
     const event = gameData.activityIconList.timingIcons.get(type)
     if (!event) return
-    const icon = this.eventIcons.get(type) ?? this.addEvent(type)
+    const icon = this.eventIcons.get(type) ?? this.addEventIcon(type)
     if (!icon) return
     if (event.timeType === EventPhase.announced) showOpeningTime(icon, event.endTime)
     else if (event.timeType === EventPhase.open) showOpenEvent(icon, type, event.endTime)
   }
 
-  private addEvent(type: number) {
+  private addEventIcon(type: number) {
     const icon = this.makeIcon(type, () => openEvent(type))
     if (!icon) return null
     icon.setActType(type)
@@ -71,7 +71,7 @@ export class EventIcons {
     return icon
   }
 
-  removeEvent(type: number) {
+  removeEventIcon(type: number) {
     this.remove(this.eventIcons, this.eventRow, type)
   }
 
@@ -85,7 +85,7 @@ export class EventIcons {
   /** The server announces all offers and events again after a login. */
   clear() {
     for (const type of [...this.offerIcons.keys()]) this.remove(this.offerIcons, this.offerRow, type)
-    for (const type of [...this.eventIcons.keys()]) this.removeEvent(type)
+    for (const type of [...this.eventIcons.keys()]) this.removeEventIcon(type)
   }
 
   private makeIcon(type: number, open: () => unknown) {

@@ -5,7 +5,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const CENTER_Y = 4
 const OPACITY = 200
-const SEGMENTS = 10
+const SEGMENT_COUNT = 10
 /** Width of a segment's picture file. */
 const SEGMENT_WIDTH = 96
 
@@ -34,8 +34,8 @@ export class ExpBar extends QVNode {
   }
 
   private addSegmentFrames() {
-    const width = Math.ceil(gameData.winWidth / SEGMENTS)
-    for (let i = 0; i < SEGMENTS; i++) {
+    const width = Math.ceil(gameData.winWidth / SEGMENT_COUNT)
+    for (let i = 0; i < SEGMENT_COUNT; i++) {
       const frame = this.own(new QVSprite())
       frame.setFrame('bar/ui_expBarBg.png')
       frame.scaleX = width / SEGMENT_WIDTH

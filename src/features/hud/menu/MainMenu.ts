@@ -355,10 +355,14 @@ export class MainMenu {
     const { activityIconList, statInfo, clubInfo, openInfo, dailyFirstRechargeInfo } = gameData
     const { moneyInfo } = gameData.selfPlayerInfo!
     belongings.follow(activityIconList, EventNames.mainmenu_actIconUpdate, () => {
-      if (events.updateOffers()) this.redDots.popUpdate()
+      if (events.updateOfferIcons()) this.redDots.popUpdate()
     })
-    belongings.follow(activityIconList, EventNames.mainmenu_timeIconUpdate, type => events.updateEvent(type))
-    belongings.follow(activityIconList, EventNames.mainmenu_timeIconRemove, type => events.removeEvent(type))
+    belongings.follow(activityIconList, EventNames.mainmenu_timeIconUpdate, type =>
+      events.updateEventIcon(type),
+    )
+    belongings.follow(activityIconList, EventNames.mainmenu_timeIconRemove, type =>
+      events.removeEventIcon(type),
+    )
 
     const updateOn = (model: Model, event: number, icon: TemporaryIconName) =>
       belongings.follow(model, event, () => temporaryIcons.update(icon))

@@ -98,7 +98,7 @@ export class MenuRedDots {
       if (dependsOnReminder(reminders, changed)) this.updateRedDot(icon, reminders)
     }
     for (const [type, reminder] of Object.entries(reminderByOffer)) {
-      const icon = this.events.getOffer(Number(type))
+      const icon = this.events.getOfferIcon(Number(type))
       if (dependsOnReminder([reminder], changed)) this.updateRedDot(icon, [reminder])
     }
     this.updateFoldableRow()

@@ -7,13 +7,13 @@ import type { IconName, MenuIcons, RowName } from './MenuIcons'
 
 const DAY = 86400
 const HOUR = 3600
-const WEEK_DAYS = 7
+const DAYS_PER_WEEK = 7
 /** A player who was away for at least this time gets a return gift. */
 const MIN_ABSENCE_HOURS = 48
 /** In seconds, like all times in this file without another unit. */
 const CLUB_BOSS_DURATION = 900
 /** Number of recharge goals on the server's first day. */
-const RECHARGE_GOALS = 3
+const RECHARGE_GOAL_COUNT = 3
 // States of awards, as the server sends them
 const CLAIMABLE = 0
 const CLAIMED = 1
@@ -55,14 +55,14 @@ const iconRules = {
     index: 4,
     picture: 'activity/101.png',
     isDaily: true,
-    isAvailable: () => getLevel() >= LevelType.openLevel && getOpenDay() <= WEEK_DAYS,
+    isAvailable: () => getLevel() >= LevelType.openLevel && getOpenDay() <= DAYS_PER_WEEK,
   },
   loginGift: {
     row: 'top',
     index: 3,
     picture: 'activity/102.png',
-    isAvailable: () => getLevel() >= LevelType.loginGiftLevel && getOpenDay() <= WEEK_DAYS,
-    update: icon => countDownTo(icon, gameData.openServerTime + WEEK_DAYS * DAY),
+    isAvailable: () => getLevel() >= LevelType.loginGiftLevel && getOpenDay() <= DAYS_PER_WEEK,
+    update: icon => countDownTo(icon, gameData.openServerTime + DAYS_PER_WEEK * DAY),
   },
   /** Goals of the role's first week (飞仙). */
   feiXian: {
@@ -70,7 +70,7 @@ const iconRules = {
     index: 5,
     picture: 'activity/103.png',
     isAvailable: () =>
-      getLevel() >= LevelType.feixianLevel && gameData.serverTime.getDayByCreatRoleTime() <= WEEK_DAYS,
+      getLevel() >= LevelType.feixianLevel && gameData.serverTime.getDayByCreatRoleTime() <= DAYS_PER_WEEK,
     onAdded: startGlow,
     update: showFirstWeekCountdown,
   },
@@ -196,13 +196,13 @@ function showClaimable(icon: MenuIcon) {
 function showFirstWeekCountdown(icon: MenuIcon) {
   const created = Math.floor((gameData.selfPlayerInfo?.createRoleTime ?? 0) / 1000)
   const firstMidnight = created - gameData.serverTime.getZeroPassTime(created)
-  countDownTo(icon, firstMidnight + WEEK_DAYS * DAY)
+  countDownTo(icon, firstMidnight + DAYS_PER_WEEK * DAY)
 }
 
 function isRechargeGoalLeft() {
   const isFirstDay = getOpenDay() <= 1
-  const goals = gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, RECHARGE_GOALS)
-  if (!isFirstDay || goals.length < RECHARGE_GOALS) return false
+  const goals = gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, RECHARGE_GOAL_COUNT)
+  if (!isFirstDay || goals.length < RECHARGE_GOAL_COUNT) return false
   const isClaimed = (id: number) => (gameData.openInfo.getSelfInfoById(id)?.count ?? 0) > 0
   return goals.some(({ id }) => !isClaimed(id))
 }

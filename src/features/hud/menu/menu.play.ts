@@ -126,7 +126,7 @@ play('the icon of an event announces it, counts down and is removed at its end',
   const player = await game.enter('云中鹤')
   const { calendar } = game.world
   const driver = new MenuDriver(game)
-  const findIcon = () => driver.menu.events.getEvent(TimedEvent.impHunt)
+  const findIcon = () => driver.menu.events.getEventIcon(TimedEvent.impHunt)
   calendar.skipTo(calendar.midnight() + 24 * HOUR + 10 * HOUR + 60)
   await game.until('the announcement', findIcon)
   expect(findIcon()!.getLabel()).toBe('10:30o')
@@ -161,11 +161,11 @@ play('the icon of an event is removed when the clock jumps over the whole event'
   ] as const) {
     calendar.skipTo(tomorrow + hour * HOUR)
     await game.step(10)
-    expect(events.getEvent(TimedEvent.impHunt) !== undefined).toBe(isThere)
+    expect(events.getEventIcon(TimedEvent.impHunt) !== undefined).toBe(isThere)
   }
 })
 
-play('the joystick works while a skill is pressed, and the player stops when it is let go', async game => {
+play('the player can walk and press a skill at once, and stops when the joystick is let go', async game => {
   await game.enter('云中鹤')
   const driver = new MenuDriver(game)
   await driver.flyTo(maps.valley.id)
@@ -212,7 +212,7 @@ play('after a change of role no icon, chat flag or event of the first role is le
   await game.step(300)
   const driver = new MenuDriver(game)
   const { menu } = driver
-  expect(menu.icons.get('open') && menu.events.getEvent(TimedEvent.impHunt)).toBeTruthy()
+  expect(menu.icons.get('open') && menu.events.getEventIcon(TimedEvent.impHunt)).toBeTruthy()
   say(ChannelType.club, '家族集合')
   facade.sdk.logout()
   await game.until('the empty world', () => game.world.players.size === 0)
@@ -224,7 +224,7 @@ play('after a change of role no icon, chat flag or event of the first role is le
   const left = ['online', 'open', 'loginGift', 'feiXian', 'holiday', 'xianwei', 'returnGift'] as const
   expect(left.filter(name => menu.icons.get(name))).toEqual([])
   expect(menu.icons.get('chat')!.getClubImg()).toBe(false)
-  const icon = menu.events.getEvent(TimedEvent.impHunt)!
+  const icon = menu.events.getEventIcon(TimedEvent.impHunt)!
   expect(icon.isMouseOver(icon)).toBe(false)
 })
 

@@ -29,10 +29,13 @@ export class BagTally {
   readonly equipsForEmptySlots = new Map<number, ItemInfo>()
   /** The bags contain a box to open or a title to learn. Potions and materials light no red dot. */
   hasOpenableItem = false
-  /** A piece in the bags is better than the worn piece, or has the same quality and can re-roll its properties. */
+  /**
+   * The bags contain a piece of equipment that is better than the worn one, or that can re-roll it because both have
+   * the same quality.
+   */
   hasUsefulEquip = false
 
-  static countBags() {
+  static countBagItems() {
     const tally = new BagTally()
     for (const item of gameData.itemInfoList.list.values()) {
       if (item.bagType !== bagType_equip) tally.add(item)

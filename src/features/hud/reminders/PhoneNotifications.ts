@@ -105,7 +105,7 @@ export class PhoneNotifications {
   private scheduleCultivation() {
     const dueTime = this.xiuxianMaxTime
     if (!shouldSchedule(CULTIVATION_NOTIFICATION, dueTime)) return false
-    // Stores the delayed time. In the same night, a later call would schedule nothing for a `dueTime` in the past.
+    // Keeps the delayed time, because `dueTime` may be over when this is called again in the same night.
     this.xiuxianMaxTime = delayUntilMorning(dueTime)
     schedule(CULTIVATION_NOTIFICATION, this.xiuxianMaxTime)
     return isBeforeMorning(dueTime)

@@ -9,14 +9,14 @@ const CLAIMABLE = 1
 /** Levels of the daily activity raise six properties in turn. The red dot is lit once the points pay for six levels. */
 const LEVELS_PER_ROUND = 6
 
-/** Duels (斗神坛): an award can be claimed, or all attempts have come back. */
+/** Duels (斗神坛): whether an award can be claimed, or all used attempts are restored. */
 export const checkDoushen: Check = () => {
   if (!hasLevel(LevelType.warLevel)) return undefined
   const { doushenAwardState, doushenCount } = gameData.rankInfo
   return { doushentanNum: doushenAwardState === CLAIMABLE || doushenCount >= duelRules.attempts }
 }
 
-/** Daily activity (历练): a box of today can be claimed, or the collected points pay for new levels. */
+/** Daily activity (历练): whether a box of today can be claimed, or the collected points pay for new levels. */
 export const checkLilian: Check = () => {
   if (!hasLevel(LevelType.lilianLevel)) return undefined
   const { activityInfo, allTemplates } = gameData

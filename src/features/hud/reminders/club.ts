@@ -8,7 +8,7 @@ const TRAININGS_PER_ROUND = 6
 
 export const isClubMember = () => gameData.selfPlayerInfo!.clubId > 0
 
-/** The player can pay for a round of training his club skills (心法). */
+/** Whether the player can pay for a round of training his club skills (心法). */
 export const checkClubXinfa: Check = () => {
   if (!hasLevel(LevelType.shejiaoLevel)) return undefined
   const { clubInfo, selfPlayerInfo } = gameData
@@ -16,7 +16,7 @@ export const checkClubXinfa: Check = () => {
   return { clubXinfaNum: isClubMember() && selfPlayerInfo!.moneyInfo.banggong >= price }
 }
 
-/** The player can fight a boss of the club's expedition, or begin the next expedition. */
+/** Whether the player can fight a boss of the club's expedition, or begin the next expedition. */
 export const checkClubExpedition: Check = () => {
   if (!hasLevel(LevelType.shejiaoLevel)) return undefined
   const { allTemplates, clubInfo, statInfo } = gameData

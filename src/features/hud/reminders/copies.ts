@@ -8,12 +8,12 @@ import { hasLevel } from './Check'
 
 /** Free entries into the material copy per day. Further entries cost diamonds. */
 const FREE_MATERIAL_ENTRIES = 2
-/** The number of personal bosses that the server offers each player. One without a record has never been fought. */
+/** The number of personal bosses that the server offers each player. A boss without a record has never been fought. */
 const OFFERED_PERSONAL_BOSSES = 3
 
 const getCopyTemplates = () => gameData.allTemplates.copyTemplateList
 const getRecord = (copyId: number) => gameData.statInfo.statCopyList.get(copyId)
-const countEntries = (copyId: number) => gameData.statInfo.countEntries(copyId)
+const countEntriesToday = (copyId: number) => gameData.statInfo.countEntries(copyId)
 const canEnter = (copyId: number) => gameData.statInfo.countEntriesLeft(copyId) > 0
 
 /** The red dots on the pages of the copy window, each with the level that opens its page. */
@@ -49,7 +49,7 @@ function hasEquipmentCopyRedDot() {
 
 /** The copy for materials (材料): lit while a free entry is left. */
 function hasMaterialCopyRedDot() {
-  return countEntries(getCopyTemplates().CAILIAO_COPYID) < FREE_MATERIAL_ENTRIES
+  return countEntriesToday(getCopyTemplates().CAILIAO_COPYID) < FREE_MATERIAL_ENTRIES
 }
 
 /** Demon tower (妖塔): lit until the player has repeated his highest mission today and claimed the mission awards. */
@@ -78,8 +78,8 @@ function hasGuardCopyRedDot() {
 function hasBondCopyRedDot() {
   const { XIANYUAN_COPYID, JIEYI_COPYID } = getCopyTemplates()
   const { marryType, oathType } = gameData.selfPlayerInfo!
-  const canEnterAsCouple = marryType > 0 && countEntries(XIANYUAN_COPYID) === 0
-  const canEnterAsBrothers = oathType > 0 && countEntries(JIEYI_COPYID) === 0
+  const canEnterAsCouple = marryType > 0 && countEntriesToday(XIANYUAN_COPYID) === 0
+  const canEnterAsBrothers = oathType > 0 && countEntriesToday(JIEYI_COPYID) === 0
   return canEnterAsCouple || canEnterAsBrothers
 }
 
@@ -99,7 +99,7 @@ export function listBossRespawnTimes() {
     .flatMap(copyId => getRecord(copyId)?.lastRevertTime ?? [])
 }
 
-/** A personal boss can be fought. */
+/** Whether one of the player's personal bosses can be fought. */
 export const checkPersonBoss: Check = () => {
   if (!hasLevel(LevelType.bossLevel)) return undefined
   const now = gameData.serverTime.getSystemTimeSec()
@@ -108,7 +108,7 @@ export const checkPersonBoss: Check = () => {
   return { personBossNum: hasUnfoughtBoss || respawnTimes.some(time => time <= now) }
 }
 
-/** One of the divine generals (神将), who are bosses, is alive. */
+/** Whether one of the divine generals (神将), who are bosses, is alive. */
 export const checkShenjiangBoss: Check = () => {
   if (!hasLevel(LevelType.bossLevel)) return undefined
   const now = gameData.serverTime.getSystemTimeSec()

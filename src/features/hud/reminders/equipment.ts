@@ -6,19 +6,19 @@ import { hasLevel } from './Check'
 /** The red dot of the weapon soul is lit once the player can pay for this many levels. */
 const MIN_AFFORDABLE_SOUL_LEVELS = 20
 
-/** A worn piece can be strengthened. */
+/** Whether a worn piece of equipment can be strengthened. */
 export const checkStrength: Check = () => {
   if (!hasLevel(LevelType.strengthLevel)) return undefined
   return { weaponStrengthNum: gameData.furnaceInfo.checkBodyCanQh() }
 }
 
-/** A gem (宝石) can be upgraded. */
+/** Whether a gem (宝石) can be upgraded. */
 export const checkBaoshi: Check = () => {
   if (!hasLevel(LevelType.baoshiLevel)) return undefined
   return { weaponBaoshiNum: gameData.furnaceInfo.checkBodyStoneCanUpgrad() }
 }
 
-/** The player can pay for several levels of the weapon soul (武魂). */
+/** Whether the player can pay for several levels of the weapon soul (武魂). */
 export const checkWuhun: Check = () => {
   if (!hasLevel(LevelType.wuhunLevel)) return undefined
   const { allTemplates, furnaceInfo, selfPlayerInfo } = gameData
@@ -28,7 +28,7 @@ export const checkWuhun: Check = () => {
   return { wuhunNum: selfPlayerInfo!.moneyInfo.money2Enough(MIN_AFFORDABLE_SOUL_LEVELS * price) }
 }
 
-/** The furnace (熔炉) can smelt something: equipment worse than the worn pieces, or of no use to any companion. */
+/** Whether the furnace (熔炉) can smelt equipment that is worse than the worn pieces, or of no use to any companion. */
 export const checkRonglu: Check = () => {
   if (!hasLevel(LevelType.ronglianLevel)) return undefined
   const [worsePieces] = gameData.furnaceInfo.getPotEquipList()

@@ -46,7 +46,7 @@ const FASHION_REMINDERS: Readonly<Record<number, FashionReminder>> = {
   },
 }
 
-/** The player can pay for the next star of an outfit, an atlas card or a god weapon. The first star unlocks it. */
+/** Whether the player can pay for the next star of an outfit, an atlas card or a god weapon. The first unlocks it. */
 export const checkFashion: Check = bag => {
   const { listbyType } = gameData.allTemplates.fashionTemplateList
   const counts: Partial<Record<Reminder, boolean>> = {}
@@ -79,7 +79,7 @@ function getStar({ type, templateId }: FashionTemplateInfo) {
 
 // ---- awards for collections
 
-/** An award can be claimed for the total number of stars on the atlas cards (图鉴). */
+/** Whether an award can be claimed for the total number of stars on the atlas cards (图鉴). */
 export const checkTujianAward: Check = () => {
   if (!hasLevel(LevelType.tujianLevel)) return undefined
   const { allTemplates, fashionInfo } = gameData
@@ -87,7 +87,7 @@ export const checkTujianAward: Check = () => {
   return { tujianAwardNum: isAwardClaimable(AwardType.atlas, stars, fashionInfo.tuJianAwardRecord) }
 }
 
-/** An award can be claimed for the pieces of outfit sets (幻装). A piece that belongs to two sets counts twice. */
+/** Whether an award can be claimed for the pieces of outfit sets (幻装). One that is in two sets counts twice. */
 export const checkHuanZhuangAward: Check = () => {
   if (!hasLevel(LevelType.tujianLevel)) return undefined
   const { allTemplates, fashionInfo, selfPlayerInfo } = gameData
@@ -110,7 +110,7 @@ function isAwardClaimable(awardType: number, reached: number, claimedGoals: read
 // ---- mounts, pets, wings and other companions
 
 const { CHENGZHANGDAN, QIANNENG, JINJIEDAN, FEISHENG } = CategoryType
-/** Each list of pill categories has a category for each of these companion types, in this order, and one for all. */
+/** Pills of each kind have a category for each of these companion types, in this order, and a last one for all. */
 const COMPANION_TYPES_OF_PILLS: readonly number[] = [
   CommonStaticType.style_Pet,
   CommonStaticType.style_Horse,
@@ -123,7 +123,7 @@ const COMPANION_TYPES_OF_PILLS: readonly number[] = [
 const COMMON_PILL_INDEX = COMPANION_TYPES_OF_PILLS.length
 const EQUIP_SLOTS = [1, 2, 3, 4]
 
-/** A companion can be upgraded, or eat a pill, or wear a better piece. */
+/** Whether each companion can be upgraded, eat a pill or wear a better piece of equipment. */
 export const checkCompanions: Check = bag => {
   const counts: Partial<Record<Reminder, boolean>> = {}
   for (const { type, advance, level } of advanceTabs) {
@@ -176,7 +176,7 @@ function hasBetterEquip({ type, starCount, equipList }: AdvanceItem, slot: numbe
   return pieces.some(piece => canWear(piece) && piece.getWaiXingFight() > wornFight)
 }
 
-/** The soul of a companion (魂魄) can be upgraded. */
+/** Whether the soul of a companion (魂魄) can be upgraded. */
 export const checkHunPo: Check = bag => {
   if (!PanelTabType.isCanShow(PanelTabType.waiGuan_soul)) return undefined
   const counts: Partial<Record<Reminder, boolean>> = {}

@@ -6,25 +6,25 @@ import { listLuckyBags } from '../../welfare/luckyBags'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
-const WEEK_DAYS = 7
+const DAYS_PER_WEEK = 7
 /** The red dot for the recharge awards of a new server is updated up to this day after its opening. */
 const LAST_RECHARGE_DAY = 2
-const RECHARGE_GOALS = 3
+const RECHARGE_GOAL_COUNT = 3
 
-const REMINDER_BY_DAY = Array.from({ length: WEEK_DAYS }, (_, i) => `feixianGift${i + 1}Num` as Reminder)
+const REMINDER_BY_DAY = Array.from({ length: DAYS_PER_WEEK }, (_, i) => `feixianGift${i + 1}Num` as Reminder)
 
 const getOpenDay = () => gameData.serverTime.getOpenDayByCurrentTime()
 
-/** A gift for logging in today can be claimed. There is one on each day of the server's first week. */
+/** Whether today's login gift can be claimed. There is one on each day of the server's first week. */
 export const checkLoginGift: Check = () => {
   const today = getOpenDay()
-  return { loginGiftNum: today <= WEEK_DAYS && !gameData.openInfo.loginGiftAwardList.includes(today) }
+  return { loginGiftNum: today <= DAYS_PER_WEEK && !gameData.openInfo.loginGiftAwardList.includes(today) }
 }
 
-/** Awards for the goals of a role's first week (飞仙) can be claimed. Each day of the week has its own red dot. */
+/** Whether awards for the goals of a role's first week (飞仙) can be claimed. Each day has its own red dot. */
 export const checkFeixian: Check = () => {
   const today = gameData.serverTime.getDayByCreatRoleTime()
-  const isFirstWeek = today <= WEEK_DAYS
+  const isFirstWeek = today <= DAYS_PER_WEEK
   const counts: Partial<Record<Reminder, boolean>> = {}
   REMINDER_BY_DAY.forEach((reminder, i) => {
     const day = i + 1
@@ -35,32 +35,32 @@ export const checkFeixian: Check = () => {
 
 function hasClaimableAward(day: number) {
   const { feiXianInfo } = gameData
-  const claim = feiXianInfo.getDayClaim(day)
+  const claim = feiXianInfo.getDayClaimState(day)
   if (claim !== 'unearned') return claim === 'ready'
-  return feiXianInfo.getGoals(day).some(goal => feiXianInfo.getClaim(goal) === 'ready')
+  return feiXianInfo.getGoals(day).some(goal => feiXianInfo.getClaimState(goal) === 'ready')
 }
 
-/** The player can still buy a lucky bag (福袋). */
+/** Whether the player can still buy a lucky bag (福袋). */
 export const checkFudai: Check = () => {
   if (!hasLevel(LevelType.openLevel)) return undefined
   const countBought = (shopId: number) => gameData.statInfo.getShopItem(shopId)?.hasBuyCount ?? 0
   const isBagLeft = listLuckyBags().some(({ id, limitBuyCount }) => countBought(id) < limitBuyCount)
-  return { fudaiNum: getOpenDay() <= WEEK_DAYS && isBagLeft }
+  return { fudaiNum: getOpenDay() <= DAYS_PER_WEEK && isBagLeft }
 }
 
-/** Star races of the server's first week (冲榜): an award for the stars of a companion can be claimed. */
+/** Star races of the server's first week (冲榜): whether an award for a companion's stars can be claimed. */
 export const checkOpenChongBang: Check = () => {
-  if (!hasLevel(LevelType.openLevel) || getOpenDay() > WEEK_DAYS) return undefined
+  if (!hasLevel(LevelType.openLevel) || getOpenDay() > DAYS_PER_WEEK) return undefined
   const { openInfo, allTemplates } = gameData
   const goals = allTemplates.openActivityTemplateList.openInfoList.filter(row => row.showType in advanceRaces)
-  return { openChongBangNum: goals.some(goal => openInfo.getRaceClaim(goal) === 'ready') }
+  return { openChongBangNum: goals.some(goal => openInfo.getRaceClaimState(goal) === 'ready') }
 }
 
-/** An award can be claimed for the sum that the player has recharged since the server's opening. */
+/** Whether an award can be claimed for the sum that the player has recharged since the server's opening. */
 export const checkOpeningRecharges: Check = () => {
   const { allTemplates, openInfo, openServerTime, selfPlayerInfo } = gameData
-  const goals = allTemplates.openActivityTemplateList.openLeiChongList.slice(0, RECHARGE_GOALS)
-  if (getOpenDay() > LAST_RECHARGE_DAY || goals.length < RECHARGE_GOALS) return undefined
+  const goals = allTemplates.openActivityTemplateList.openLeiChongList.slice(0, RECHARGE_GOAL_COUNT)
+  if (getOpenDay() > LAST_RECHARGE_DAY || goals.length < RECHARGE_GOAL_COUNT) return undefined
   const paidSum = selfPlayerInfo!.moneyInfo.getChongZhiScore(openServerTime)
   const isClaimable = goals.some(({ id, conditionList }) => {
     const neededSum = conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY

@@ -56,7 +56,7 @@ function readDots(game: Game) {
   return icons.names().filter(name => icons.get(name)?.hasRedDot)
 }
 
-play('a new piece is equipped into an empty slot, and only openable items light a red dot', async game => {
+play('new equipment is put on if its slot is empty, and only openable items have a red dot', async game => {
   const player = await game.enter()
   const findWorn = (place: number) => gameData.itemInfoList.getBodyEquipByType(place)
   await game.until('the shoes on his feet', () => findWorn(SHOES))
@@ -91,7 +91,7 @@ play('strengthening has a red dot only while the player can pay the copper for i
   }
 })
 
-play('a piece for a higher level does not block its slot, and is equipped at that level', async game => {
+play('equipment for a higher level does not block its slot, and is put on at that level', async game => {
   const player = await game.enter()
   await game.step(FIRST_LOOK)
   const tips = vi.spyOn(facade.tipsManager.quickTip, 'show')
@@ -108,7 +108,7 @@ play('a piece for a higher level does not block its slot, and is equipped at tha
   await game.until('the necklace', () => findWorn(NECKLACK) === equipId(NECKLACK, 2))
 })
 
-play('a better piece for the other career has no red dot and no arrow', async game => {
+play('better equipment for the other career has no red dot and no arrow', async game => {
   const player = await game.enter()
   gainExperience(player, experienceOf(40))
   await game.step(FIRST_LOOK)
@@ -173,7 +173,7 @@ play('a level-up lights the red dots of newly opened features at once, and no ot
   }
 })
 
-play('a level-up does not clear the red dot for duel attempts that have come back', async game => {
+play('a level-up does not clear the red dot for restored duel attempts', async game => {
   const player = await game.enter('云中鹤')
   await game.step(FIRST_LOOK)
   await game.skip(1)

@@ -11,7 +11,7 @@ const CLAIMABLE = 1
 const UNCLAIMED = 0
 const MOON_FESTIVAL_PAGE = 1
 
-/** A player who has come back after a long absence can claim a gift. */
+/** Whether a player who has come back after a long absence can claim a gift. */
 export const checkReturnGift: Check = () => {
   const { isLeftGetAward, isRightGetAward } = gameData.statInfo.returnGiftInfo
   const hasPaidToday = gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() > 0
@@ -29,7 +29,7 @@ export const checkWeekSign: Check = () => ({
   weekSignNum: !gameData.welfareInfo.weekSignHasGotList.includes(gameData.serverTime.getWeekDay()),
 })
 
-/** The rewards of activities that the player missed yesterday can be recovered. */
+/** Whether the rewards of activities that the player missed yesterday can be recovered. */
 export const checkRecover: Check = () => {
   if (gameData.selfPlayerInfo!.xianwei < MIN_RECOVERY_RANK) return undefined
   return { recoverNum: gameData.welfareInfo.resHasBuy === 0 }
@@ -41,12 +41,12 @@ export const checkVipGift: Check = () => {
   return { vipGiftNum: levels.some(level => !gameData.statInfo.vipGetAwardList.has(level)) }
 }
 
-/** The next gift for the time online can be claimed. */
+/** Whether the next gift for the time online can be claimed. */
 export const checkOnline: Check = () => ({
   onlineNum: gameData.statInfo.onlineAward_time <= gameData.serverTime.getSystemTimeSec(),
 })
 
-/** The player can draw from the lucky treasure, or claim an award for his draws. */
+/** Whether the player can draw from the lucky treasure, or claim an award for his draws. */
 export const checkLuckyTreasure: Check = () => {
   const { allTemplates, itemInfoList, welfareInfo } = gameData
   const round = allTemplates.luckyTreasureTemplateList.getInfoById(getTreasureRound())
@@ -59,7 +59,7 @@ export const checkLuckyTreasure: Check = () => {
   return { luckyTreasureNum: canDraw || isAwardLeft }
 }
 
-/** Moon festival (中秋): the items collected in the event pay for an exchange. */
+/** Moon festival (中秋): whether the items collected in the event pay for an exchange. */
 export const checkZhongQiu: Check = ({ activityItemList }) => {
   const page = gameData.allTemplates.exchangeTemplateList.getInfoByShowType(MOON_FESTIVAL_PAGE)
   if (!page) return undefined
@@ -75,10 +75,10 @@ export const checkHolidaySign: Check = () => {
   return { holidaySignNum: isWaiting && holidayInfo.getSignIsShow() }
 }
 
-/** An award for today's payments can be claimed. */
+/** Whether an award for today's payments can be claimed. */
 export const checkDailyFirstRecharge: Check = () => {
   if (!hasLevel(LevelType.dailyFirstRechargeLevel)) return undefined
   const { allTemplates, dailyFirstRechargeInfo } = gameData
   const tiers = allTemplates.dailyFirstRechargeTemplateList.getConditionList()
-  return { dailyFirstRechargeNum: tiers.some(tier => dailyFirstRechargeInfo.getClaim(tier) === 'ready') }
+  return { dailyFirstRechargeNum: tiers.some(tier => dailyFirstRechargeInfo.getClaimState(tier) === 'ready') }
 }

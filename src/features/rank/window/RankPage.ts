@@ -54,7 +54,7 @@ export class RankPage extends QVNode {
   }
 
   /**
-   * Shows the text for an empty ranking if the server has not answered yet. After the answer, the list does it itself.
+   * Shows the text for an empty ranking if the server has not answered yet. After the answer, the list shows it itself.
    */
   private showEmptyText() {
     const hasArrived = this.ownRow !== null

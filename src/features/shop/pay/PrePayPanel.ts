@@ -17,14 +17,14 @@ export class PrePayPanel extends QVPanel {
     this.put('moneyLayer', new MoneyView())
     this.addTitle()
     this.setTexts({ describeLabel: facade.descriptTable.getDescript(DESCRIPTION_ID) })
-    this.follow(selfPlayerInfo!.moneyInfo, EventNames.playerInfo_moneyUpdate, this.showPaid)
-    this.showPaid()
+    this.follow(selfPlayerInfo!.moneyInfo, EventNames.playerInfo_moneyUpdate, this.showAmountPaid)
+    this.showAmountPaid()
     const offer = activityIconList.activityIcons.get(TimedEvent.prePay)
     if (offer) this.countDown('time', offer.endTime - serverTime.getSystemTimeSec())
     this.onPress({ closeBtn: this.dispose, btnPay: this.goToPay })
   }
 
-  private showPaid() {
+  private showAmountPaid() {
     const paidYuan = Math.floor(gameData.selfPlayerInfo!.moneyInfo.getScore() / SCORE_PER_YUAN)
     const returnedDiamonds = paidYuan * DIAMONDS_BACK_PER_YUAN
     this.setTexts({ payNum: `${paidYuan}元`, getJewelNum: `${returnedDiamonds}钻石` })

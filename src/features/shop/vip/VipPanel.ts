@@ -106,10 +106,10 @@ export class VipPanel extends QVPanel {
     const [firstId = 0] = items[0] ?? []
     showItemName(this, 'awardNameLabel', gameData.allTemplates.itemTemplateList.getItem(firstId))
     this.setTexts({ vipLevel1: `VIP${level}` })
-    showClaim(this, this.getClaim(level), { button: 'receiveBrn' })
+    showClaim(this, this.getClaimState(level), { button: 'receiveBrn' })
   }
 
-  private getClaim(level: number) {
+  private getClaimState(level: number) {
     if (this.isClaimed(level)) return 'claimed'
     return level <= this.level ? 'ready' : 'unearned'
   }

@@ -74,7 +74,7 @@ export const guideActions: Readonly<Record<number, GuideAction>> = {
   707: { act: () => facade.dispatcher.tell(EventNames.guide_equipRiderEquip) },
   708: { act: () => facade.tipsManager.hide() },
   801: { act: () => facade.dispatcher.tell(EventNames.guide_openEquipBag) },
-  802: { act: showFirstEquipment },
+  802: { act: showTipOfFirstEquipment },
   803: { act: () => facade.dispatcher.tell(EventNames.guide_clickXiLianBtn) },
   804: { act: () => facade.dispatcher.tell(EventNames.guide_confirmXiLianPro) },
   805: { act: () => facade.dispatcher.tell(EventNames.guide_closeXiLianPanel) },
@@ -101,7 +101,7 @@ function closeWindow() {
   facade.layerManager.uiPanelContainer?.close()
 }
 
-function showFirstEquipment() {
+function showTipOfFirstEquipment() {
   const [item] = gameData.itemInfoList.bagTypeList[CommonStaticType.bagType_bagEquip] ?? []
   if (item && CategoryType.isEquip(item.template?.categoryId ?? 0)) facade.tipsManager.showBagItemTip(item)
 }

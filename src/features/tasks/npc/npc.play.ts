@@ -45,7 +45,7 @@ play('icons that the NPC’s panel would partly cover are hidden until it closes
   expect(shown()).toEqual(before)
 })
 
-play('an NPC’s panel closes when a task is accepted, even if it was opened again before', async game => {
+play('an NPC’s panel closes when a task is accepted, even if it was reopened meanwhile', async game => {
   const player = await game.enter()
   const agreeTwice = async (open: () => unknown) => {
     await open()

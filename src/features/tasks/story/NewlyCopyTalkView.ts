@@ -94,7 +94,7 @@ export class NewlyCopyTalkView extends QVPanel {
   }
 
   private nextPage() {
-    this.stopPage()
+    this.stopPageAnimations()
     this.pageIndex++
     const page = this.pages[this.pageIndex]
     if (!page) {
@@ -166,7 +166,7 @@ export class NewlyCopyTalkView extends QVPanel {
     else this.nextPage()
   }
 
-  private stopPage() {
+  private stopPageAnimations() {
     for (const each of this.pageAnimations) this.drop(each)
     this.pageAnimations = []
     this.uncoverFirstLine(0)

@@ -5,6 +5,7 @@ import { darkenAround } from '../../../ui/layers/mask'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
+/** The opacity of the dark boards around the view, out of 255. */
 const DARKNESS = 200
 const COUNTDOWN_SECONDS = 10
 const FRAMES_PER_SECOND = 60

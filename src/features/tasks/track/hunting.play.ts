@@ -79,7 +79,7 @@ for (const [when, delay] of [
   })
 }
 
-play('a player goes on hunting for his task even if he hears late that monsters respawned', async game => {
+play('a player goes on hunting for his task even if respawned monsters are reported late', async game => {
   const hunt = hunts.find(({ type }) => type === TaskType.ring)!
   const { player, missing } = await beginHunt(game, hunt, 44)
   const traveller = new Traveller(game)

@@ -26,7 +26,7 @@ export class FeiXianCommonItem extends QVNode {
     this.find('typeIcon', QVSprite).setFrame(goal.picPath)
     this.setTexts({ contentLabel: goal.content, numLabel: `${progress}/${goal.condition}` })
     this.find('countBar', QVProgressBar).setPercent(feiXianInfo.getPercent(goal))
-    showClaim(this, feiXianInfo.getClaim(goal), {
+    showClaim(this, feiXianInfo.getClaimState(goal), {
       button: 'getBtn__1',
       stamp: 'hasGetFlag',
       unearned: getText('AwardZhanChangPanel.text6'),
@@ -36,7 +36,7 @@ export class FeiXianCommonItem extends QVNode {
   private claimOrGo() {
     const { goal } = this
     if (!goal) return
-    if (gameData.feiXianInfo.getClaim(goal) !== 'ready') {
+    if (gameData.feiXianInfo.getClaimState(goal) !== 'ready') {
       facade.triggerManager.handlerList(goal.deploy)
       return
     }

@@ -43,8 +43,8 @@ export class FeiXianCommonView extends QVNode {
 
   updateView() {
     const { feiXianInfo } = gameData
-    this.rows.show(sortByClaim(this.goals, goal => feiXianInfo.getClaim(goal)))
-    showClaim(this, feiXianInfo.getDayClaim(this.day), { button: 'getBtn__1', stamp: 'hasGetFlag' })
+    this.rows.show(sortByClaim(this.goals, goal => feiXianInfo.getClaimState(goal)))
+    showClaim(this, feiXianInfo.getDayClaimState(this.day), { button: 'getBtn__1', stamp: 'hasGetFlag' })
   }
 
   private claim() {

@@ -27,7 +27,7 @@ export class OpenRankItem extends QVNode {
     const starOfStage = advanceTemplateList.getCurrentStar(requiredStars)
     this.setTexts({ rankLabel: getText('OpenPanel.text12', stage, starOfStage) })
     showItems(this, 'cell', goal.awardList)
-    showClaim(this, gameData.openInfo.getRaceClaim(goal), {
+    showClaim(this, gameData.openInfo.getRaceClaimState(goal), {
       button: 'getBtn',
       stamp: 'hasFlag',
       unearned: '前 往',
@@ -38,7 +38,7 @@ export class OpenRankItem extends QVNode {
   private claimOrGo() {
     const { goal } = this
     if (!goal) return
-    if (gameData.openInfo.getRaceClaim(goal) === 'unearned') {
+    if (gameData.openInfo.getRaceClaimState(goal) === 'unearned') {
       openCompanionUpgrade(advanceRaces[goal.showType]!.advanceType)
       return
     }

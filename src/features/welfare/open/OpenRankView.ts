@@ -28,7 +28,7 @@ export class OpenRankView extends RaceView {
   /** Shows the time until midnight, when the race ends, and the goals. */
   initView() {
     this.countDown('timeLabel', gameData.serverTime.getSecondsLeftToday())
-    this.rows.show(sortByClaim(this.goals, goal => gameData.openInfo.getRaceClaim(goal)))
+    this.rows.show(sortByClaim(this.goals, goal => gameData.openInfo.getRaceClaimState(goal)))
   }
 
   /** Called with the id of each reward that the player has claimed, in any race. */

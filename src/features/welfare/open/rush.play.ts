@@ -54,7 +54,7 @@ play('a player who upgrades his mount in time can claim the reward of the appear
   await game.see('仙宠进阶到')
 })
 
-play('the panel of the appearance rush closes at its end, even if the page was hidden then', async game => {
+play('the panel of the appearance rush closes at its end, even in a hidden browser tab', async game => {
   const ends = rowsOf(OpenActivityTemplateInfo)
     .filter(({ showType }) => showType === RUSH)
     .map(({ openServerEnd }) => openServerEnd)

@@ -39,7 +39,7 @@ export class DailyFirstRechargePanel extends QVPanel {
     this.follow(gameData.openInfo, EventNames.playerInfo_openTemplate, this.dispose)
     this.reveal(false, 'hasGotFlag', RARE_MARK)
     this.updateView()
-    const firstUnclaimed = this._conditionList.findIndex(condition => getClaim(condition) !== 'claimed')
+    const firstUnclaimed = this._conditionList.findIndex(condition => getClaimState(condition) !== 'claimed')
     this.selectTabIndex(Math.max(0, firstUnclaimed))
   }
 
@@ -70,7 +70,7 @@ export class DailyFirstRechargePanel extends QVPanel {
 
   updateView() {
     for (const tab of TABS) {
-      const hasRedDot = getClaim(this._conditionList[tab - 1]) === 'ready'
+      const hasRedDot = getClaimState(this._conditionList[tab - 1]) === 'ready'
       this.reveal(hasRedDot, `popIcon${tab}`)
     }
     this.showButton(this._conditionList[this._selectIndex])
@@ -78,7 +78,7 @@ export class DailyFirstRechargePanel extends QVPanel {
 
   /** Shows the button. It claims the gift of the selected recharge tier, or opens the payment if too little is paid. */
   private showButton(condition: number | undefined) {
-    const claim = getClaim(condition)
+    const claim = getClaimState(condition)
     const canPay = claim === 'unearned'
     const canClaim = claim === 'ready'
     this.setTexts({ moneyLabel: countMissingYuan(condition) })
@@ -92,7 +92,7 @@ export class DailyFirstRechargePanel extends QVPanel {
   private claimOrPay() {
     const condition = this._conditionList[this._selectIndex]
     if (condition === undefined) return
-    if (getClaim(condition) === 'unearned') {
+    if (getClaimState(condition) === 'unearned') {
       this.dispose()
       facade.dispatcher.tell(EventNames.panel_open_payPanel)
       return
@@ -106,8 +106,8 @@ export class DailyFirstRechargePanel extends QVPanel {
  * Whether the gift of a recharge tier can be claimed. `condition` is the payment that the tier requires; undefined if
  * there is no such tier.
  */
-function getClaim(condition: number | undefined) {
-  return condition === undefined ? null : gameData.dailyFirstRechargeInfo.getClaim(condition)
+function getClaimState(condition: number | undefined) {
+  return condition === undefined ? null : gameData.dailyFirstRechargeInfo.getClaimState(condition)
 }
 
 /** What the player must still pay today to reach a recharge tier, in yuan. */
