@@ -60,7 +60,10 @@ export class Player {
   /** Sends a list of any length, in several messages if necessary. The client joins the parts. */
   postAll<K extends string, E>(message: Message<Record<K, E[]>>, list: K, entries: readonly E[]) {
     const values = { [list]: entries } as Record<K, E[]>
-    if (entries.length < 2 || (entries.length <= MAX_ENTRIES_PER_MESSAGE && hasRoomFor(message, values))) {
+    if (
+      entries.length < 2 ||
+      (entries.length <= MAX_ENTRIES_PER_MESSAGE && fitsInOnePacket(message, values))
+    ) {
       this.post(message, values)
       return
     }
@@ -85,7 +88,7 @@ export interface ActivePlayer extends Player {
   hero: Hero
 }
 
-function hasRoomFor<T>(message: Message<T>, values: T) {
+function fitsInOnePacket<T>(message: Message<T>, values: T) {
   try {
     message.write(startPacket(message.code, spareBuffer), values)
     return true

@@ -120,7 +120,7 @@ test('the address of the slow server comes three seconds late, and delays no oth
   expect((await address).port).toBe(sandbox.port)
 })
 
-test('the server offers all files that the build "packs" lacks', async () => {
+test('the server offers all packs that a game opened with "build=packs" downloads', async () => {
   const { plusList, packUrl } = makeGameConfig(new URLSearchParams('build=packs'), sandbox.url)
   const packs = plusList!.flatMap(names => names.split(','))
   const answers = await Promise.all(packs.map(name => fetch(format(packUrl, name))))

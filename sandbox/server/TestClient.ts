@@ -26,14 +26,14 @@ export type OpenSocket = () => WebSocket
 export class TestClient {
   roleId = 0
   private readonly messages: { code: number; payload: ByteArray }[] = []
-  private wake = () => {}
+  private stopWaiting = () => {}
 
   private constructor(private readonly socket: WebSocket) {
     socket.binaryType = 'arraybuffer'
-    socket.onclose = () => this.wake()
+    socket.onclose = () => this.stopWaiting()
     socket.onmessage = ({ data }: MessageEvent<ArrayBuffer>) => {
       readPackets(new Uint8Array(data), (code, payload) => this.messages.push({ code, payload }))
-      this.wake()
+      this.stopWaiting()
     }
   }
 
@@ -115,7 +115,7 @@ export class TestClient {
   private waitForMessage(timeout: number) {
     return new Promise<void>(resolve => {
       const timer = setTimeout(resolve, timeout)
-      this.wake = () => {
+      this.stopWaiting = () => {
         clearTimeout(timer)
         resolve()
       }

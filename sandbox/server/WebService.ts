@@ -16,7 +16,7 @@ const HTTP_PORT = 80
 const CLOSED_PORT = 9
 const MAX_VOICE_MESSAGES = 200
 const MAX_ACCOUNTS = 1000
-/** The files that the build "?build=packs" lacks. Their content does not matter. */
+/** The packs that the game downloads if its page was opened with `?build=packs`. Their content does not matter. */
 const PACKS = ['/packs/heroes.pk', '/packs/hills.pk', '/packs/sounds.pk']
 
 type Query = URLSearchParams

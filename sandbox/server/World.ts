@@ -44,7 +44,7 @@ export class World {
   private readonly answers = new Map<number, RequestHandler>()
   readonly players = new Set<Player>()
   readonly roles = new Map<number, Role>()
-  /** When the server opened, in seconds. At first this is yesterday's midnight. */
+  /** When the server opened, in seconds: yesterday's midnight, unless a developer has changed it. */
   openTime = 0
   /** Creates new roles as old as the server, for developers who look at its later days. */
   areNewRolesBackdated = false

@@ -23,13 +23,13 @@ export interface Whisper {
  */
 export const unconfirmedWhispersOf = perOwner((_player: Player): (readonly Whisper[])[] => [])
 
-export function writeWhisper({ id, world }: Role, text: string): Whisper {
+export function makeWhisper({ id, world }: Role, text: string): Whisper {
   return { userId: id, time: world.clock.seconds, text }
 }
 
 export function whisperTo(player: ActivePlayer, writer: Role, text: string) {
   sendChatMessage(player, writer, ChannelType.privat, player.role.id, text)
-  unconfirmedWhispersOf(player).push([writeWhisper(writer, text)])
+  unconfirmedWhispersOf(player).push([makeWhisper(writer, text)])
 }
 
 /** Sends a chat message to a player, with the writer's name and level as the server knows them. */

@@ -13,7 +13,7 @@ const outfitByCareer: Readonly<Record<number, StyleList>> = {
 }
 
 /** The leader as the club ranking shows him. */
-export function describeLeader({ master: { person }, world }: Club) {
+export function describeLeader({ leader: { person }, world }: Club) {
   const self = world.roles.get(person.id)?.self
   const career = self?.career ?? 1 + (person.id % 2)
   return { nick: person.self.nick, career, styles: withoutMount(self?.styles ?? outfitByCareer[career]!) }

@@ -8,7 +8,7 @@ import type { Role } from './Role'
 import { Signal } from './Signal'
 import type { World } from './World'
 
-const WEALTH_PER_LEVEL = 20_000
+const WEALTH_PER_CLUB_LEVEL = 20_000
 const MAX_LEVEL = 10
 
 /** What lists show of a club's member. Clubs that the server has created also list members who have no role. */
@@ -52,7 +52,7 @@ export class Club {
   ) {}
 
   get level() {
-    return Math.min(MAX_LEVEL, 1 + Math.floor(this.totalWealth / WEALTH_PER_LEVEL))
+    return Math.min(MAX_LEVEL, 1 + Math.floor(this.totalWealth / WEALTH_PER_CLUB_LEVEL))
   }
 
   /** The combat power of all members. */
@@ -60,7 +60,7 @@ export class Club {
     return this.members.reduce((sum, { person }) => sum + person.self.combat, 0)
   }
 
-  get master() {
+  get leader() {
     return this.members.find(({ job }) => job === ClubJob.leader) ?? this.members[0]!
   }
 

@@ -10,12 +10,12 @@ const { bagType_equip: WORN, bagType_bagEquip: UNWORN } = CommonStaticType
 /** The categories of a character's equipment besides the weapon. */
 export const ARMOUR_CATEGORIES: readonly number[] = equipList.filter(category => category !== WEAPON)
 
-const MAX_TIER = 3
-const LEVELS_PER_TIER = 20
+const MAX_EQUIPMENT_TIER = 3
+const LEVELS_PER_EQUIPMENT_TIER = 20
 
 /** The tier of ordinary equipment for a level, from 1 to 3. */
 export function equipmentTierAt(level: number) {
-  return Math.min(MAX_TIER, 1 + Math.floor(level / LEVELS_PER_TIER))
+  return Math.min(MAX_EQUIPMENT_TIER, 1 + Math.floor(level / LEVELS_PER_EQUIPMENT_TIER))
 }
 
 /** Removes all equipment of a role, and lets it wear these pieces. */

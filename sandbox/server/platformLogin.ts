@@ -15,7 +15,7 @@ export function platformAccount(name: string) {
   return PREFIX + name
 }
 
-export function typedName(account: string) {
+export function nameWithoutPrefix(account: string) {
   return account.startsWith(PREFIX) ? account.slice(PREFIX.length) : account
 }
 

@@ -4,9 +4,9 @@ import { updateStrength } from './strength'
 import { giveBelongings } from './veteranBelongings'
 import type { World } from './World'
 
-const ACCOUNT = '老友'
+const VETERAN_ACCOUNT = '老友'
 
-const MONEY = {
+const VETERAN_MONEY = {
   diamonds: 50_000,
   boundDiamonds: 20_000,
   copper: 20_000_000,
@@ -19,10 +19,11 @@ const MONEY = {
  * `world.veteransCreated`.
  */
 export function addVeterans(world: World) {
-  const veteran = world.addRole(ACCOUNT, HOME_SERVER, '云中鹤', 1, 65)
-  const youngerVeteran = world.addRole(ACCOUNT, HOME_SERVER, '听雪楼主', 2, 60)
+  const veteran = world.addRole(VETERAN_ACCOUNT, HOME_SERVER, '云中鹤', 1, 65)
+  const youngerVeteran = world.addRole(VETERAN_ACCOUNT, HOME_SERVER, '听雪楼主', 2, 60)
   veteran.self.vipLevel = 3
-  for (const [money, amount] of Object.entries(MONEY)) addMoney(veteran, money as keyof typeof MONEY, amount)
+  for (const [money, amount] of Object.entries(VETERAN_MONEY))
+    addMoney(veteran, money as keyof typeof VETERAN_MONEY, amount)
   // Before the features add their items: the random properties of equipment depend on how many items the role has had.
   giveBelongings(veteran, youngerVeteran)
   world.veteransCreated.emit(veteran, youngerVeteran)

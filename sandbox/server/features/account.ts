@@ -8,7 +8,7 @@ import { sendDate, TIME_ZONE } from '../Calendar'
 import { findServer } from '../gameServers'
 import { findNickRefusal } from '../names'
 import type { Player } from '../Player'
-import { isSigned, typedName } from '../platformLogin'
+import { isSigned, nameWithoutPrefix } from '../platformLogin'
 import type { Role } from '../Role'
 import type { World } from '../World'
 
@@ -54,9 +54,9 @@ function createRole(world: World, player: Player, input: ByteArray) {
   const { career, nick: typedNick } = roleCreationRequest.read(input)
   const nick = typedNick.trim()
   const refusal = findCreationRefusal(world, player, career, nick)
-  if (refusal) return answerCreation(player, refusal)
+  if (refusal) return answerRoleCreation(player, refusal)
   const { id } = world.addRole(player.account, player.serverId, nick, career)
-  answerCreation(player, '', id)
+  answerRoleCreation(player, '', id)
 }
 
 function findCreationRefusal(world: World, player: Player, career: number, nick: string) {
@@ -65,7 +65,7 @@ function findCreationRefusal(world: World, player: Player, career: number, nick:
   return findNickRefusal(world, nick)
 }
 
-function answerCreation(player: Player, refusal: string, roleId = 0) {
+function answerRoleCreation(player: Player, refusal: string, roleId = 0) {
   player.send(ProtocolCodes.ACCOUNT_CREATE, out => {
     out.writeBoolean(refusal === '')
     out.writeString(refusal)
@@ -140,7 +140,7 @@ function describeRole({ id, account, self }: Role) {
 
 function rolesOf(world: World, { account, serverId }: Player) {
   // A player who logs in through the platform also gets the roles that were created under the same name without it.
-  const accounts = [account, typedName(account)]
+  const accounts = [account, nameWithoutPrefix(account)]
   return [...world.roles.values()].filter(
     role => accounts.includes(role.account) && role.self.serverId === serverId,
   )

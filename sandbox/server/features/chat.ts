@@ -9,12 +9,12 @@ import {
 } from '../../../src/features/social/chatMessages'
 import { offLineMessagesReply } from '../../../src/features/social/friendMessages'
 import {
+  makeWhisper,
   sendChatMessage,
   unconfirmedWhispersOf,
   type Whisper,
   whispersOf,
   whisperTo,
-  writeWhisper,
 } from '../chat'
 import { areClubMates } from '../clubs'
 import { areFriends } from '../friends'
@@ -103,7 +103,7 @@ function whisper({ role }: ActivePlayer, userId: number, text: string) {
   const player = world.findPlayer(userId)
   const isBot = !player && world.findHero(userId) !== undefined
   if (player) whisperTo(player, role, text)
-  else if (!isBot) keepMissedWhisper(friend, writeWhisper(role, text))
+  else if (!isBot) keepMissedWhisper(friend, makeWhisper(role, text))
   whispersOf(world).emit(role, friend, text)
 }
 

@@ -24,15 +24,15 @@ const { clubExpeditionCopyList: COPIES } = copies
 /** A club fights nine bosses, one after the other. Whenever members enter, they meet the present boss. */
 export default function addClubExpedition(world: World) {
   world.whenEntering(COPIES, enterExpedition)
-  world.loginData.addDaily('CLUB_EXPEDITION_BOSS_HP', sendProgress)
-  world.answerCode(ProtocolCodes.CLUB_EXPEDITION_BOSS_HP, sendProgress)
+  world.loginData.addDaily('CLUB_EXPEDITION_BOSS_HP', sendExpeditionProgress)
+  world.answerCode(ProtocolCodes.CLUB_EXPEDITION_BOSS_HP, sendExpeditionProgress)
   world.answer(resetExpeditionRequest, resetExpedition)
   world.dayBegan.listen(() => {
     for (const club of clubsOf(world).list()) expeditionProgressOf(club).beginDay()
   })
 }
 
-function sendProgress(player: ActivePlayer) {
+function sendExpeditionProgress(player: ActivePlayer) {
   const club = clubOf(player.role)
   if (club) expeditionProgressOf(club).send(player)
 }

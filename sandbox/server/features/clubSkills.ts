@@ -19,15 +19,15 @@ import type { World } from '../World'
 
 /** Skills that members train with their contribution. A member who leaves the club keeps them. */
 export default function addClubSkills(world: World) {
-  world.loginData.addDaily('CLUB_XINFA_INFO', sendSkills)
+  world.loginData.addDaily('CLUB_XINFA_INFO', sendClubSkills)
   world.strengthSources.push(role => listProperties(clubHistoryOf(role).trainings))
   world.veteransCreated.listen(veteran => {
     clubHistoryOf(veteran).trainings = 14
   })
-  world.answerCode(ProtocolCodes.CLUB_XINFA_INFO, sendSkills)
+  world.answerCode(ProtocolCodes.CLUB_XINFA_INFO, sendClubSkills)
   world.answer(trainRequest, (player, { count }) => {
     train(player, count)
-    sendSkills(player)
+    sendClubSkills(player)
   })
 }
 
@@ -45,11 +45,11 @@ function train(player: ActivePlayer, count: number) {
   updateAndSendStrength(player)
 }
 
-function sendSkills(player: ActivePlayer) {
-  player.post(clubSkillReply, describeSkills(player.role))
+function sendClubSkills(player: ActivePlayer) {
+  player.post(clubSkillReply, describeClubSkills(player.role))
 }
 
-export function describeSkills(role: Role) {
+export function describeClubSkills(role: Role) {
   const { trainings } = clubHistoryOf(role)
   const properties = listProperties(trainings)
   return filled(ClubSkillRecord, {

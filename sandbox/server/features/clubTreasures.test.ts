@@ -147,7 +147,7 @@ test('unclaimed boxes come by mail at the end of the week', () => {
 test('a player who joins a club that no player leads gets help with his boxes from a bot', () => {
   const hosts = clubsOf(world)
     .list()
-    .filter(club => club.acceptsApplicants && !club.isFull && !club.isPlayer(club.master))
+    .filter(club => club.acceptsApplicants && !club.isFull && !club.isPlayer(club.leader))
   for (const { id: clubId, name } of [...hosts.slice(0, 4), hosts.at(-1)!]) {
     const guest = new Guest(world, world.addRole(name, 301, name, 1, 60))
     guest.role.self.vipLevel = 1

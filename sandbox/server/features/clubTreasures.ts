@@ -221,7 +221,7 @@ function sendTreasureState(player: ActivePlayer) {
   const { role } = player
   const hunt = treasureHuntOf(role)
   if (!clubOf(role) && !hunt.hasUnclaimedBox) return player.post(messages.treasuresReply, new TreasureState())
-  if (hunt.now >= hunt.offersUntil) renewOffers(role)
+  if (hunt.now >= hunt.offersExpireAt) renewOffers(role)
   player.post(
     messages.treasuresReply,
     filled(TreasureState, {
@@ -229,7 +229,7 @@ function sendTreasureState(player: ActivePlayer) {
       digCooldownStart: hunt.cooldownFrom,
       digCooldownEnd: hunt.cooldownTo,
       offerRefreshCount: hunt.refreshCount,
-      nextOffersTime: hunt.offersUntil,
+      nextOffersTime: hunt.offersExpireAt,
       helpCount: hunt.helpCount,
       offers: [...hunt.offers],
     }),
@@ -313,7 +313,7 @@ function mailUnclaimed(role: Role) {
 function renewOffers(role: Role) {
   const hunt = treasureHuntOf(role)
   hunt.renewOffers()
-  sendWhenDue(role, hunt.offersUntil - hunt.now, sendTreasureState)
+  sendWhenDue(role, hunt.offersExpireAt - hunt.now, sendTreasureState)
 }
 
 function wantsHelp(box: DugBox) {

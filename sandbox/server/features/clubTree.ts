@@ -14,7 +14,7 @@ import { sendClubToPlayers, sendOwnClubData } from './clubs/updates'
 export default function addClubTree(world: World) {
   world.veteransCreated.listen(veteran => veteran.inventory.add([[items.nectar, 60]]))
   world.answer(waterRequest, waterTree)
-  world.answer(treeAwardRequest, claimReward)
+  world.answer(treeAwardRequest, claimTreeReward)
 }
 
 function waterTree(player: ActivePlayer, { count }: { count: number }) {
@@ -33,7 +33,7 @@ function waterTree(player: ActivePlayer, { count }: { count: number }) {
   sendClubToPlayers(club)
 }
 
-function claimReward(player: ActivePlayer, { id }: { id: number }) {
+function claimTreeReward(player: ActivePlayer, { id }: { id: number }) {
   const row = rowsOf(ClubTreeAwardTemplateInfo).find(each => each.id === id)
   const { claimedTreeAwards } = clubHistoryOf(player.role)
   const growth = clubOf(player.role)?.treeGrowth ?? 0

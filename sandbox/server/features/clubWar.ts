@@ -139,7 +139,7 @@ class ClubWar extends EventInstance {
     this.clubs = { 1: club, 2: this.chooseOpponent(club) }
     const pile = this.spawnPlant(eventCollectPoints.warCrystal.id, arenaPlaces.middle)
     this.crystals = new WarCrystals(this, pile, WAR_SECONDS)
-    this.gathered.listen(gatherer => this.crystals.take(gatherer))
+    this.gathered.listen(gatherer => this.crystals.giveTo(gatherer))
     this.departed.listen(fighter => {
       this.crystals.drop(fighter)
       this.encouragements.removeFrom(fighter)

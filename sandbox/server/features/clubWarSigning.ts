@@ -17,7 +17,7 @@ import { rowsOf } from '../rows'
 import type { World } from '../World'
 
 const MIN_ACTIVE_MEMBERS = 5
-const MIN_COMBAT_POWER = 100_000
+const MIN_CLUB_COMBAT_POWER = 100_000
 
 /** Officers sign their club up for tonight's war, and everybody sees the ranking of the last one. */
 export default function addClubWarSigning(world: World) {
@@ -26,7 +26,7 @@ export default function addClubWarSigning(world: World) {
   clubsOf(world).memberJoined.listen((_role, club) => sendSignStateToOfficers(club))
   world.playerEntered.listen(({ role }) => sendSignStateToOfficers(clubOf(role)))
   world.answerCode(ProtocolCodes.JIAZU_WAR_SIGNNUM, player => sendSignState(player))
-  world.answerCode(ProtocolCodes.JIAZU_WAR_SIGN, signUp)
+  world.answerCode(ProtocolCodes.JIAZU_WAR_SIGN, signClubUp)
   world.answer(jiazuWarRankingRequest, sendLastRanking)
 }
 
@@ -35,7 +35,7 @@ function sendSignStateToOfficers(club: Club | undefined) {
   for (const officer of club.officers) sendSignState(officer)
 }
 
-function signUp(player: ActivePlayer) {
+function signClubUp(player: ActivePlayer) {
   const club = clubOf(player.role)
   if (!club) return sendSignState(player)
   const refusal = findRefusal(player, club)
@@ -58,7 +58,7 @@ function findRefusal({ role }: ActivePlayer, club: Club) {
   const { world, self } = role
   if (self.clubJob === ClubJob.member || !isOpen(world)) return SignType.closed
   if (countActive(club) < MIN_ACTIVE_MEMBERS) return SignType.tooFew
-  return club.combatPower < MIN_COMBAT_POWER ? SignType.tooWeak : undefined
+  return club.combatPower < MIN_CLUB_COMBAT_POWER ? SignType.tooWeak : undefined
 }
 
 /**

@@ -306,7 +306,7 @@ test('club members without a role seem to be offline for equally long on every d
   expect(readAges()).toEqual(ages)
 })
 
-test('bots also join a club that has admitted a player without an application', () => {
+test('bots also join a club that a player could join at once, without an officer’s answer', () => {
   const club = clubsOf(world).list().at(-1)!
   apply(lin, club.id)
   pass(100)
@@ -350,7 +350,7 @@ test('four bots apply to each new club, even if players found three clubs on eac
   }
 })
 
-test('a player who has left a club with only bots in it is admitted when he applies again', () => {
+test('a player who has left his club to its bots is admitted again when he applies to it', () => {
   const club = foundWithBots(lin)
   lin.ask(codes.CLUB_LEAVE)
   world.calendar.skipTo(world.clock.seconds + DAY)
@@ -413,7 +413,7 @@ test('bots keep a player’s club alive for weeks, and no bot becomes leader bef
     Math.min(...club.members.slice(1, 5).map(({ person }) => person.self.combat)),
   )
   lin.ask(codes.CLUB_LEAVE)
-  expect([club.master.person, yun.role.self.clubJob]).toEqual([yun.role, ClubJob.leader])
+  expect([club.leader.person, yun.role.self.clubJob]).toEqual([yun.role, ClubJob.leader])
 })
 
 test('a bot that was refused by a new club does not apply again', () => {

@@ -69,8 +69,8 @@ export const dailyActivityOf = perOwner((_role: Role) => ({
 export default function addDailyActivity(world: World) {
   const { loginData } = world
   loginData.addDaily('ACTIVITY_INFO', sendCounts)
-  loginData.addDaily('ACTIVITY_AWARD', sendBoxes)
-  loginData.addDaily('ACTIVITY_TOTAL', sendLevel)
+  loginData.addDaily('ACTIVITY_AWARD', sendActivityBoxes)
+  loginData.addDaily('ACTIVITY_TOTAL', sendActivityLevel)
   world.strengthSources.push(role => listProperties(dailyActivityOf(role).level))
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
@@ -86,12 +86,12 @@ export default function addDailyActivity(world: World) {
     if (counted) countAction(player, counted.rowId, count)
   })
   world.answer(activityBoxRequest, (player, { threshold }) => {
-    openBox(player, threshold)
-    sendBoxes(player)
+    openActivityBox(player, threshold)
+    sendActivityBoxes(player)
   })
   world.answer(buyActivityLevelsRequest, (player, { levels }) => {
     if (buyLevels(player.role, levels)) updateAndSendStrength(player)
-    sendLevel(player)
+    sendActivityLevel(player)
   })
   world.veteransCreated.listen((veteran, youngerVeteran) => {
     Object.assign(dailyActivityOf(veteran), { points: 700, level: 20 })
@@ -125,11 +125,11 @@ function countAction(player: ActivePlayer, rowId: number, count: number) {
   activity.points += points
   activityOf(role).today += points
   sendCounts(player)
-  sendBoxes(player)
-  sendLevel(player)
+  sendActivityBoxes(player)
+  sendActivityLevel(player)
 }
 
-function openBox(player: ActivePlayer, threshold: number) {
+function openActivityBox(player: ActivePlayer, threshold: number) {
   const { role } = player
   const { boxes } = dailyActivityOf(role)
   const stage = Math.max(1, role.self.xianwei)
@@ -169,7 +169,7 @@ function sendCounts(player: ActivePlayer) {
   player.send(ProtocolCodes.ACTIVITY_INFO, out => state.writeTo(out))
 }
 
-function sendBoxes(player: ActivePlayer) {
+function sendActivityBoxes(player: ActivePlayer) {
   const state = filled(ActivityAwards, {
     claimedThresholds: [...dailyActivityOf(player.role).boxes],
     activity: activityOf(player.role).today,
@@ -177,7 +177,7 @@ function sendBoxes(player: ActivePlayer) {
   player.send(ProtocolCodes.ACTIVITY_AWARD, out => state.writeTo(out))
 }
 
-function sendLevel(player: ActivePlayer) {
+function sendActivityLevel(player: ActivePlayer) {
   const { points, level } = dailyActivityOf(player.role)
   player.send(ProtocolCodes.ACTIVITY_TOTAL, out => filled(LilianState, { points, level }).writeTo(out))
 }

@@ -638,7 +638,7 @@ const passTrial = (guest: Guest) => {
   expect(guest.hear(warGodsTrialReply).at(-1)?.awardIds).toHaveLength(3)
 }
 
-test('in the war of gods, three boxes open the upper layers, where leaving costs all swords', () => {
+test('three opened boxes unlock the upper layers of the war of gods, where leaving costs all swords', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.warGods)
   passTrial(guest)

@@ -49,7 +49,7 @@ const recommendationOf = perOwner((_role: Role) => ({ usedAt: 0 }))
 
 /** Friends, friend requests and recommended players. */
 export default function addFriends(world: World) {
-  keepListsUpToDate(world)
+  keepFriendListsUpToDate(world)
   world.answer(addFriendRequest, (player, { nick, flag }) => {
     if (flag === RECOMMENDED && !useDailyRecommendation(player)) return player.tip('今日推荐次数已用完')
     askForFriendship(player, findByNick(world, nick))
@@ -76,7 +76,7 @@ export default function addFriends(world: World) {
   })
 }
 
-function keepListsUpToDate(world: World) {
+function keepFriendListsUpToDate(world: World) {
   world.loginData.add('FRIEND_LIST_UPDATE', sendFriends)
   world.loginData.add('FRIEND_RESPONSE', player => {
     for (const asker of friendRequestsOf(player.role).keys()) sendFriendRequest(player, asker)

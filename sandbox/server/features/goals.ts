@@ -15,7 +15,7 @@ import { sumUp } from './copies/awards'
 const GOALS_FOR_DAY_AWARD = 4
 const GOAL_DAYS = [1, 2, 3, 4, 5, 6, 7]
 
-const progressOf = perOwner((_role: Role) => ({
+const goalProgressOf = perOwner((_role: Role) => ({
   kills: 0,
   /** How often the role has strengthened equipment. */
   strengthened: 0,
@@ -29,11 +29,11 @@ const progressOf = perOwner((_role: Role) => ({
 /** Goals for a role's first seven days. */
 export default function addGoals(world: World) {
   world.loginData.addDaily('FEIXIAN_INFO_UPDATE', player => {
-    progressOf(player.role).sentCounts.clear()
+    goalProgressOf(player.role).sentCounts.clear()
     sendProgress(player)
   })
   world.actionDone.listen((player, action, _id, count) => {
-    const progress = progressOf(player.role)
+    const progress = goalProgressOf(player.role)
     if (action === 'kill') progress.kills += count
     else if (action === 'strengthen') progress.strengthened += count
     else return
@@ -60,7 +60,7 @@ function getAgeInDays({ world, createTime }: Role) {
 
 /** The tens digit of a goal's type says what it counts. */
 function countProgress(role: Role, goalType: number) {
-  const { kills, strengthened } = progressOf(role)
+  const { kills, strengthened } = goalProgressOf(role)
   const { level, combat } = role.self
   const kind = goalKinds[Math.floor(goalType / 10) - 1]
   return { level, combat, strengthened, kills }[kind]
@@ -70,9 +70,9 @@ function countProgress(role: Role, goalType: number) {
 
 function claimGoal(player: ActivePlayer, type: number) {
   const { role } = player
-  const { claimedGoals } = progressOf(role)
+  const { claimedGoals } = goalProgressOf(role)
   const row = rowsOf(FeiXianTemplateInfo).find(row => row.type === type)
-  const isRowReached = row !== undefined && isReached(role, row)
+  const isRowReached = row !== undefined && isGoalReached(role, row)
   claim(player, {
     refusal: (!isRowReached && '未达到领取条件') || (claimedGoals.has(type) && '已领取'),
     gifts: row?.typeAwardList ?? [],
@@ -81,13 +81,13 @@ function claimGoal(player: ActivePlayer, type: number) {
   })
 }
 
-function isReached(role: Role, { type, days: firstDay, condition }: FeiXianTemplateInfo) {
+function isGoalReached(role: Role, { type, days: firstDay, condition }: FeiXianTemplateInfo) {
   return getAgeInDays(role) >= firstDay && countProgress(role, type) >= condition
 }
 
 function claimDayAward(player: ActivePlayer, day: number) {
   const { role } = player
-  const { claimedDays } = progressOf(role)
+  const { claimedDays } = goalProgressOf(role)
   const award = findDayAward(role, day)
   claim(player, {
     refusal: (!award && '未达到领取条件') || (claimedDays.has(day) && '已领取'),
@@ -101,7 +101,7 @@ function claimDayAward(player: ActivePlayer, day: number) {
  * The award for a whole day, or undefined until enough goals of the day are claimed. All its goals name the same award.
  */
 function findDayAward(role: Role, day: number) {
-  const { claimedGoals } = progressOf(role)
+  const { claimedGoals } = goalProgressOf(role)
   const goals = rowsOf(FeiXianTemplateInfo).filter(({ days }) => days === day)
   const claimedCount = goals.filter(({ type }) => claimedGoals.has(type)).length
   return claimedCount >= GOALS_FOR_DAY_AWARD ? goals[0].awardList : undefined
@@ -111,9 +111,11 @@ function findDayAward(role: Role, day: number) {
  * Mails the unclaimed awards of goals that the role has reached. After the role's first week the panel no longer opens.
  */
 function mailUnclaimed(role: Role) {
-  const { claimedGoals, claimedDays } = progressOf(role)
-  const goals = rowsOf(FeiXianTemplateInfo).filter(row => !claimedGoals.has(row.type) && isReached(role, row))
-  // These goals count for the awards of the days, so they are marked first.
+  const { claimedGoals, claimedDays } = goalProgressOf(role)
+  const goals = rowsOf(FeiXianTemplateInfo).filter(
+    row => !claimedGoals.has(row.type) && isGoalReached(role, row),
+  )
+  // Claimed goals count towards the award of their day, so they are marked before these awards are looked up.
   for (const { type } of goals) claimedGoals.add(type)
   const days = GOAL_DAYS.filter(day => !claimedDays.has(day) && findDayAward(role, day))
   for (const day of days) claimedDays.add(day)
@@ -129,7 +131,7 @@ function mailUnclaimed(role: Role) {
 /** Sends only the counts that have changed, since this is called often during a fight. */
 function sendProgress(player: ActivePlayer) {
   const { role } = player
-  const { sentCounts, claimedGoals, claimedDays } = progressOf(role)
+  const { sentCounts, claimedGoals, claimedDays } = goalProgressOf(role)
   const conditions = rowsOf(FeiXianTemplateInfo)
     .map(({ type }) => ({ type, count: countProgress(role, type) }))
     .filter(({ type, count }) => sentCounts.get(type) !== count)

@@ -45,7 +45,7 @@ function unlockFirstWeapon(role: Role) {
   if (godWeapons.has(FIRST_WEAPON)) return
   godWeapons.set(FIRST_WEAPON, 1)
   const player = role.world.findPlayer(role.id)
-  if (player) sendUnlocked(player, FIRST_WEAPON)
+  if (player) sendUnlockedWeapon(player, FIRST_WEAPON)
 }
 
 function addStar(player: ActivePlayer, type: number) {
@@ -61,14 +61,14 @@ function addStar(player: ActivePlayer, type: number) {
   const unlocksNext = star >= UNLOCKING_STAR && !godWeapons.has(nextType) && findStarRow(nextType, 1)
   if (unlocksNext) {
     godWeapons.set(nextType, 1)
-    sendUnlocked(player, nextType)
+    sendUnlockedWeapon(player, nextType)
   } else {
     sendWeapons(player)
     updateAndSendStrength(player)
   }
 }
 
-function sendUnlocked(player: ActivePlayer, type: number) {
+function sendUnlockedWeapon(player: ActivePlayer, type: number) {
   sendWeapons(player)
   player.post(godWeaponUnlockedReply, { type })
   updateAndSendStrength(player)

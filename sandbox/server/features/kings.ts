@@ -241,7 +241,7 @@ function countDuel({ role, player }: Hero, { isWon }: { isWon: boolean }) {
     announce(role.world.activePlayers(), NoticeType.kingsStreak, [standing.streak, role.self.nick])
   }
   if (!player) return
-  const gifts = standing.duels > MAX_PAID_DUELS ? [] : listGifts(role, isWon ? 1 : LOSERS_AWARD_SHARE)
+  const gifts = standing.duels > MAX_PAID_DUELS ? [] : listDuelGifts(role, isWon ? 1 : LOSERS_AWARD_SHARE)
   deliver(role, gifts, { title: '王者之战奖励', text: '未能当场领取的奖励随信附上。' })
   standing.unseenResult = filled(WarOfKingsResult, {
     isWon,
@@ -250,7 +250,7 @@ function countDuel({ role, player }: Hero, { isWon }: { isWon: boolean }) {
   })
 }
 
-function listGifts(role: Role, share: number) {
+function listDuelGifts(role: Role, share: number) {
   const [awards = []] = findCopy(COPY_ID).missions[0].awards
   return withHonourBonus(role, awards).map(([id, count]): Gift => [id, Math.ceil(count * share)])
 }

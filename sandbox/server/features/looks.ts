@@ -22,7 +22,7 @@ import type { Role } from '../Role'
 import { findTitleRow } from '../rows'
 import type { World } from '../World'
 import { listFashions, starLookupOf } from '../wardrobe'
-import { describeSkills } from './clubSkills'
+import { describeClubSkills } from './clubSkills'
 import { dailyActivityOf } from './dailyActivity'
 import { godWeaponsOf } from './godWeapons'
 import { describeGems, listGemBonuses } from './strengthening'
@@ -91,7 +91,7 @@ function sendComparison(player: ActivePlayer, role: Role) {
     huanZhuangFight: sumFight(getOutfitSetBonuses(clientTables, role.self.career === 1, stars)),
     tujianFight: getAtlasFight(clientTables, stars),
     liLianLevel: dailyActivityOf(role).level,
-    xinFa: describeSkills(role),
+    xinFa: describeClubSkills(role),
     tuJianYaoJingFight: getFashionFight(clientTables, FAIRIES, stars),
     titleFight: titleFights.reduce((sum, fight) => sum + fight, 0),
   })

@@ -44,12 +44,12 @@ const claimedLoginGiftsOf = perOwner((_role: Role) => new Set<number>())
 export default function addOpenDays(world: World) {
   world.loginData.addDaily('OPEN_SELFINFO_UPDATE', sendClaimedAwards)
   world.loginData.addDaily('LOGINGIFT_INFO_UPDATE', sendLoginGifts)
-  world.loginData.addDaily('WAI_XING_CHONG_JIE_INFO', sendRush)
+  world.loginData.addDaily('WAI_XING_CHONG_JIE_INFO', sendAppearanceRush)
   world.answer(messages.openDaysRewardRequest, claimAward)
   world.answer(messages.loginGiftRequest, claimLoginGift)
   world.answer(messages.rushRewardRequest, claimRushAward)
   world.actionDone.listen((player, action) => {
-    if (action === 'star') sendRush(player)
+    if (action === 'star') sendAppearanceRush(player)
   })
   scheduleLastRankings(world)
   world.hourBegan.listen(() => scheduleLastRankings(world))
@@ -75,7 +75,7 @@ function isOpenToday({ calendar }: World, row: OpenActivityTemplateInfo) {
 function claimAward(player: ActivePlayer, { id }: { id: number }) {
   const { role } = player
   const row = rowsOf(OpenActivityTemplateInfo).find(row => row.id === id)
-  const canClaim = row !== undefined && isOpenToday(role.world, row) && isReached(role, row)
+  const canClaim = row !== undefined && isOpenToday(role.world, row) && isAwardReached(role, row)
   const claimTimes = claimTimesOf(role)
   claim(player, {
     refusal: (!canClaim && '未达到领取条件') || (claimTimes.has(id) && '已领取'),
@@ -85,7 +85,7 @@ function claimAward(player: ActivePlayer, { id }: { id: number }) {
   })
 }
 
-function isReached(role: Role, row: OpenActivityTemplateInfo) {
+function isAwardReached(role: Role, row: OpenActivityTemplateInfo) {
   if (row.showType !== ShowType.recharge) return hasStars(role, row)
   return role.world.calendar.serverDay <= LAST_RECHARGE_DAY && hasPaidEnough(role, row)
 }
@@ -207,35 +207,37 @@ function sendLoginGifts(player: ActivePlayer) {
 
 // ---- the rush: an award for one companion's stars, which changes after some days
 
-const NO_RUSH = -1
+/** Sent as the id and the state of the award when there is no appearance rush. */
+const NO_APPEARANCE_RUSH = -1
 
-function findRush(world: World) {
+function findAppearanceRush(world: World) {
   return rowsOf(OpenActivityTemplateInfo).find(
     row => row.showType === ShowType.rush && isOpenToday(world, row),
   )
 }
 
-function getRushState(role: Role, row: OpenActivityTemplateInfo) {
+function getAppearanceRushState(role: Role, row: OpenActivityTemplateInfo) {
   if (claimTimesOf(role).has(row.id)) return messages.RushState.claimed
   return hasStars(role, row) ? messages.RushState.claimable : messages.RushState.unearned
 }
 
 function claimRushAward(player: ActivePlayer, { templateId }: { templateId: number }) {
   const { role } = player
-  const row = findRush(role.world)
-  const canClaim = row?.id === templateId && getRushState(role, row) === messages.RushState.claimable
+  const row = findAppearanceRush(role.world)
+  const canClaim =
+    row?.id === templateId && getAppearanceRushState(role, row) === messages.RushState.claimable
   claim(player, {
     refusal: !canClaim && '未达到领取条件',
     gifts: row?.awardList ?? [],
     markClaimed: () => claimTimesOf(role).set(templateId, role.world.clock.seconds),
-    sendState: sendRush,
+    sendState: sendAppearanceRush,
   })
 }
 
-function sendRush(player: ActivePlayer) {
-  const row = findRush(player.role.world)
-  const state = row ? getRushState(player.role, row) : NO_RUSH
-  player.post(messages.rushReply, { templateId: row?.id ?? NO_RUSH, state })
+function sendAppearanceRush(player: ActivePlayer) {
+  const row = findAppearanceRush(player.role.world)
+  const state = row ? getAppearanceRushState(player.role, row) : NO_APPEARANCE_RUSH
+  player.post(messages.rushReply, { templateId: row?.id ?? NO_APPEARANCE_RUSH, state })
 }
 
 // ---- the rank races
@@ -284,6 +286,6 @@ function listRankedRoles(world: World, showType: number): readonly (Role | undef
   const ids = getRanking(world, rankTypeByRace[showType]).map(({ userId }) => userId)
   if (showType !== ShowType.club) return ids.map(id => world.roles.get(id))
   const clubs = clubsOf(world).list()
-  const leaderIds = ids.map(clubId => clubs.find(({ id }) => id === clubId)?.master.person.id ?? 0)
+  const leaderIds = ids.map(clubId => clubs.find(({ id }) => id === clubId)?.leader.person.id ?? 0)
   return leaderIds.map(id => world.roles.get(id))
 }

@@ -39,7 +39,7 @@ export default function addPurchases(world: World) {
 
 /** Returns whether the player has bought the goods. If not, he has been told why. */
 function buy(player: ActivePlayer, row: ShopTemplateInfo, count: number) {
-  const refusal = findRefusal(player.role, row, count)
+  const refusal = findPurchaseRefusal(player.role, row, count)
   if (refusal) {
     player.tip(refusal)
     return false
@@ -57,7 +57,7 @@ function makeGift(row: ShopTemplateInfo, count: number): Gift {
   return [equipmentId, row.count * count, row.strength]
 }
 
-function findRefusal(role: Role, row: ShopTemplateInfo, count: number) {
+function findPurchaseRefusal(role: Role, row: ShopTemplateInfo, count: number) {
   if (count < 1 || count > MAX_PURCHASE_COUNT) return '购买数量不正确'
   return row instanceof ShopLimitTemplateInfo ? findLimitedRefusal(role, row, count) : undefined
 }

@@ -12,17 +12,17 @@ export default function addRenaming(world: World) {
   world.answer(renameRequest, (player, request) => {
     const nick = request.nick.trim()
     const refusal = findNickRefusal(world, nick)
-    if (refusal) return sendResult(player, refusal)
+    if (refusal) return sendRenamingResult(player, refusal)
     if (!pay(player, { anyDiamonds: RENAME_PRICE })) return
     announce(world.activePlayers(), NoticeType.playerRenamed, [player.role.self.nick, nick])
     player.role.self.nick = nick
-    sendResult(player, '改名成功')
+    sendRenamingResult(player, '改名成功')
     broadcastName(player.hero)
     world.nameOrLevelChanged.emit(player.role)
   })
 }
 
-function sendResult(player: ActivePlayer, text: string) {
+function sendRenamingResult(player: ActivePlayer, text: string) {
   player.send(ProtocolCodes.PLAYER_RENAMW, out => {
     const unusedKind = 0
     out.writeByte(unusedKind)

@@ -23,7 +23,7 @@ import type { ItemUse } from '../uses'
 import type { World } from '../World'
 
 const { bagType_bagEquip: EQUIPMENT, bagType_equip: WORN } = CommonStaticType
-const SLOT_COUNT = 5
+const PROPERTY_SLOT_COUNT = 5
 
 /** A re-rolled property that the player has neither accepted nor refused. The worn piece does not have it yet. */
 interface NewProperty {
@@ -53,7 +53,7 @@ function reroll(player: ActivePlayer, { materialId, slot }: { materialId: number
   if (acceptNewProperty(role)) updateAndSendStrength(player)
   const material = inventory.find(materialId)
   const worn = material && findWornCounterpart(role, material)
-  if (!worn || slot < 1 || slot > SLOT_COUNT) return player.tip('无法洗炼')
+  if (!worn || slot < 1 || slot > PROPERTY_SLOT_COUNT) return player.tip('无法洗炼')
   const { rollPropertys } = material
   const drawn = rollPropertys[Math.floor(world.random() * rollPropertys.length)]
   if (!drawn) return player.tip('无法洗炼')
@@ -117,7 +117,7 @@ function addStars({ player, count, spend }: ItemUse) {
   updateAndSendStrength(player)
 }
 
-/** Each star is worth the same. */
+/** Each star adds the same amount to the value of the property. */
 function addStar(property: RollPropertyInfo) {
   property.value += property.value / property.star
   property.star++

@@ -278,7 +278,7 @@ test('the loot of a world boss goes to the player who did most of the damage', (
   expect([boss.isDead, boss.topAttacker]).toEqual([true, guest.player.hero])
 })
 
-test('the best fighters of a world boss get what its window shows', () => {
+test('the best fighters of a world boss get the prizes that its window shows', () => {
   for (const { id, mapId, level } of worldBosses) {
     const role = makeRole(`${id}`, level)
     role.mapId = mapId

@@ -524,7 +524,7 @@ test('new monsters at the fairy are weaker when one of two friends has left', ()
   expect(next.maxHp).toBeLessThan(raider.maxHp)
 })
 
-test('a player who changes the map while his team enters the copy goes along', () => {
+test('a player who passes a gate just when his team enters a copy still gets into the copy', () => {
   join(friend)
   leader.ask(ProtocolCodes.COPY_TEAMENTER)
   // The friend's client does not know yet that the team has entered the copy.

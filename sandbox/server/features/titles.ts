@@ -17,14 +17,14 @@ export default function addTitles(world: World) {
   world.loginData.add('TITLE_LIST_UPDATE', sendTitles)
   world.loginData.add('TITLE_CHOOSE', sendWornTitle)
   world.answer(wearRequest, (player, { titleId }) => {
-    if (titleId === 0 || player.role.titles.has(titleId)) wear(player, titleId)
+    if (titleId === 0 || player.role.titles.has(titleId)) wearTitle(player, titleId)
   })
   world.clock.every(EXPIRY_CHECK_INTERVAL_MS, () => {
     for (const role of world.roles.values()) removeExpired(role)
   })
 }
 
-function wear(player: ActivePlayer, titleId: number) {
+function wearTitle(player: ActivePlayer, titleId: number) {
   const { role, hero } = player
   role.titleId = titleId
   sendWornTitle(player)
@@ -48,6 +48,6 @@ function removeExpired(role: Role) {
   if (hasLostWornTitle) role.titleId = 0
   const player = world.findPlayer(role.id)
   if (!player) return updateStrength(role)
-  if (hasLostWornTitle) wear(player, 0)
+  if (hasLostWornTitle) wearTitle(player, 0)
   updateAndSendStrength(player)
 }

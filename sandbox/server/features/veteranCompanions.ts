@@ -41,7 +41,7 @@ export default function addVeteranCompanions(world: World) {
     setProgress(veteran, VETERAN_COMPANIONS)
     setProgress(youngerVeteran, YOUNGER_VETERAN_COMPANIONS)
     veteran.inventory.add([
-      // Too few for the mount's next stage.
+      // Not enough pills for the mount's next stage.
       ...listPills(pills.advance, 400, 12),
       ...listPills(pills.ascension, 20, 2),
       ...listPills(pills.potential, 8),

@@ -22,7 +22,7 @@ export default function addVip(world: World) {
   world.strengthSources.push(({ self }) => findVipRow(self.vipLevel)?.propAdd ?? [])
   world.loginData.add('VIP_INFO', sendClaimedGifts)
   world.loginData.addDaily('ZHUANSHU_GIFT_INFO', sendPurchaseCounts)
-  world.answer(vipAwardRequest, claimGift)
+  world.answer(vipAwardRequest, claimVipGift)
   // The client redraws its VIP panel when it receives this reply. It already knows the new amount of money and the VIP
   // level.
   world.paid.listen(({ id }) => {
@@ -40,7 +40,7 @@ export default function addVip(world: World) {
   })
 }
 
-function claimGift(player: ActivePlayer, { level }: { level: number }) {
+function claimVipGift(player: ActivePlayer, { level }: { level: number }) {
   const claimedLevels = claimedGiftsOf(player.role)
   const row = findVipRow(level)
   const isReached = row && level <= player.role.self.vipLevel

@@ -78,7 +78,7 @@ const upperLayers: Readonly<Record<number, { name: string; rules: EventRules }>>
 const LAYERS_FROM_TOP = [4, 3, 2]
 const FIGHTERS_ABOVE_TRIAL = Object.values(upperLayers).reduce((sum, { rules }) => sum + rules.size, 0)
 
-const SWORD_COUNT = 4
+const SWORDS_ON_MAP = 4
 /** How often new swords appear if some are missing. */
 const SWORD_INTERVAL_MS = 60_000
 /** A fighter who leaves drops his swords, but no more than this. The rest disappear. */
@@ -225,7 +225,7 @@ class GodLayer extends EventInstance {
       if (!hero.isDisconnected) this.flee(hero)
       this.sendStateToAll()
     })
-    this.addSwords(Object.values(arenaPlaces).slice(0, SWORD_COUNT))
+    this.addSwords(Object.values(arenaPlaces).slice(0, SWORDS_ON_MAP))
     this.stopAddingSwords = this.world.clock.every(SWORD_INTERVAL_MS, () => this.replaceMissingSwords())
   }
 
@@ -264,8 +264,8 @@ class GodLayer extends EventInstance {
   }
 
   private replaceMissingSwords() {
-    if (this.plants.size >= SWORD_COUNT) return
-    this.addSwords(around(arenaPlaces.middle, SWORD_COUNT, NEW_SWORD_DISTANCE))
+    if (this.plants.size >= SWORDS_ON_MAP) return
+    this.addSwords(around(arenaPlaces.middle, SWORDS_ON_MAP, NEW_SWORD_DISTANCE))
     announce(this.players, NoticeType.newSwords, [])
   }
 

@@ -38,7 +38,7 @@ const botSpots = around(cavePlaces.throne, HELPER_COUNT + 1, 150).filter((_, i) 
 const HELPER_STRENGTH = 0.7
 /** A world boss strikes with this share of the usual force, since the fight takes longer than others. */
 const ATTACK_SHARE = 0.3
-const REPORT_INTERVAL_MS = 1000
+const DAMAGE_REPORT_INTERVAL_MS = 1000
 const MINUTE = 60
 /** The respawn of a world boss is announced this many minutes before. */
 const ANNOUNCEMENT_MINUTES = 5
@@ -238,7 +238,7 @@ class Boss extends Monster {
   override tick(now: number) {
     super.tick(now)
     if (now < this.nextReportAt || this.isDead || this.damageRanking.length === 0) return
-    this.nextReportAt = now + REPORT_INTERVAL_MS
+    this.nextReportAt = now + DAMAGE_REPORT_INTERVAL_MS
     if (this.zone instanceof Lair) this.zone.sendDamage()
   }
 }

@@ -26,8 +26,8 @@ export class Ground {
   }
 
   /**
-   * Includes the starting point, which the search leaves out of a path within one cell. Empty when the target cannot be
-   * reached.
+   * Returns a path that always begins with `from`, though the search leaves it out if both are in the same cell.
+   * It is empty if the target cannot be reached.
    */
   findPath(from: Readonly<Point>, to: Readonly<Point>): Point[] {
     const path = this.cells.findPath(from, to) ?? []

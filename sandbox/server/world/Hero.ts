@@ -42,7 +42,7 @@ const HEALING_HP_SHARE = 0.05
 export class Hero extends Fighter {
   readonly kind = soType_player
   override zone: Zone | null = null
-  /** The map that the hero is assigned to. Set while the client is still loading it; `zone` is not. */
+  /** The map that the hero is on, or that his client is still loading. `zone` is set only after the loading. */
   assignedZone: Zone | null = null
   /** The plant that the hero is gathering. */
   gathering: Plant | null = null

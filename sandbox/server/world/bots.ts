@@ -27,7 +27,7 @@ const NPC_DISTANCE = 200
 
 type Career = 1 | 2
 
-/** None of these names is offered to new players. */
+/** Bots that live in town. None of their names is offered to new players. */
 const townsfolk: readonly (readonly [nick: string, career: Career, level: number])[] = [
   ['青石道人', 1, 20],
   ['采莲小妹', 2, 22],
@@ -74,13 +74,13 @@ const weaponsByCareer: Readonly<Record<Career, readonly number[]>> = {
   2: [items.silkFan, items.jadeFan, items.phoenixFan],
 }
 /**
- * Each time a bot has gained this many levels, it has one more piece of armour. The next constants say the same of
- * skins, of the stars of companions and of cards in the atlas.
+ * Each time a bot has gained this many levels, it has one more piece of armour, skin, star of a companion or card in
+ * the atlas.
  */
-const LEVELS_PER_PIECE = 6
-const LEVELS_PER_SKIN = 8
-const LEVELS_PER_STAR = 3
-const LEVELS_PER_CARD = 15
+const BOT_LEVELS_PER_ARMOUR_PIECE = 6
+const BOT_LEVELS_PER_SKIN = 8
+const BOT_LEVELS_PER_COMPANION_STAR = 3
+const BOT_LEVELS_PER_ATLAS_CARD = 15
 const MAX_COMPANION_STARS = 30
 
 const CHAMPION_TITLE = titleId('champion')
@@ -136,7 +136,7 @@ function makeRole(world: World, nick: string, career: Career, level: number) {
 }
 
 function equipBot(role: Role, weapon: number, tier: number) {
-  const armourCount = Math.floor(role.self.level / LEVELS_PER_PIECE)
+  const armourCount = Math.floor(role.self.level / BOT_LEVELS_PER_ARMOUR_PIECE)
   const armour = ARMOUR_CATEGORIES.slice(0, armourCount).map(category => equipId(category, tier))
   replaceEquipment(role, [weapon, ...armour])
 }
@@ -145,14 +145,14 @@ function upgradeCompanions(role: Role) {
   for (const [type, firstLevel] of COMPANIONS) {
     const levelsSinceUnlocked = role.self.level - firstLevel
     if (levelsSinceUnlocked < 0) continue
-    const stars = 1 + Math.floor(levelsSinceUnlocked / LEVELS_PER_STAR)
+    const stars = 1 + Math.floor(levelsSinceUnlocked / BOT_LEVELS_PER_COMPANION_STAR)
     starsOf(role).set(type, Math.min(MAX_COMPANION_STARS, stars))
   }
 }
 
 function giveAtlasCards(role: Role) {
   const levelsSinceUnlocked = role.self.level - LevelType.tujianLevel
-  const count = Math.max(0, 1 + Math.floor(levelsSinceUnlocked / LEVELS_PER_CARD))
+  const count = Math.max(0, 1 + Math.floor(levelsSinceUnlocked / BOT_LEVELS_PER_ATLAS_CARD))
   for (const { templateId } of atlasCards.slice(0, count)) wardrobeOf(role).set(templateId, 1)
 }
 
@@ -182,7 +182,7 @@ function chooseOutfit(role: Role, index: number) {
   wearRobe(role, robes[Math.floor(index / 2) % robes.length]!)
   SKIN_TYPES.forEach(([type, companion], i) => {
     const noSkin = 0
-    const choice = [noSkin, ...listSkins(type)].slice(0, Math.floor(level / LEVELS_PER_SKIN))
+    const choice = [noSkin, ...listSkins(type)].slice(0, Math.floor(level / BOT_LEVELS_PER_SKIN))
     // The three types go through their skins at different speeds, so that few bots have the same combination.
     const skin = choice[(index * (i + 1)) % choice.length]
     if (!skin || !starsOf(role).has(companion)) return

@@ -17,8 +17,8 @@ import { isInSight } from './space'
 import type { Zone } from './Zone'
 
 /** How long a drop belongs to its owner alone, and how long it lies on the ground, in milliseconds. */
-const OWNED_MS = 20_000
-const LIFETIME_MS = 60_000
+const DROP_OWNED_MS = 20_000
+const DROP_LIFETIME_MS = 60_000
 /** How far loot scatters around the monster, in pixels. */
 const SCATTER_DISTANCE = 90
 
@@ -99,8 +99,8 @@ export function dropItem(zone: Zone, gift: Gift, pos: Drop['pos'], ownerId: numb
   const { clock, zones } = zone.world
   const drop = new Drop(zones.nextId(), gift, pos, ownerId)
   zone.addDrop(drop)
-  clock.after(OWNED_MS, () => endOwnership(zone, drop))
-  clock.after(LIFETIME_MS, () => removeDrop(zone, drop))
+  clock.after(DROP_OWNED_MS, () => endOwnership(zone, drop))
+  clock.after(DROP_LIFETIME_MS, () => removeDrop(zone, drop))
 }
 
 /** From now on every player may pick up the drop. */

@@ -12,7 +12,7 @@ import { scaleMonster } from '../../world/monsterStats'
 import type { BossFight } from './BossFight'
 import { ClubBoss } from './ClubBoss'
 
-const RANKING_INTERVAL_MS = 1000
+const RANKING_UPDATE_INTERVAL_MS = 1000
 /** Clients leave by themselves ten seconds after the last boss. After this time the server moves everybody else out. */
 const LEAVE_DELAY_MS = 14_000
 /** The hit points in a boss's row are meant for this many fighters. */
@@ -28,7 +28,7 @@ export class ClubBossCopy extends CopyInstance {
 
   constructor(private readonly fight: BossFight) {
     super(fight.club.world, { copyId: copies.CLUBBOSS_COPYID })
-    this.stopUpdates = this.world.clock.every(RANKING_INTERVAL_MS, () => {
+    this.stopUpdates = this.world.clock.every(RANKING_UPDATE_INTERVAL_MS, () => {
       for (const hero of this.participants) fight.sendDamageRanking(hero)
     })
     this.admitted.listen(({ hero }) => fight.sendDamageRanking(hero))

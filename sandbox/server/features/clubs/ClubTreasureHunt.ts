@@ -33,7 +33,7 @@ export class ClubTreasureHunt {
   /** Start and end of the cooldown until the next free dig. */
   cooldownFrom = 0
   cooldownTo = 0
-  offersUntil = 0
+  offersExpireAt = 0
   offers: readonly OfferedBox[] = []
   private lastOfferPosition = 0
   readonly boxes: DugBox[] = []
@@ -48,7 +48,7 @@ export class ClubTreasureHunt {
   }
 
   get digsLeft() {
-    return findRules().wabao_times - this.digCount
+    return findTreasureRules().wabao_times - this.digCount
   }
 
   get isNextDigFree() {
@@ -56,7 +56,7 @@ export class ClubTreasureHunt {
   }
 
   get helpsLeft() {
-    return findRules().help_times - this.helpCount
+    return findTreasureRules().help_times - this.helpCount
   }
 
   /** A role that has left its club can still claim these boxes. */
@@ -75,7 +75,7 @@ export class ClubTreasureHunt {
   renewOffers() {
     const { random } = this.role.world
     const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
-    this.offersUntil = this.now + findRules().fresh_cd
+    this.offersExpireAt = this.now + findTreasureRules().fresh_cd
     this.offers = Array.from({ length: OFFER_COUNT }, () =>
       filled(OfferedBox, {
         position: this.nextOfferPosition(),
@@ -94,7 +94,7 @@ export class ClubTreasureHunt {
     const { now, role: owner } = this
     if (this.isNextDigFree) {
       this.cooldownFrom = now
-      this.cooldownTo = now + findRules().wabao_cd
+      this.cooldownTo = now + findTreasureRules().wabao_cd
     }
     this.digCount++
     const box: DugBox = {
@@ -132,6 +132,6 @@ export function listHelperGifts({ row }: DugBox): readonly Gift[] {
   return row.common_award
 }
 
-function findRules() {
+function findTreasureRules() {
   return rowsOf(FamilyTreasuresBaseTemplateInfo)[0]
 }

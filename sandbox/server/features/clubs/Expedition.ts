@@ -27,7 +27,7 @@ const BOSS_CONTRIBUTION = 400
 export const ENTRY_COPY_ID = copies.clubExpeditionCopyList[0]!
 /** The client reads each fighter's share of a boss's hit points in hundredths of a percent. This is the whole boss. */
 const WHOLE_BOSS = 10_000
-const PROGRESS_INTERVAL_MS = 1000
+const PROGRESS_UPDATE_INTERVAL_MS = 1000
 
 /** Members of a club fight the present boss of their expedition here. Its wounds stay for the next members who come. */
 export class Expedition extends Trial {
@@ -45,7 +45,7 @@ export class Expedition extends Trial {
     this.progress = progress
     this.monsterCount = 1
     this.spawnMonsters(this.mission.bossId, [cavePlaces.golemBridge], 1)
-    this.stopUpdates = this.world.clock.every(PROGRESS_INTERVAL_MS, () => this.sendChangedProgress())
+    this.stopUpdates = this.world.clock.every(PROGRESS_UPDATE_INTERVAL_MS, () => this.sendChangedProgress())
     this.departed.listen(each => this.payContribution(each))
   }
 

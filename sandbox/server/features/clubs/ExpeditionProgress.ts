@@ -9,7 +9,7 @@ import type { Role } from '../../Role'
 import { findCopy, missionIdAt } from '../copies/CopyBook'
 
 export const STAGE_COUNT = 9
-const RESETS_A_DAY = 2
+const EXPEDITION_RESETS_A_DAY = 2
 
 /** How far a club has come on its expedition. */
 export class ExpeditionProgress {
@@ -19,7 +19,7 @@ export class ExpeditionProgress {
   stage = 0
   /** The damage that the club has done to all bosses of this expedition, including the beaten ones. */
   damage = 0
-  resetsLeft = RESETS_A_DAY
+  resetsLeft = EXPEDITION_RESETS_A_DAY
   /** Roles that have hit the present boss. */
   readonly currentBossFighters = new Set<Role>()
   /** Roles that have hit any boss of this expedition. */
@@ -53,7 +53,7 @@ export class ExpeditionProgress {
   }
 
   beginDay() {
-    this.resetsLeft = RESETS_A_DAY
+    this.resetsLeft = EXPEDITION_RESETS_A_DAY
   }
 
   send(player: ActivePlayer) {

@@ -23,7 +23,7 @@ export class WarCrystals {
     return this.carriers.has(hero)
   }
 
-  take(hero: Hero) {
+  giveTo(hero: Hero) {
     if (this.isCarriedBy(hero) || this.crystalsInPile === 0) return
     this.carriers.add(hero)
     this.crystalsInPile--

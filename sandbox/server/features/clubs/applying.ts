@@ -60,7 +60,7 @@ function addApplicant(role: Role, club: Club) {
 export function answerAutomatically(club: Club) {
   club.world.clock.after(ANSWER_DELAY_MS, () => {
     for (const role of club.applicants) {
-      if (!club.isPlayer(club.master)) answerApplicant(club, role, { isAccepted: club.acceptsApplicants })
+      if (!club.isPlayer(club.leader)) answerApplicant(club, role, { isAccepted: club.acceptsApplicants })
     }
   })
 }
@@ -109,7 +109,7 @@ export function sendBotApplicants(club: Club, wantedBots = NEW_CLUB_BOT_COUNT) {
  * such a club when a player has joined it.
  */
 export function sendBotHelpers(club: Club) {
-  if (!club.isPlayer(club.master)) sendBotApplicants(club, INITIAL_CLUB_BOT_COUNT)
+  if (!club.isPlayer(club.leader)) sendBotApplicants(club, INITIAL_CLUB_BOT_COUNT)
 }
 
 /**

@@ -54,16 +54,16 @@ const MIN_LEADER_COMBAT_POWER = 40_000
 const MAX_LEADER_COMBAT_POWER = 160_000
 /** Every second bot is a member of an initial club. */
 const BOTS_PER_CLUB_MEMBER = 2
-/** Of these bots, three in five join the strongest club: enough to fight its bosses beside a player. */
+/** Of the bots in clubs, three in five join the strongest one: enough to fight its bosses beside a player. */
 const isInFirstClub = (i: number) => i % 5 < 3
-/** The others are spread over this many clubs. */
+/** The bots that do not join the strongest club are spread over this many others. */
 const HOST_CLUB_COUNT = 3
 /** The first members in a club's list have these jobs. */
 const OFFICER_JOBS = [ClubJob.leader, ClubJob.deputy]
 
 /** Adds the clubs that exist before any player comes. */
 export function createInitialClubs(world: World) {
-  for (const [index, oldClub] of initialClubs.entries()) createInitialClub(world, oldClub, index)
+  for (const [index, club] of initialClubs.entries()) createInitialClub(world, club, index)
   const [firstClub, ...otherClubs] = [...clubsOf(world).byId.values()]
   // The bots that do not join the first club help players in other clubs that admit them.
   const hosts = otherClubs

@@ -16,7 +16,7 @@ import {
   showClubName,
 } from './updates'
 
-const MAIL_TITLE = '家族通知'
+const CLUB_MAIL_TITLE = '家族通知'
 
 export function foundClub(role: Role, name: string) {
   const { world } = role
@@ -44,14 +44,14 @@ export function enrol(role: Role, club: Club, job = chooseJob(role, club)) {
 
 /** Only officers can call a boss. If the leader is not a player, every player who joins becomes a deputy. */
 function chooseJob({ account }: Role, club: Club): number {
-  return account && !club.isPlayer(club.master) ? ClubJob.deputy : ClubJob.member
+  return account && !club.isPlayer(club.leader) ? ClubJob.deputy : ClubJob.member
 }
 
 /** Removes a member by an officer's decision. */
 export function expel(member: Member, club: Club) {
   dismiss(member, club)
   const role = club.world.roles.get(member.person.id)
-  if (role) notifyOfLoss(role, MAIL_TITLE, `你已被请出家族「${club.name}」`)
+  if (role) notifyOfLoss(role, CLUB_MAIL_TITLE, `你已被请出家族「${club.name}」`)
 }
 
 /** Removes a member who leaves or is expelled. */
@@ -89,7 +89,7 @@ export function dissolve(club: Club) {
     club.members.splice(club.members.indexOf(member), 1)
     if (!role) continue
     clearClubOf(role, club)
-    notifyOfLoss(role, MAIL_TITLE, `家族「${club.name}」因负债过多，已经解散`)
+    notifyOfLoss(role, CLUB_MAIL_TITLE, `家族「${club.name}」因负债过多，已经解散`)
   }
   for (const { id } of applicants) {
     const player = world.findPlayer(id)

@@ -195,7 +195,7 @@ function writeClub({ id, self }: Role, out: ByteArray) {
 // ---- records
 
 function describeClub(club: Club) {
-  const { id, level, name, wealth, notice: descript, combatPower: fight, members, master, admission } = club
+  const { id, level, name, wealth, notice: descript, combatPower: fight, members, leader, admission } = club
   return filled(records.ClubRecord, {
     serverId: HOME_SERVER,
     id,
@@ -206,7 +206,7 @@ function describeClub(club: Club) {
     rank: clubsOf(club.world).list().indexOf(club) + 1,
     fight,
     memberCount: members.length,
-    masterName: master.person.self.nick,
+    masterName: leader.person.self.nick,
     autoInFightLevel: admission,
     totalCopperCount: club.copperDonations,
     godTreeNum: club.treeGrowth,
@@ -214,7 +214,7 @@ function describeClub(club: Club) {
 }
 
 function describeListedClub(club: Club, rank: number) {
-  const { id: clubId, name: clubName, level: clubLevel, combatPower: totalFight, master, admission } = club
+  const { id: clubId, name: clubName, level: clubLevel, combatPower: totalFight, leader, admission } = club
   return filled(ClubListItem, {
     serverId: HOME_SERVER,
     clubId,
@@ -223,8 +223,8 @@ function describeListedClub(club: Club, rank: number) {
     rank,
     totalFight,
     memberCount: club.members.length,
-    masterId: master.person.id,
-    masterName: master.person.self.nick,
+    masterId: leader.person.id,
+    masterName: leader.person.self.nick,
     autoInFightLevel: admission,
   })
 }

@@ -113,11 +113,11 @@ export class FairyGuard extends Trial {
 
 /** Stands still and never attacks. The players see her hit points. */
 class Fairy extends Monster {
-  private sentHp = this.hp
+  private lastSentHp = this.hp
 
   override tick() {
-    if (this.hp === this.sentHp) return
-    this.sentHp = this.hp
+    if (this.hp === this.lastSentHp) return
+    this.lastSentHp = this.hp
     if (this.zone instanceof FairyGuard) this.zone.sendWaves()
   }
 }

@@ -182,8 +182,8 @@ export class Teams {
   }
 
   /**
-   * Panels send this whenever they close, so it is ignored from a player without a team. The player himself gets no
-   * answer: it might arrive late and close the panel of his next team.
+   * Removes a player at his own request. Panels send this request whenever they close, also for players without a team.
+   * The player gets no answer: it might arrive late and close the panel of his next team.
    */
   quit(hero: Hero) {
     const team = this.find(hero)
