@@ -21,7 +21,7 @@ import { PayTemplateInfo } from '../../src/data/templates/PayTemplateList'
 import type { Node } from '../../src/engine/Node'
 import { Sprite } from '../../src/engine/Sprite'
 import { enterCopyRequest } from '../../src/features/copy/copyMessages'
-import { activateFashionRequest } from '../../src/features/growth/FashionMessageSender'
+import { activateOutfitRequest } from '../../src/features/growth/FashionMessageSender'
 import { dailyRechargeRequest, openDaysRewardRequest } from '../../src/features/welfare/openMessages'
 import { CharacterInfo } from '../../src/render/CharacterInfo'
 import { PlayerCharacterInfo } from '../../src/render/PlayerCharacterInfo'
@@ -244,7 +244,7 @@ function unlock(buyer: Buyer, picture: string) {
   const skins = rowsOf(FashionTemplateInfo).filter(
     ({ figureId }) => pictureOf(facade.getCharacterInfo(figureId, AnimaTypeTable.stand)) === picture,
   )
-  for (const { type, templateId } of skins) buyer.post(activateFashionRequest, { type, templateId })
+  for (const { type, templateId } of skins) buyer.post(activateOutfitRequest, { type, templateId })
   return skins.some(({ templateId }) => wardrobeOf(buyer.role).has(templateId))
 }
 

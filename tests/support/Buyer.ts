@@ -7,9 +7,9 @@ import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { FashionTemplateInfo } from '../../src/data/templates/FashionTemplateList'
 import { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
 import {
-  activateFashionRequest,
-  raiseFashionRequest,
-  refineSoulRequest,
+  activateOutfitRequest,
+  upgradeOutfitRequest,
+  upgradeSoulRequest,
 } from '../../src/features/growth/FashionMessageSender'
 import { upgradeGodWeaponRequest } from '../../src/features/player/weaponMessages'
 
@@ -59,11 +59,11 @@ export class Buyer extends Guest {
     do {
       combatBefore = self.combat
       for (const { type, templateId } of rowsOf(FashionTemplateInfo)) {
-        this.post(activateFashionRequest, { type, templateId })
-        this.post(raiseFashionRequest, { type, templateId })
+        this.post(activateOutfitRequest, { type, templateId })
+        this.post(upgradeOutfitRequest, { type, templateId })
         this.post(upgradeGodWeaponRequest, { type })
       }
-      for (const type of CommonStaticType.advanceTypeList) this.post(refineSoulRequest, { type })
+      for (const type of CommonStaticType.advanceTypeList) this.post(upgradeSoulRequest, { type })
     } while (self.combat !== combatBefore)
   }
 }

@@ -54,12 +54,12 @@ test('a companion’s next stage costs two kinds of pills, or diamonds for missi
     [PILL, 3],
     [ASCENSION, 1],
   ])
-  guest.post(requests.advanceRequest, { type: MOUNT, isBuy: false })
+  guest.post(requests.upgradeCompanionRequest, { type: MOUNT, isBuy: false })
   expect(stars()).toBe(5)
   addMoney(guest.role, 'boundDiamonds', 30)
   addMoney(guest.role, 'diamonds', 30)
   takeCodes()
-  guest.post(requests.advanceRequest, { type: MOUNT, isBuy: true })
+  guest.post(requests.upgradeCompanionRequest, { type: MOUNT, isBuy: true })
   expect(countMoney(guest.role, 'anyDiamonds')).toBe(20)
   expect([stars(), inventory().count(PILL), countMoney(guest.role, 'boundDiamonds')]).toEqual([6, 0, 0])
   const codesInOrder = takeCodes()
@@ -71,7 +71,7 @@ test('a companion’s next stage costs two kinds of pills, or diamonds for missi
   ]
   expect(expectedOrder.map(code => codesInOrder.indexOf(code))).toEqual([0, 1, 2, 3])
   starsOf(guest.role).set(MOUNT, 60)
-  guest.post(requests.advanceRequest, { type: MOUNT, isBuy: true })
+  guest.post(requests.upgradeCompanionRequest, { type: MOUNT, isBuy: true })
   expect([stars(), countMoney(guest.role, 'anyDiamonds')]).toEqual([60, 20])
 })
 
@@ -150,7 +150,7 @@ test('a replaced saddle goes back into the bag with its stars and grade', () => 
   starsOf(guest.role).set(MOUNT, 6)
   use(SADDLE, 1)
   use(SADDLE, 2)
-  expect(guest.hear(replies.advanceEquipReply).map(({ equips }) => equips)).toEqual([
+  expect(guest.hear(replies.companionEquipmentReply).map(({ equips }) => equips)).toEqual([
     [{ templateId: SADDLE, star: 5, quality: 1 }],
     [{ templateId: SADDLE, star: 6, quality: 2 }],
   ])
@@ -189,7 +189,7 @@ test('each of the 48 levels of a companion’s soul makes the role stronger', ()
   inventory().add([[items.soulPill, 60]])
   const combatPowers: number[] = []
   for (let i = 0; i < 50; i++) {
-    guest.post(requests.refineSoulRequest, { type: MOUNT })
+    guest.post(requests.upgradeSoulRequest, { type: MOUNT })
     combatPowers.push(guest.role.self.combat)
   }
   expect(combatPowers.slice(0, 48)).toEqual([...new Set(combatPowers)].sort((one, other) => one - other))

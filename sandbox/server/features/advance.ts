@@ -46,31 +46,31 @@ export default function addAdvance(world: World) {
   world.loginData.add('ADVANCE_UPDATE', player => {
     const types = listAdvanceTypes(player.role).filter(type => type !== PET)
     const items = types.map(type => ({ type, item: describeAdvance(player.role, type) }))
-    player.post(replies.advanceReply, { items })
+    player.post(replies.companionsReply, { items })
   })
   world.loginData.add('PET_INFO_UPDATE', player => {
     if (starsOf(player.role).has(PET)) sendAdvance(player, PET)
   })
   world.loginData.add('ADVANCE_EQUIP_UPDATE', player => {
-    player.post(replies.advanceEquipReply, { equips: listPieces(player.role) })
+    player.post(replies.companionEquipmentReply, { equips: listPieces(player.role) })
   })
   world.loginData.add('ADVANCE_SOUL_UPDATE', player => {
     player.post(replies.soulLevelReply, { souls: listSoulLevels(player.role) })
   })
 
-  world.answer(requests.firstAdvanceRequest, (player, { type }) => sendUnlocked(player, type))
+  world.answer(requests.activateCompanionRequest, (player, { type }) => sendUnlocked(player, type))
   world.answerCode(ProtocolCodes.PET_INFO_UPDATE, player => sendUnlocked(player, PET))
-  world.answer(requests.advanceRequest, (player, { type, isBuy }) =>
+  world.answer(requests.upgradeCompanionRequest, (player, { type, isBuy }) =>
     addStar(player, type, { buysMissing: isBuy }),
   )
-  world.answer(requests.advancePetRequest, (player, { isBuy }) =>
+  world.answer(requests.upgradePetRequest, (player, { isBuy }) =>
     addStar(player, PET, { buysMissing: isBuy }),
   )
   world.answer(requests.eatPillsRequest, (player, { type, kind, count }) =>
     eatPills(player, type, kind, count),
   )
   world.answer(requests.eatPetPillsRequest, (player, { kind, count }) => eatPills(player, PET, kind, count))
-  world.answer(requests.refineSoulRequest, (player, { type }) => upgradeSoul(player, type))
+  world.answer(requests.upgradeSoulRequest, (player, { type }) => upgradeSoul(player, type))
   for (const { templateId, categoryId } of rowsOf(ItemTemplateInfo)) {
     const [type = 0, slot = 0] = CategoryType.getAdvanceEquipPlace(categoryId) ?? []
     if (type > 0) world.whenUsed(templateId, use => putOn(use, type, slot))
@@ -80,7 +80,7 @@ export default function addAdvance(world: World) {
 function sendAdvance(player: ActivePlayer, type: number) {
   const item = describeAdvance(player.role, type)
   if (type === PET) player.post(replies.petReply, { item })
-  else player.post(replies.advanceReply, { items: [{ type, item }] })
+  else player.post(replies.companionsReply, { items: [{ type, item }] })
 }
 
 /**
@@ -172,7 +172,7 @@ function putOn({ player, item }: ItemUse, type: number, slot: number) {
   if (former) inventory.add([[former.templateId, 1, former.quality, former.star]])
   pieces.set(slot, piece)
   sendItems(player)
-  player.post(replies.advanceEquipReply, { equips: [piece] })
+  player.post(replies.companionEquipmentReply, { equips: [piece] })
   sendAdvance(player, type)
   updateAndSendStrength(player)
 }

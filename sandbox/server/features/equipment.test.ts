@@ -5,7 +5,7 @@ import { PropertyType } from '../../../src/data/PropertyType'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import { ItemTemplateInfo } from '../../../src/data/templates/ItemTemplateInfo'
 import { LieMoTemplateInfo } from '../../../src/data/templates/LieMoTemplateList'
-import { activateFashionRequest, wearRequest } from '../../../src/features/growth/FashionMessageSender'
+import { activateOutfitRequest, wearRequest } from '../../../src/features/growth/FashionMessageSender'
 import { lookCompareReply, lookReply, lookRequest } from '../../../src/features/player/lookMessages'
 import * as weapon from '../../../src/features/player/weaponMessages'
 import { NOON } from '../../../tests/support/noon'
@@ -237,7 +237,7 @@ test('clothes are activated with material, and only worn by a player who owns th
     return guest.role.self.styles[CLOTH] ?? 0
   }
   const activate = (templateId: number, type: number = CLOTH) =>
-    guest.post(activateFashionRequest, { templateId, type })
+    guest.post(activateOutfitRequest, { templateId, type })
   expect(wear(fashions.jadeRobe)).toBe(0)
   inventory().add([[items.fashionTrim, 12]])
   activate(fashions.jadeRobe)

@@ -4,8 +4,8 @@ import { FashionTemplateInfo } from '../../../src/data/templates/FashionTemplate
 import { FashionListRecord, FashionRecord, FashionTypeRecord } from '../../../src/features/growth/FashionInfo'
 import { OwnedFashion } from '../../../src/features/growth/FashionItemInfo'
 import {
-  activateFashionRequest,
-  raiseFashionRequest,
+  activateOutfitRequest,
+  upgradeOutfitRequest,
   usedShapeReply,
   wearRequest,
 } from '../../../src/features/growth/FashionMessageSender'
@@ -33,10 +33,10 @@ const PUT_ON = 1
 export default function addFashions(world: World) {
   world.strengthSources.push(listBonuses)
   world.loginData.add('FASHION_INFO_LIST', sendFashions)
-  world.answer(activateFashionRequest, (player, fashion) => {
+  world.answer(activateOutfitRequest, (player, fashion) => {
     if (!wardrobeOf(player.role).has(fashion.templateId)) addStar(player, fashion)
   })
-  world.answer(raiseFashionRequest, (player, fashion) => {
+  world.answer(upgradeOutfitRequest, (player, fashion) => {
     if (wardrobeOf(player.role).has(fashion.templateId)) addStar(player, fashion)
   })
   world.answer(wearRequest, (player, { templateId, starCount, advanceType, fashionType, operator }) => {

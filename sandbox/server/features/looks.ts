@@ -1,6 +1,6 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { advanceEquips, advanceItems, soulLevels } from '../../../src/features/growth/advanceMessages'
+import { companionEquipment, companionList, soulLevels } from '../../../src/features/growth/advanceMessages'
 import {
   getAtlasFight,
   getFashionFight,
@@ -59,7 +59,7 @@ function sendLooks(player: ActivePlayer, role: Role) {
     writeCompanions(role, out)
     const hasAppearanceEquipment = true
     out.writeBoolean(hasAppearanceEquipment)
-    advanceEquips.write(out, listPieces(role))
+    companionEquipment.write(out, listPieces(role))
     // The client reads two lists of souls. The first has all of them.
     soulLevels.write(out, listSoulLevels(role))
     soulLevels.write(out, [])
@@ -73,7 +73,7 @@ function writeCompanions(role: Role, out: ByteArray) {
   const companions = types
     .filter(type => type !== PET)
     .map(type => ({ type, item: describeAdvance(role, type) }))
-  advanceItems.write(out, companions)
+  companionList.write(out, companions)
   const hasPet = types.includes(PET)
   out.writeBoolean(hasPet)
   if (hasPet) describeAdvance(role, PET).writeTo(out)

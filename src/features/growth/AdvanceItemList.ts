@@ -5,7 +5,7 @@ import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
 import { AdvanceEquipInfo } from './AdvanceEquipInfo'
 import { AdvanceItem } from './AdvanceItem'
-import { advanceEquips, soulLevels } from './advanceMessages'
+import { companionEquipment, soulLevels } from './advanceMessages'
 
 /** A player's companions: mount, pet, wings, footprints, magic treasure, spirit and divine sword. */
 export class AdvanceItemList extends EventDispatcher {
@@ -36,7 +36,9 @@ export class AdvanceItemList extends EventDispatcher {
    * single piece fires an event.
    */
   addEquipList(bytes: ByteArray) {
-    const slots = advanceEquips.read(bytes).map(piece => this.wearEquip(new AdvanceEquipInfo().init(piece)))
+    const slots = companionEquipment
+      .read(bytes)
+      .map(piece => this.wearEquip(new AdvanceEquipInfo().init(piece)))
     if (slots.length === 1) this.tell(EventNames.advance_equipUpdate, slots[0]!)
   }
 

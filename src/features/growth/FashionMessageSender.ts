@@ -7,9 +7,9 @@ import { bool, i8, i16, i32 } from '../../net/wire'
 import { usedShape } from './FashionInfo'
 
 const outfitFields = { templateId: i32, type: i16 }
-export const activateFashionRequest = message(ProtocolCodes.FASHION_ACTIVE, outfitFields)
+export const activateOutfitRequest = message(ProtocolCodes.FASHION_ACTIVE, outfitFields)
 /** Upgrades an outfit by one star. */
-export const raiseFashionRequest = message(ProtocolCodes.FASHION_UPSTAR, outfitFields)
+export const upgradeOutfitRequest = message(ProtocolCodes.FASHION_UPSTAR, outfitFields)
 /** Puts on or takes off an outfit, or the shape of a companion's stage. */
 export const wearRequest = message(ProtocolCodes.FASHION_MOVEEQUIP, {
   /** The outfit; 0 for the shape of a stage. */
@@ -27,17 +27,17 @@ export const PillKind = { growth: 1, potential: 2 } as const
 export const CollectionKind = { atlas: 1, outfitSets: 2 } as const
 
 /** Upgrades a companion by one star. With `isBuy` the player pays diamonds for missing materials. */
-export const advanceRequest = message(ProtocolCodes.ADVANCE_UPDATE, { type: i8, isBuy: bool })
-export const advancePetRequest = message(ProtocolCodes.PET_ADVANCE, { isBuy: bool })
+export const upgradeCompanionRequest = message(ProtocolCodes.ADVANCE_UPDATE, { type: i8, isBuy: bool })
+export const upgradePetRequest = message(ProtocolCodes.PET_ADVANCE, { isBuy: bool })
 /** Lets a companion eat pills of one `PillKind`. */
 export const eatPillsRequest = message(ProtocolCodes.ADVANCE_QN_WX, { type: i8, kind: i8, count: i16 })
 export const eatPetPillsRequest = message(ProtocolCodes.PET_QN_WX, { kind: i8, count: i16 })
 /** Activates a companion. */
-export const firstAdvanceRequest = message(ProtocolCodes.ADVANCE_JIHUO, { type: i8 })
+export const activateCompanionRequest = message(ProtocolCodes.ADVANCE_JIHUO, { type: i8 })
 /** Claims a reward of one `CollectionKind`. */
 export const collectionAwardRequest = message(ProtocolCodes.TU_JIAN_GET_AWARD, { templateId: i32, kind: i8 })
 /** Upgrades the soul of a companion by one level. */
-export const refineSoulRequest = message(ProtocolCodes.ADVANCE_SOUL_UPDATE, { type: i8 })
+export const upgradeSoulRequest = message(ProtocolCodes.ADVANCE_SOUL_UPDATE, { type: i8 })
 
 /** The server's message about the outfit or shape that is worn from now on. */
 export const usedShapeReply = message(ProtocolCodes.FASHION_MOVEEQUIP, usedShape)
@@ -65,12 +65,12 @@ export class FashionMessageSender {
 
   /** Unlocks an outfit or an atlas card. */
   sendActive(type: number, templateId: number) {
-    facade.messageManager.post(activateFashionRequest, { templateId, type })
+    facade.messageManager.post(activateOutfitRequest, { templateId, type })
   }
 
   /** Upgrades an outfit or an atlas card by one star. */
   sendUpStar(type: number, templateId: number) {
-    facade.messageManager.post(raiseFashionRequest, { templateId, type })
+    facade.messageManager.post(upgradeOutfitRequest, { templateId, type })
   }
 
   /** Puts on or takes off an outfit or a companion's shape, see `wearRequest`. */
@@ -95,8 +95,8 @@ export class FashionMessageSender {
   /** Upgrades a companion by one star. With `isBuy` the player pays diamonds for missing materials. */
   sendAdvanceUp(type: number, isBuy: boolean) {
     const { messageManager } = facade
-    if (type === PET) messageManager.post(advancePetRequest, { isBuy })
-    else messageManager.post(advanceRequest, { type, isBuy })
+    if (type === PET) messageManager.post(upgradePetRequest, { isBuy })
+    else messageManager.post(upgradeCompanionRequest, { type, isBuy })
   }
 
   /** Lets a companion eat potential pills (潜能丹) or growth pills (成长丹). The kind is a `PillKind`. */
@@ -108,7 +108,7 @@ export class FashionMessageSender {
 
   /** Activates a companion (激活). */
   sendJihuo(type: number) {
-    facade.messageManager.post(firstAdvanceRequest, { type })
+    facade.messageManager.post(activateCompanionRequest, { type })
   }
 
   /** Activates the pet. */
@@ -117,6 +117,6 @@ export class FashionMessageSender {
   }
 
   sendSoulLevelUp(type: number) {
-    facade.messageManager.post(refineSoulRequest, { type })
+    facade.messageManager.post(upgradeSoulRequest, { type })
   }
 }

@@ -14,13 +14,15 @@ export class AdvanceRecord extends wireRecord({
   properties: list(u8, struct({ id: i32, value: u32 })),
 }) {}
 
-export const advanceItems = list(u8, struct({ type: u8, item: record(AdvanceRecord) }))
-export const advanceEquips = list(i8, struct({ templateId: i32, star: u8, quality: u8 }))
+export const companionList = list(u8, struct({ type: u8, item: record(AdvanceRecord) }))
+export const companionEquipment = list(i8, struct({ templateId: i32, star: u8, quality: u8 }))
 export const soulLevels = list(i8, struct({ type: i8, level: i16 }))
 
 // At login each of these messages lists everything, later only what has changed.
 
-export const advanceReply = message(ProtocolCodes.ADVANCE_UPDATE, { items: advanceItems })
+export const companionsReply = message(ProtocolCodes.ADVANCE_UPDATE, { items: companionList })
 export const petReply = message(ProtocolCodes.PET_INFO_UPDATE, { item: record(AdvanceRecord) })
-export const advanceEquipReply = message(ProtocolCodes.ADVANCE_EQUIP_UPDATE, { equips: advanceEquips })
+export const companionEquipmentReply = message(ProtocolCodes.ADVANCE_EQUIP_UPDATE, {
+  equips: companionEquipment,
+})
 export const soulLevelReply = message(ProtocolCodes.ADVANCE_SOUL_UPDATE, { souls: soulLevels })

@@ -50,7 +50,7 @@ export class FurnaceInfo extends EventDispatcher {
     this.tell(EventNames.weapon_potInfoUpdate)
   }
 
-  /** Called when the server has drawn a property for a re-roll (洗炼). `slot` is its slot in the material. */
+  /** Called when the server has drawn a property for a re-roll (洗炼). `slot` is its slot in the piece that is used up. */
   xilianResult(slot: number) {
     this.tell(EventNames.weapon_xilianResult, slot)
   }

@@ -51,7 +51,7 @@ export class ItemTester {
   /** Puts on a piece of appearance equipment. Does nothing for any other item. */
   useAdvanceEquip(itemInfo?: ItemInfo | null) {
     if (!itemInfo?.template || !CategoryType.isWaiXingEquip(itemInfo.template.categoryId)) return
-    sendUse(itemInfo, 1)
+    sendUseRequest(itemInfo, 1)
   }
 
   /** Sells the whole stack. */
@@ -88,7 +88,7 @@ function findHeld({ id, templateId }: ItemIds) {
 
 function useIfHeld(item: ItemIds, count: number) {
   const held = findHeld(item)
-  if (held) sendUse(held, count)
+  if (held) sendUseRequest(held, count)
 }
 
 function sellIfHeld(item: ItemIds) {
@@ -96,7 +96,7 @@ function sellIfHeld(item: ItemIds) {
   if (held) facade.selfDataMessageSender.sendSellItem(held.id, held.bagType, held.count)
 }
 
-function sendUse({ id, bagType }: ItemInfo, count: number) {
+function sendUseRequest({ id, bagType }: ItemInfo, count: number) {
   facade.selfDataMessageSender.sendUseItem(id, bagType, count)
 }
 

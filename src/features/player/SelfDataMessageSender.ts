@@ -74,11 +74,11 @@ export class SelfDataMessageSender {
   }
 
   sendUseItem(itemId: number, bagType: number, count: number) {
-    sendItem(ProtocolCodes.ITEM_USE, itemId, bagType, count)
+    sendItemRequest(ProtocolCodes.ITEM_USE, itemId, bagType, count)
   }
 
   sendSellItem(itemId: number, bagType: number, count: number) {
-    sendItem(ProtocolCodes.ITEM_SELL, itemId, bagType, count)
+    sendItemRequest(ProtocolCodes.ITEM_SELL, itemId, bagType, count)
   }
 
   // ---- tasks
@@ -255,7 +255,7 @@ function send(code: number, fill: (out: ByteArray) => void) {
   facade.messageManager.write(code, fill)
 }
 
-function sendItem(code: number, itemId: number, bagType: number, count: number) {
+function sendItemRequest(code: number, itemId: number, bagType: number, count: number) {
   send(code, out => {
     out.writeNumber(itemId)
     out.writeByte(bagType)

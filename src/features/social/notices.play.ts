@@ -8,7 +8,7 @@ import { recharge } from '../../../tests/support/recharge'
 import { gameData } from '../../core/roots'
 import { ChannelType } from '../../data/ChannelType'
 import { CommonStaticType } from '../../data/CommonStaticType'
-import { activateFashionRequest, advanceRequest } from '../growth/FashionMessageSender'
+import { activateOutfitRequest, upgradeCompanionRequest } from '../growth/FashionMessageSender'
 import { renameRequest } from '../player/SelfDataMessageSender'
 import { dailyRechargeRequest } from '../welfare/openMessages'
 import { claimBoxRequest, drawRequest } from '../welfare/welfareMessages'
@@ -58,9 +58,9 @@ play('the chat announces achievements of other players and the return of world b
     [items.luckyToken, 99],
   ])
   starsOf(role).set(MOUNT, 4)
-  for (let star = 5; star <= 7; star++) guest.post(advanceRequest, { type: MOUNT, isBuy: false })
+  for (let star = 5; star <= 7; star++) guest.post(upgradeCompanionRequest, { type: MOUNT, isBuy: false })
   await hear('甲成功将坐骑进阶到二阶1星')
-  guest.post(activateFashionRequest, { type: MOUNT_SKIN, templateId: fashions.deer })
+  guest.post(activateOutfitRequest, { type: MOUNT_SKIN, templateId: fashions.deer })
   await hear('甲激活了')
   recharge(player, 6)
   guest.post(dailyRechargeRequest, { condition: 60 })
