@@ -16,6 +16,7 @@ export const answerApplicationRequest = message(ProtocolCodes.CLUB_APPLY_DEAL, {
   userId: num64,
   mode: i8,
 })
+/** The answer to an application. */
 export const Decision = { refuse: 0, accept: 1 } as const
 /** Whether an officer answers a single application, or all of them. Even with `all`, each request answers only one. */
 export const AnswerMode = { one: 1, all: 2 } as const

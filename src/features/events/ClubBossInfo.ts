@@ -25,12 +25,14 @@ export class ClubBossInfo extends EventDispatcher {
   /** For each box that the player has claimed, the damage that unlocks it. */
   hasAwardList: readonly number[] = []
 
+  /** The server has sent the state of the current boss. */
   setShiLianCopyInfo(bytes: ByteArray) {
     Object.assign(this, new TrialState().readFrom(bytes))
     this.hasAwardList = []
     this.tell(EventNames.war_clubBoss_shiLianInfo)
   }
 
+  /** The server has sent the player's own damage. */
   setShiLianSelfInfo(bytes: ByteArray) {
     const { selfHurt, thresholds } = new TrialDamage().readFrom(bytes)
     this.selfHurt = selfHurt

@@ -86,6 +86,7 @@ export class JiazuWarFollowPanel extends FollowPanel {
     }
   }
 
+  /** Shows the levels of all encouragements (鼓舞). */
   private jiazuGuwuUpdate() {
     const { personGuwuInfo: own, jiazuGuwu1Info: ofClub1, jiazuGuwu2Info: ofClub2 } = this.war
     for (const place of ENCOURAGEMENTS) {

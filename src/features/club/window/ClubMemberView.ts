@@ -55,6 +55,7 @@ export class ClubMemberView extends QVNode {
     if (member) this.rows.getRow(member.userId)?.setData(member)
   }
 
+  /** Shows how many players have applied to the club. */
   private applyListView() {
     const count = gameData.clubInfo.applys.length
     this.setTexts({ numLabel: count })

@@ -108,6 +108,7 @@ export class BossPersonItemView extends QVNode {
     })
   }
 
+  /** Enters the fight for the tutorial, if the boss on the first card is free. */
   private guideChallenge() {
     const isFirstCard = this.index === 0
     if (isFirstCard && this.find('freeBtn__1').visible) this.enterForFree()

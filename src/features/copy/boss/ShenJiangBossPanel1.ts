@@ -99,7 +99,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
       return
     }
     if (!canPay({ price })) return
-    if (isStrongEnough(general.monsterId)) {
+    if (isPlayerStrongEnough(general.monsterId)) {
       this.payAndEnter(slot, facade.noAlertUtils.SHENJIANG_BOSS)
       return
     }
@@ -120,7 +120,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
   }
 }
 
-function isStrongEnough(monsterId: number) {
+function isPlayerStrongEnough(monsterId: number) {
   const { fightValue = 0 } = gameData.allTemplates.monsterTemplateList.list.get(monsterId) ?? {}
   return (gameData.selfPlayerInfo?.combat ?? 0) >= MIN_COMBAT_POWER_RATIO * fightValue
 }

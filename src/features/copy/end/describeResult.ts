@@ -32,13 +32,13 @@ export function describeResult(copyId: number, { stage, value }: CopyResult): Re
 }
 
 const WAR_OF_GODS_LAYERS: Readonly<Record<number, string>> = { 2: '人', 3: '地', 4: '天' }
-const TOP_TITLES = ['霸主', '亚军', '季军']
+const TOP_THREE_TITLES = ['霸主', '亚军', '季军']
 
 /** The player's place in his layer of the war of gods. The first three places have titles. */
 export function describeWarOfGodsRank({ stage, value: rank }: CopyResult) {
   const layerName = WAR_OF_GODS_LAYERS[stage]
   const layer = layerName ? `【武神层·${layerName}】` : '武神争霸'
-  const title = TOP_TITLES[rank - 1]
+  const title = TOP_THREE_TITLES[rank - 1]
   return title ? `你在本次活动中成为${layer}${title}` : `挑战胜利新排名：第${rank}名`
 }
 

@@ -132,6 +132,7 @@ export class DoushendianPanel extends QVNode {
     this.controller.showAwardZhanChangPanel(RankAwardType.duel, title, awards, this.acceptHandler, this)
   }
 
+  /** Claims the award for the player's place. */
   private acceptHandler() {
     sendOnce(this, {
       requestId: 'duel award',

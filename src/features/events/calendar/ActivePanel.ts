@@ -9,7 +9,7 @@ import { QVTileContainer } from '../../../ui/widgets/QVTileContainer'
 import { ActiveItemView } from './ActiveItemView'
 import { getEventState } from './getEventState'
 
-const MAX_AWARDS = 8
+const MAX_SHOWN_AWARDS = 8
 const ROW_GAP = 7
 const FRAMES_PER_SECOND = 60
 
@@ -77,7 +77,7 @@ export class ActivePanel extends QVPanel {
     this.selected = info
     this.rows.getRow(info.templateId)?.setSelect(true)
     this.setTexts({ contentLabel: info.dec })
-    showItems(this, 'cellLayer', info.award, { max: MAX_AWARDS })
+    showItems(this, 'cellLayer', info.award, { max: MAX_SHOWN_AWARDS })
   }
 
   /** Selects an event by its id, or the first one if it is not among today's. */
