@@ -21,7 +21,7 @@ export class CollectTemplateInfo extends wireRecord({
   offsetX: i16, // unused
   offsetY: i16, // unused
   scale: scaled(i16, 100), // unused
-  /** How long the player gathers, and how long it takes until others can. In milliseconds. */
+  /** How long gathering takes, and how long the collect point then takes to grow back. In milliseconds. */
   collectTime: i32,
   resetTime: i32,
   /** The id of the effect that shows the collect point. Without one it is invisible. */

@@ -43,7 +43,7 @@ export class DailyFirstRechargeTemplateList extends TemplateList {
   /** The reward to show for a total: the one claimed today, or the next one if none is claimed yet. */
   getTemplate(condition: number) {
     const isTaken = gameData.dailyFirstRechargeInfo.todayRecord.includes(condition)
-    const nextTimes = this.getNextRewardNumber(condition)
+    const nextTimes = this.getNextRewardPlace(condition)
     return this.getAward(condition, gameData.serverTime.getWeekDay(), isTaken ? nextTimes - 1 : nextTimes)
   }
 
@@ -51,7 +51,7 @@ export class DailyFirstRechargeTemplateList extends TemplateList {
   getConditionList() {
     const today = gameData.serverTime.getWeekDay()
     return this.conditionList.filter(condition =>
-      this.getAward(condition, today, this.getNextRewardNumber(condition)),
+      this.getAward(condition, today, this.getNextRewardPlace(condition)),
     )
   }
 
@@ -65,8 +65,8 @@ export class DailyFirstRechargeTemplateList extends TemplateList {
     return awards[Math.min(times, awards.length) - 1]
   }
 
-  /** The number of the next reward for a total on today's weekday, from 1 on. */
-  private getNextRewardNumber(condition: number) {
+  /** Which reward of today's list a total brings next: 1 is the first. */
+  private getNextRewardPlace(condition: number) {
     const index = this.conditionList.indexOf(condition)
     return gameData.dailyFirstRechargeInfo.getRecordTimes(gameData.serverTime.getWeekDay(), index) ?? 1
   }

@@ -12,7 +12,7 @@ const RANKINGS_WITH_CLUB_NAMES: readonly number[] = [rankings.RankType.xianWei, 
 const NO_CLUB = '无'
 const EMPTY_RANKING: ReadonlyMap<number, records.RankItemInfo> = new Map()
 
-const TOP_RANKS = 3
+const TOP_RANK_COUNT = 3
 /** How many times a player can enter the melee. */
 const MELEE_ENTRIES = 15
 /** How many times a player can enter the war of gods. */
@@ -113,8 +113,8 @@ export class RankInfo extends EventDispatcher {
   /** Reads the ranking of the duels. */
   initDoushenRank(bytes: ByteArray) {
     const { entries } = new rankings.DoushenRanking().readFrom(bytes)
-    this.doushenTopList = new Map(entries.slice(0, TOP_RANKS).map((entry, i) => [i + 1, entry]))
-    this.doushenRanks = entries.slice(TOP_RANKS)
+    this.doushenTopList = new Map(entries.slice(0, TOP_RANK_COUNT).map((entry, i) => [i + 1, entry]))
+    this.doushenRanks = entries.slice(TOP_RANK_COUNT)
     this.tell(EventNames.common_rankDoushenRankUpdate)
   }
 

@@ -5,7 +5,7 @@ import type { StyleList } from '../../render/CharacterInfo'
 import { FigurePlayerInfo } from '../player/FigurePlayerInfo'
 
 /** Most rankings contain more data about the first three ranks. */
-const TOP_RANKS = 3
+const TOP_RANK_COUNT = 3
 
 /** What a ranking can contain about a player. */
 interface RankedPlayer {
@@ -38,13 +38,13 @@ export function withTopRankFields(base: RecordClass<WireRecord & { rank: number 
 
     override readFrom(bytes: ByteArray) {
       super.readFrom(bytes)
-      if (this.rank <= TOP_RANKS) Object.assign(this, new TopRecord().readFrom(bytes))
+      if (this.rank <= TOP_RANK_COUNT) Object.assign(this, new TopRecord().readFrom(bytes))
       return this
     }
 
     override writeTo(bytes: ByteArray) {
       super.writeTo(bytes)
-      if (this.rank > TOP_RANKS) return
+      if (this.rank > TOP_RANK_COUNT) return
       const topRecord = Object.assign(new TopRecord(), this)
       topRecord.writeTo(bytes)
     }

@@ -8,8 +8,8 @@ import { dailyRechargeReply } from './openMessages'
 /** The daily recharge gifts (每日首充): a tier is reached when the player has paid enough today. */
 export class DailyFirstRechargeInfo extends EventDispatcher {
   /**
-   * For each weekday, the number of the next reward of every recharge tier. It begins with 1, and rises each time when
-   * the player claims the tier on that weekday.
+   * For each weekday, which reward every recharge tier brings next: 1 is the first. It rises by 1 when the player claims
+   * the tier on that weekday.
    */
   readonly record = new Map<number, readonly number[]>()
   /** The recharge tiers that are claimed today, each as the payment that it requires. */
@@ -23,7 +23,7 @@ export class DailyFirstRechargeInfo extends EventDispatcher {
     this.tell(EventNames.dailyRechargeInfoUpdate)
   }
 
-  /** The number of a recharge tier's next reward on a weekday, counted from 1. */
+  /** Which reward a recharge tier brings next on a weekday: 1 is the first. */
   getRecordTimes(weekDay: number, conditionIndex: number) {
     return this.record.get(weekDay)?.[conditionIndex] ?? 1
   }

@@ -45,8 +45,8 @@ export const goalsReply = message(ProtocolCodes.FEIXIAN_INFO_UPDATE, {
 export const dailyRechargeRequest = message(ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, { condition: i16 })
 const RECHARGE_TIER_COUNT = 4
 /**
- * `counts` contains the number of the next reward for each recharge tier. `claimed` contains the payments that the
- * tiers claimed today require.
+ * `counts` says for each recharge tier which reward it brings next: 1 is the first. `claimed` contains the payments that
+ * the tiers claimed today require.
  */
 export const dailyRechargeReply = message(ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, {
   weekDays: list(i8, struct({ day: i8, counts: times(RECHARGE_TIER_COUNT, i16) })),

@@ -71,7 +71,7 @@ const requiredLevels = {
 
 /** The icons of events and offers have no name. `EventIcons` knows them by their `TimedEvent`. */
 export type IconName = CommandName | 'map' | 'fold' | 'afk'
-interface SpecialKinds {
+interface SpecialIconClasses {
   map: MenuMapIcon
   fold: MenuFoldIcon
   afk: MenuAfkIcon
@@ -82,7 +82,7 @@ interface SpecialKinds {
   privateChat: MenuNumIcon
   friendResponse: MenuNumIcon
 }
-type IconKinds = SpecialKinds & Record<Exclude<IconName, keyof SpecialKinds>, MenuIcon>
+type IconClassByName = SpecialIconClasses & Record<Exclude<IconName, keyof SpecialIconClasses>, MenuIcon>
 
 /** All icons of the menu: six rows, and a few icons outside the rows. */
 export class MenuIcons {
@@ -125,7 +125,7 @@ export class MenuIcons {
   }
 
   get<Name extends IconName>(name: Name) {
-    return this.iconByName.get(name) as IconKinds[Name] | undefined
+    return this.iconByName.get(name) as IconClassByName[Name] | undefined
   }
 
   names() {
@@ -133,14 +133,14 @@ export class MenuIcons {
   }
 
   /** Adds an icon at the end of a row. Only the top row is sorted, by the `index` of its icons. */
-  add<Name extends IconName>(name: Name, icon: IconKinds[Name], row: RowName, index = 0) {
+  add<Name extends IconName>(name: Name, icon: IconClassByName[Name], row: RowName, index = 0) {
     this.register(name, icon)
     icon.index = index
     this.rows[row].add(icon)
     return icon
   }
 
-  addWithoutRow<Name extends IconName>(name: Name, icon: IconKinds[Name], { x, y }: Readonly<Point>) {
+  addWithoutRow<Name extends IconName>(name: Name, icon: IconClassByName[Name], { x, y }: Readonly<Point>) {
     this.register(name, icon)
     this.iconsWithoutRow.add(icon)
     icon.move(x, y)

@@ -3,7 +3,7 @@ import { getText } from '../../../data/getText'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-/** Privileges up to this number are percentages. */
+/** The values of privileges up to this id are percentages. */
 const LAST_PERCENTAGE_PRIVILEGE = 3
 
 /** A privilege, with its values for a VIP level and for the next one. */

@@ -89,7 +89,7 @@ export class NpcPanel extends QVNode {
     facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
   }
 
-  /** With a new level the NPC may offer another task. */
+  /** After a level-up the NPC may offer another task. */
   private levelUpHandler() {
     if (this.parent) this.setNpcId(this.npcId)
   }

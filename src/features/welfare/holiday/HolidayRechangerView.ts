@@ -8,7 +8,7 @@ import { closeWindow } from '../closeAtMidnight'
 import { showFirstPrizes, showHalos } from '../recharge/rechargePrizes'
 
 const MOUNT_FIGURE_ID = 3013
-const TIER_COUNT = 3
+const RECHARGE_TIER_COUNT = 3
 /** The tab with which the panel of the daily recharge gifts opens. */
 const FIRST_TIER = 1
 
@@ -28,9 +28,12 @@ export class HolidayRechangerView extends QVPanel {
   }
 
   private showFirstDayPrizes() {
-    const tiers = gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, TIER_COUNT)
+    const tiers = gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(
+      0,
+      RECHARGE_TIER_COUNT,
+    )
     const claimedTiers = tiers.filter(({ id }) => gameData.openInfo.getSelfInfoById(id))
-    this.reveal(claimedTiers.length < TIER_COUNT, 'getBtn')
+    this.reveal(claimedTiers.length < RECHARGE_TIER_COUNT, 'getBtn')
     showFirstPrizes(this, { clothesX: 5, petX: 0 })
     this.setTexts({ fight1: 500, fight2: 10000, fight3: 10000, priceLabel2: '充值68元' })
   }

@@ -11,10 +11,10 @@ import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { closeWindow } from '../closeAtMidnight'
 import { showFirstPrizes, showHalos } from './rechargePrizes'
 
-const TIERS = [1, 2, 3]
+const RECHARGE_TIERS = [1, 2, 3]
 /** The last day of the server on which payments count for these gifts. */
 const LAST_PAYMENT_DAY = 2
-const NONE = -1
+const NO_TIER = -1
 
 /**
  * The progress bar on the way to each recharge tier: its percentage at the start, and what each tenth of a yuan adds.
@@ -28,7 +28,7 @@ const PROGRESS_BY_TIER = [
 
 /** The table rows of today's recharge tiers. */
 function listTiers() {
-  return gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, TIERS.length)
+  return gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, RECHARGE_TIERS.length)
 }
 
 function isClaimed(tierId: number) {
@@ -38,7 +38,7 @@ function isClaimed(tierId: number) {
 
 export function areAllTiersClaimed() {
   const tiers = listTiers()
-  return tiers.length === TIERS.length && tiers.every(({ id }) => isClaimed(id))
+  return tiers.length === RECHARGE_TIERS.length && tiers.every(({ id }) => isClaimed(id))
 }
 
 /** The recharge gifts of a server's first day: a god weapon, clothes and a phantom pet. */
@@ -48,8 +48,8 @@ export class OpenLeiChongPanel extends QVPanel {
   private readonly requirements = this.tiers.map(({ conditionList }) => conditionList[0]?.[0] ?? 0)
   /** How many recharge tiers the player has reached. */
   private _currentChargeLevel = 0
-  /** The index of the lowest recharge tier that can be claimed, or `NONE`. */
-  private _canAcceptLevel = NONE
+  /** The index of the lowest recharge tier that can be claimed, or `NO_TIER`. */
+  private _canAcceptLevel = NO_TIER
   /** The glow of each recharge tier that can be claimed. */
   private readonly glows: (Disposable | null)[] = []
 
@@ -72,7 +72,7 @@ export class OpenLeiChongPanel extends QVPanel {
   private initView() {
     const { serverTime, openServerTime } = gameData
     this.countDown('timeLabel', openServerTime + serverTime.secondsOfDay - serverTime.getSystemTimeSec())
-    for (const tier of TIERS) {
+    for (const tier of RECHARGE_TIERS) {
       const row = this.tiers[tier - 1]
       this.reveal(false, `hadGetFlag${tier}`)
       this.setTexts({
@@ -126,7 +126,7 @@ export class OpenLeiChongPanel extends QVPanel {
       this.reveal(isClaimed(id), `hadGetFlag${i + 1}`)
       this.setGlow(i, this.canClaimTier(i))
     })
-    const canClaim = this._canAcceptLevel !== NONE
+    const canClaim = this._canAcceptLevel !== NO_TIER
     const picture = canClaim ? 'outPic/dailyFR_btnBg2.png' : 'outPic/dailyFR_btnBg.png'
     this.showPicture('rechargeBtn/rechargeBtnImg', picture)
     lightButton(this, 'rechargeBtn', canClaim)

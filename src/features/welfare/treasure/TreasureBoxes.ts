@@ -7,7 +7,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 
-const BOXES = [1, 2, 3, 4]
+const BOX_NUMBERS = [1, 2, 3, 4]
 /** How far the progress bar is filled, in percent, by the number of boxes that the player has reached. */
 const BAR_PERCENTS = [0, 17, 41, 66, 100]
 const BOX_GLOW = { frame: 'effect/effect_12.png', speed: -5, x: 41, y: 41 }
@@ -24,7 +24,7 @@ export class TreasureBoxes {
   ) {
     const items = rewards.map(([id = 0, count = 0]) => [id, count])
     showItems(panel, 'awardCell', items)
-    for (const box of BOXES) {
+    for (const box of BOX_NUMBERS) {
       const requiredDraws = this.getRequiredDraws(box) ?? 0
       panel.setTexts({ [`comNumsLabel${box}`]: getText('ClubInfoView.text20', requiredDraws) })
       panel.onPress({ [`awardBtn${box}`]: () => this.claim(box) })
@@ -32,7 +32,7 @@ export class TreasureBoxes {
   }
 
   update() {
-    for (const box of BOXES) {
+    for (const box of BOX_NUMBERS) {
       const isClaimed = gameData.welfareInfo.getAwardList.includes(box)
       const canClaim = this.isReached(box) && !isClaimed
       this.panel.reveal(isClaimed, `hasGetFlag${box}`)
@@ -40,7 +40,7 @@ export class TreasureBoxes {
       this.panel.reveal(canClaim, `awardBtn${box}`)
       this.setGlow(box, canClaim)
     }
-    const reachedCount = BOXES.filter(box => this.isReached(box)).length
+    const reachedCount = BOX_NUMBERS.filter(box => this.isReached(box)).length
     this.panel.find('countBar', QVProgressBar).setPercent(BAR_PERCENTS[reachedCount]!)
   }
 
