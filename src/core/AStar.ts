@@ -46,11 +46,13 @@ export class AStar {
   private colCount = 0
   /** The index distance between a cell and the one below it. */
   private stride = 0
+  /** The walk grid, row by row. Cells from `MIN_WALKABLE` on are walkable. */
   private cells = new Uint8Array()
 
   // Search data by cell. An entry is valid only if the cell's `reachedInSearch` is the current `searchId`, so a new
   // search does not have to clear the arrays.
   private searchId = 0
+  /** For each cell, the id of the last search that reached it. */
   private reachedInSearch = new Uint32Array()
   private parents = new Int32Array()
   private costs = new Int32Array()

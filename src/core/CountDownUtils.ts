@@ -49,9 +49,9 @@ export class CountDownUtils {
   private startTime = 0
   private totalSeconds = 0
   private leftSeconds = 0
-  /** The number of the latest start. Tells whether a callback has started the countdown again. */
+  /** Goes up by one with each start. Tells whether a callback has started the countdown again. */
   private currentRun = 0
-  /** The number of the last start whose countdown has ended. */
+  /** The value of `currentRun` when a countdown last ended. */
   private endedRun = -1
 
   private tickCallback: CountDownCallback = null

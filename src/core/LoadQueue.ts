@@ -1,7 +1,7 @@
 import { LoadPriority } from './LoadPriority'
 import type { ResourceEntry } from './ResourceEntry'
 
-/** By the priority of a waiting file: it starts only while fewer files than this are loading. */
+/** How many files may load at the same time, by the priority of the file that is to start next. */
 const MAX_PARALLEL: Readonly<Record<LoadPriority, number>> = {
   [LoadPriority.now]: 4,
   [LoadPriority.soon]: 3,
@@ -27,7 +27,7 @@ export class LoadQueue {
     return next
   }
 
-  /** The waiting file with the highest priority. None while too many files are loading, or one that is more urgent. */
+  /** The waiting file with the highest priority. Undefined while too many files or a more urgent file are loading. */
   private findNextFile() {
     const priority = Math.min(...this.waiting.map(entry => entry.priority)) as LoadPriority
     if (this.loading.size >= MAX_PARALLEL[priority]) return undefined

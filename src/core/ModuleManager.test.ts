@@ -46,7 +46,7 @@ test('a feature that opens itself during its setup is not created twice', () => 
   expect(calls.map(([call]) => call)).toEqual(['setup', 'reenter'])
 })
 
-test('a feature that is opened too early opens when its script is loaded', () => {
+test('a feature that is opened while its script is loading appears when the script is there', () => {
   expect(modules.openModule(ModuleIds.warPlace)).toBeNull()
   modules.openModule(ModuleIds.shop)
   modules.openModule(ModuleIds.role, 'first press')

@@ -326,7 +326,7 @@ describe('a monster', () => {
     return { figure, over }
   }
 
-  test('keeps its last frame if it has no animation for a request', async () => {
+  test('keeps its last frame if it does not have the requested animation', async () => {
     const { figure, over } = showMonster()
     await playFrames(10)
     expect(figure.playAnima(animas.dead)).toBe(true)

@@ -84,7 +84,7 @@ export class CharacterFigure extends BaseContainer {
     const isRunning = anima === animaPlayer.getAnima()
     if (!isRunning) return animaPlayer.canPlay(anima)
     animaPlayer.restartLock()
-    // The running animation was requested again. It replaces another one whose pictures are still loading.
+    // The running animation was requested again. If another one is still waiting for its pictures, it is cancelled.
     return anima !== this.anima
   }
 

@@ -194,7 +194,7 @@ describe('figures with one layer', () => {
     },
   )
 
-  test('use the animations of a pet as soon as a monster looks like one', () => {
+  test('use the animations of a pet while a monster looks like a pet', () => {
     const info = new CharacterInfo(style_monster, animas.stand)
     const stands = [1, 2, 1].map(id => {
       info.updateStyle({ [style_monster]: id })

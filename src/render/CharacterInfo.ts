@@ -14,6 +14,7 @@ export interface LayerPaths {
   atlasPaths: (string | null)[]
 }
 
+/** The height of players on foot and of figures without a template, in pixels. */
 export const DEFAULT_FIGURE_HEIGHT = 135
 
 // Values of `FigureTemplateInfo.frameType`

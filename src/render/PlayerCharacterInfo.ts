@@ -16,7 +16,7 @@ const CLOTH_OF_FIRST_CAREER = '110800'
 const CLOTH_OF_SECOND_CAREER = '120800'
 const FIRST_CAREER = 1
 
-/** Returned if the player has no animation for a request: the layers keep their present z-order. */
+/** An empty list, with which the layers keep their present z-order. For animations that players do not have. */
 const UNCHANGED_Z_ORDERS: readonly number[] = []
 
 interface Layer {

@@ -23,7 +23,7 @@ describe('an attack', () => {
     ['his pet', true, soType_pet, OWN_ID],
     ['a monster with the same id', false, soType_monster, OWN_ID],
     ['another player', false, soType_player, 5],
-  ])('by %s counts as one of the local player: %s', (_who, expected, attackType, attackId) => {
+  ])('by %s counts as an attack by the local player: %s', (_who, expected, attackType, attackId) => {
     const attack = Object.assign(new AttackInfo(), { attackType, attackId })
     expect(attack.attackIsSelf).toBe(expected)
   })

@@ -145,7 +145,7 @@ describe('an attack', () => {
     expect(scene.sceneInfo.getCurrentSkill()).toBeNull()
   })
 
-  test('with a flash skill is shown only after the answer of the server', () => {
+  test('with a skill whose effect is a flash is shown only after the answer of the server', () => {
     vi.spyOn(slash.template!, 'isFlash').mockReturnValue(true)
     const showAttack = vi.spyOn(self, 'doAttackBehavior')
     tester.doAttack(slash, wolf, { x: 1, y: 2 })

@@ -86,7 +86,7 @@ export class AttackTester {
     gameData.skillItemList.moveAFKSkillToBack(skill.id)
   }
 
-  /** Shows the attack without waiting for the server, except for flash skills. */
+  /** Shows the attack without waiting for the server, unless the effect of the skill is a flash. */
   doSkill(
     skill: SkillItem | null,
     targetServerId: number,

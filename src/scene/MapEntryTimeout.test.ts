@@ -54,14 +54,14 @@ test('the connection is kept while the file of the map is still loading', () => 
   expect(giveUp).toHaveBeenCalledOnce()
 })
 
-test('the timeout does nothing once the player is on the map', () => {
+test('the timeout for entering a map does nothing once the player is there', () => {
   runFrames(1000)
   world.addSelf(0, 0)
   runFrames(1000)
   expect([giveUp.mock.calls.length, panel.isShown]).toEqual([0, true])
 })
 
-test.each(['global_socketClose', 'common_clearAllData'] as const)('the event %s ends the timeout', name => {
+test.each(['global_socketClose', 'common_clearAllData'] as const)('a %s event ends the map timeout', name => {
   facade.dispatcher.tell(EventNames[name])
   runFrames(1300)
   expect([giveUp.mock.calls.length, panel]).toEqual([0, { percent: 0, isShown: false }])

@@ -4,6 +4,7 @@ import { FightMode } from '../data/FightMode'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import type { SceneModule } from './SceneModule'
 
+/** A value of `StatInfo.welcomeState`: the welcome panel opens when a player without experience enters a map. */
 const WELCOME_PANEL_PENDING = 2
 
 /** Called when the player sees a new map: continues planned walks, and sets up fighting. */

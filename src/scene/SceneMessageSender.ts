@@ -10,7 +10,7 @@ import { MonsterMessages } from './messages/MonsterMessages'
 import { PlayerMessages } from './messages/PlayerMessages'
 import type { SceneModule } from './SceneModule'
 
-type Attack = [
+type AttackRequest = [
   targetServerId: number,
   targetType: number,
   skillId: number,
@@ -105,11 +105,11 @@ export class SceneMessageSender {
 
   // ---- fights
 
-  sendPlayerAttack(...attack: Attack) {
+  sendPlayerAttack(...attack: AttackRequest) {
     sendAttack(ProtocolCodes.PLAYER_ATTACK, attack)
   }
 
-  sendPetAttack(...attack: Attack) {
+  sendPetAttack(...attack: AttackRequest) {
     sendAttack(ProtocolCodes.PET_ATTACK, attack)
   }
 
@@ -204,7 +204,7 @@ export class SceneMessageSender {
   }
 }
 
-function sendAttack(code: number, [targetServerId, targetType, skillId, x, y, targetId]: Attack) {
+function sendAttack(code: number, [targetServerId, targetType, skillId, x, y, targetId]: AttackRequest) {
   facade.messageManager.write(code, out => {
     out.writeNumber(targetServerId)
     out.writeByte(targetType)

@@ -39,12 +39,12 @@ const jump = () => server.send(PLAYER_JUMP, `${hex64(SELF_ID)} 01 01 ${hex16(THE
 const knockBack = () => scene.jumpTester.otherDoJump(self, THERE, JumpType.hitBack)
 
 describe.each([
-  ['a player whose position is corrected', correctPosition],
-  ['a player who is revived', revive],
-  ['a player who jumps', jump],
-  ['a player who is knocked back', knockBack],
-])('%s', (_who, move) => {
-  test('sees at once what is around him, with his pet near him', () => {
+  ['the server corrects the position', correctPosition],
+  ['a revival', revive],
+  ['a jump', jump],
+  ['a knockback', knockBack],
+])('after %s', (_what, move) => {
+  test('the player sees at once the objects around him, and his pet is near him', () => {
     gameData.selfPlayerInfo!.characterInfo.updateStyle({ 9: 1 })
     server.send(ProtocolCodes.PLAYER_STYLE_UPDATE, `${hex64(SELF_ID)} 00000000 01 09 00000001 00 64`)
     const isSeen = () => scene.sceneGateController.getView(gate)!.isShown()
@@ -56,7 +56,7 @@ describe.each([
     expect(Math.abs(pet.getPos().x - THERE.x)).toBeLessThanOrEqual(gameData.petFollowMaxDistance)
   })
 
-  test('stays at the new place, even if he was walking or jumping before', () => {
+  test('the player stays at the new place, even if he was walking or jumping before', () => {
     self.setPath([{ x: 900, y: 20 }])
     runFrames(3)
     scene.getView(self)!.doJump({ x: 500, y: 20 }, JumpType.hitBack)
@@ -66,7 +66,7 @@ describe.each([
     expect([self.getPos(), self.isWalking, self.stateInfo.jumping]).toEqual([THERE, false, false])
   })
 
-  test('reports no more positions of his old walk', () => {
+  test('the client reports no more positions of the previous walk', () => {
     self.setPath([{ x: 900, y: 20 }])
     runFrames(3)
     server.takeRequests()

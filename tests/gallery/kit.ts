@@ -35,7 +35,7 @@ import { StringTip } from '../../src/ui/tips/StringTip'
 import { playOn, Sheet } from './Sheet'
 
 const { bagType_bagEquip: EQUIPMENT_BAG, bagType_equip: WORN, style_Horse: MOUNT } = CommonStaticType
-/** The type of god weapons among the outfits. */
+/** God weapons are listed among the outfits, with this type. */
 const GOD_WEAPON_OUTFIT_TYPE = 1
 const SADDLE = companionEquipId('mount', 1)
 /** Items of appearance equipment keep their stars in `quality`, and their quality in `qhLevel`. */

@@ -117,8 +117,8 @@ function ride(x: number, y: number) {
 }
 
 /**
- * Swaps the depth of two figures again and again. Returns how often the renderer has collected the contents of the
- * given layer anew meanwhile.
+ * Swaps the depth of two figures again and again. Returns how often the renderer has rebuilt its list of things to
+ * draw for the given layer meanwhile.
  */
 async function countRedrawsOf(countedLayer: 'sceneObjLayer' | 'panelLayer') {
   const { layerManager } = facade
@@ -129,7 +129,7 @@ async function countRedrawsOf(countedLayer: 'sceneObjLayer' | 'panelLayer') {
   layers[countedLayer].addChild(probe)
   await nextFrame()
   await nextFrame()
-  const getCount = countCollections(probe)
+  const getCount = countListings(probe)
   for (let i = 0; i < 10; i++) {
     figures[i % 2]!.zOrder = i + 1
     await nextFrame()
@@ -137,8 +137,8 @@ async function countRedrawsOf(countedLayer: 'sceneObjLayer' | 'panelLayer') {
   return getCount()
 }
 
-/** Returns a function that tells how often the renderer has collected this node since the call. */
-function countCollections({ view }: Node) {
+/** Returns a function that tells how often the renderer has added this node to its list of things to draw. */
+function countListings({ view }: Node) {
   const collect = view.collectRenderables
   let count = 0
   view.collectRenderables = (...args) => {

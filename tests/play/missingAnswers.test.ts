@@ -69,13 +69,13 @@ const waitForWorld = () => game.until('the player in the world', () => game.worl
 describe.each([
   ['a web socket', ''],
   ["the application's socket", 'build=socket'],
-])('over %s the player is told that the server does not answer', (_kind, query) => {
+])('over %s', (_kind, query) => {
   test.each([
-    ['the request for his roles', ProtocolCodes.ACCOUNT_USER, undefined],
-    ['the request for his roles except with a damaged list', ProtocolCodes.ACCOUNT_USER, 3],
-    ['the creation of a role', ProtocolCodes.ACCOUNT_CREATE, undefined],
-    ['the request to enter the world', ProtocolCodes.LOGIN, undefined],
-  ])('%s, and the next try succeeds', async (_what, code, bytesLeft) => {
+    ['the request for the roles is not answered', ProtocolCodes.ACCOUNT_USER, undefined],
+    ['the list of the roles is damaged', ProtocolCodes.ACCOUNT_USER, 3],
+    ['the creation of a role is not answered', ProtocolCodes.ACCOUNT_CREATE, undefined],
+    ['the request to enter the world is not answered', ProtocolCodes.LOGIN, undefined],
+  ])('if %s, a lost connection is reported, and the next try succeeds', async (_what, code, bytesLeft) => {
     game = await Game.start({ query })
     const endSuppression = suppress(code, bytesLeft)
     await logIn('青云')

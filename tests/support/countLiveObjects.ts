@@ -19,8 +19,8 @@ EventDispatcher.prototype.addEventListener = function (type, listener, target) {
 const eventNames = new Map<unknown, string>(Object.entries(EventNames).map(([name, code]) => [code, name]))
 
 /**
- * Counts everything that a panel must free when it closes. Listeners and ticks that were removed disappear only with
- * the next frame.
+ * Counts the nodes, listeners, ticks and the like that exist now. A panel must free its own when it closes. Listeners
+ * and ticks that were removed disappear only with the next frame.
  */
 export function countLiveObjects() {
   return {

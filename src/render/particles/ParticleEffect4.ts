@@ -4,7 +4,7 @@ import type { ParticleItemController } from './ParticleItemController'
 const PARTICLES_IN_FAN = 9
 const DEGREES_BETWEEN_PARTICLES = 10
 
-/** A fan of nine particles that slowly spreads, and a growing one behind it. */
+/** A fan of nine particles that slowly spreads, and behind it a single particle that grows. */
 export class ParticleEffect4 extends BatchParticleEffect {
   protected override createEffect() {
     const { effectId, effectId2 } = this.particleInfo

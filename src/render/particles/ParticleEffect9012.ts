@@ -3,7 +3,7 @@ import type { ParticleItemController } from './ParticleItemController'
 
 const PARTICLE_ANGLES = [0, 180, 120, 60, 240, 30, 150, 300, 270, 210, 0]
 
-// The number of the last particle in each ring
+// Particles are counted from 1. These are the last ones of the inner and of the outer ring.
 const LAST_INNER_PARTICLE = 5
 const LAST_OUTER_PARTICLE = 10
 

@@ -5,9 +5,9 @@ const PARTICLE_ANGLES = [
   0, 180, 120, 60, 240, 30, 150, 300, 270, 210, 0, 120, 60, 240, 30, 150, 300, 210, 0, 120, 60,
 ]
 
-// The number of the last particle in the inner ring
+// The last particle of the inner ring, counted from 1
 const LAST_INNER_PARTICLE = 7
-// The number of the last large particle in the outer ring
+// The outer ring begins with large particles. This is the last of them, counted from 1.
 const LAST_LARGE_PARTICLE = 10
 
 /** The rings are ellipses, wider than high. */

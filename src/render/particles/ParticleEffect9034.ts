@@ -7,11 +7,11 @@ const DEGREES_BETWEEN_PARTICLES = 360 / 5
 /** The spiral is twice as wide as high. */
 const SPIRAL_SHAPE = { width: 1, height: 0.5 }
 
-// The spiral opens during the first waves, then contracts, and bursts outwards at last.
+// The waves of the spiral first expand, then contract, and at last burst outwards.
 const LAST_WAVE_OF_EXPANSION = 6
 const LAST_WAVE_OF_CONTRACTION = 13
 
-/** A spiral of particles that slowly contracts and then bursts outwards. */
+/** A spiral of particles that expands, contracts and then bursts outwards. */
 export class ParticleEffect9034 extends BatchParticleEffect {
   protected override setProps(particle: ParticleItemController) {
     const { stepLength, turn, scale, pause } = findPhase(this.waveNumber)

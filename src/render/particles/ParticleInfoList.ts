@@ -29,7 +29,7 @@ export class ParticleInfo {
   // For subclasses that show different effects
   effectId2 = 0
   effectId3 = 0
-  /** Ticks after which the effect ends, without pauses. */
+  /** Ticks after which the effect ends. Pauses do not count. */
   life = 0
   totalCount = 0
   /** Particles in each wave. */
@@ -45,6 +45,7 @@ export class ParticleInfo {
   cls: new (container: Node, info: ParticleInfo) => BatchParticleEffect = BatchParticleEffect
 }
 
+// Values for the last column of `rows`
 const aimed = { setDegree: true }
 const turned = { setRotate: true }
 const onScreen = { isScene: false }

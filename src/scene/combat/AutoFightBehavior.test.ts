@@ -209,46 +209,6 @@ describe('attacking the selected target', () => {
     expect(takeAttacks()).toEqual([[6, skills.slash.id]])
   })
 
-  describe('two skills pressed quickly while steering', () => {
-    const NOW = 1e9
-    let time: MockInstance<() => number>
-
-    /** The second skill is pressed during the cooldown that follows the first. */
-    function pressTwice(frames: number) {
-      time = vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(NOW)
-      const [first, second] = [learn(skills.slash.id), learn(skills.swordWave.id)]
-      self.setPos({ x: 900, y: 20 })
-      world.addMonster(5, WOLF, 950)
-      gameData.touchWalkValue = 180
-      runFrames(7)
-      press(first)
-      runFrames(frames)
-      press(second)
-    }
-
-    test('are used once each, and the player walks on in between', () => {
-      pressTwice(28)
-      const { x } = self.getPos()
-      runFrames(14)
-      expect([takeAttacks(), self.getPos().x < x]).toEqual([[[5, skills.slash.id]], true])
-      time.mockReturnValue(NOW + gameData.commonCD)
-      runFrames(28)
-      time.mockReturnValue(2 * NOW)
-      runFrames(42)
-      expect(takeAttacks()).toEqual([[5, skills.swordWave.id]])
-    })
-
-    test('the second one is still used after the pad is released, and the player stands still', () => {
-      pressTwice(7)
-      runFrames(7)
-      gameData.touchWalkValue = 1000
-      takeAttacks()
-      time.mockReturnValue(NOW + gameData.commonCD)
-      runFrames(2)
-      expect([takeAttacks(), self.isWalking]).toEqual([[[5, skills.swordWave.id]], false])
-    })
-  })
-
   test.each([
     ['the selected target', attack],
     ['a target of automatic fighting', () => scene.attackTester.startAFK()],
@@ -293,6 +253,46 @@ describe('attacking the selected target', () => {
     canMove.mockReturnValue(true)
     runFrames(100)
     expect(takeAttacks()).toEqual([[5, skills.slash.id]])
+  })
+})
+
+describe('two skills pressed quickly while steering', () => {
+  const NOW = 1e9
+  let time: MockInstance<() => number>
+
+  /** The second skill is pressed during the cooldown that follows the first. */
+  function pressTwice(frames: number) {
+    time = vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(NOW)
+    const [first, second] = [learn(skills.slash.id), learn(skills.swordWave.id)]
+    self.setPos({ x: 900, y: 20 })
+    world.addMonster(5, WOLF, 950)
+    gameData.touchWalkValue = 180
+    runFrames(7)
+    press(first)
+    runFrames(frames)
+    press(second)
+  }
+
+  test('are used once each, and the player walks on in between', () => {
+    pressTwice(28)
+    const { x } = self.getPos()
+    runFrames(14)
+    expect([takeAttacks(), self.getPos().x < x]).toEqual([[[5, skills.slash.id]], true])
+    time.mockReturnValue(NOW + gameData.commonCD)
+    runFrames(28)
+    time.mockReturnValue(2 * NOW)
+    runFrames(42)
+    expect(takeAttacks()).toEqual([[5, skills.swordWave.id]])
+  })
+
+  test('the second one is still used after the pad is released, and the player stands still', () => {
+    pressTwice(7)
+    runFrames(7)
+    gameData.touchWalkValue = 1000
+    takeAttacks()
+    time.mockReturnValue(NOW + gameData.commonCD)
+    runFrames(2)
+    expect([takeAttacks(), self.isWalking]).toEqual([[[5, skills.swordWave.id]], false])
   })
 })
 

@@ -26,6 +26,7 @@ export class AutoFightBehavior {
   private lastAttackedTarget: FighterObjectInfo | null = null
   /** Until this frame a skill pressed while steering takes priority over the pad. */
   private pressedSkillUntil = 0
+  /** Until this frame a player on a blocked cell does not ask the server again to move him. */
   private nextPositionFixFrame = 0
 
   constructor(private readonly selfPlayer: SelfScenePlayerInfo) {

@@ -146,7 +146,7 @@ export class Targeting {
     return this.self?.stateInfo.getAttacking() === true
   }
 
-  /** Whether the player is attacking the target, or gave it to automatic fighting himself. */
+  /** Whether the player attacks the target, or fights automatically and the target was not selected automatically. */
   private get isTargetInUse() {
     return this.isAttacking || (this.self?.stateInfo.getAFK() === true && !this.isAutoSelected)
   }

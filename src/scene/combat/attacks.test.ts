@@ -288,7 +288,7 @@ describe('the local player under attack', () => {
     expect(takeHit()).toBe(second)
   })
 
-  test('drops a target that he cannot attack', () => {
+  test('deselects a target that he cannot attack', () => {
     scene.sceneInfo.setCurrentSelectObjInfo(other)
     expect(takeHit()).toBe(wolf)
     vi.spyOn(wolf, 'canBeAttacked').mockReturnValue(false)

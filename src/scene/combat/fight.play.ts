@@ -72,7 +72,7 @@ play('a player who has killed a monster can mount again soon after the fight', a
   await traveller.mount()
 })
 
-play('each attack in a long row shows the full stroke of the weapon and its trail', async game => {
+play('each of many attacks in a row shows the full stroke of the weapon and its light trail', async game => {
   const { hero } = await game.enter('云中鹤')
   await new MenuDriver(game).flyTo(maps.valley.id)
   const traveller = new Traveller(game)

@@ -56,7 +56,7 @@ play('a player who finds no herb waits until one has grown back', async game => 
   expect(count()).toBeGreaterThan(0)
 })
 
-play('automatic fighting that is started while gathering is not ended by the next herb', async game => {
+play('automatic fighting that is started while gathering ends the gathering', async game => {
   await comeToHerbs(game)
   const { self } = new Traveller(game)
   touch()

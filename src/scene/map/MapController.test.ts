@@ -119,7 +119,7 @@ describe('entering a map', () => {
     expect([percent, hasEnded()]).toEqual([0, 1])
   })
 
-  test('lets the files of the first fight move the bar while they load', async () => {
+  test('stops the bar at 25 percent until the files for the first fight move it on', async () => {
     vi.mocked(facade.firstPreLoad.isComplete).mockReturnValue(false)
     loadMapData()
     world.addSelf(2000, 1500)
@@ -182,7 +182,7 @@ describe('a finger that moves', () => {
     expect(walkToPoint).toHaveBeenCalledTimes(rides ? 0 : 1)
   })
 
-  test('is compared only with where it went down itself, not with where another finger did', () => {
+  test('is measured from its own starting point, not from that of another finger', () => {
     enter()
     const doRider = vi.spyOn(world.scene.walkTester, 'doRider')
     const lift = touch(0, 500, 500)
@@ -193,7 +193,7 @@ describe('a finger that moves', () => {
 })
 
 describe('a tap', () => {
-  test('means what was under the finger when it came down, though the map moves meanwhile', () => {
+  test('counts for the place that the finger touched first, even if the map moves meanwhile', () => {
     const self = enter()
     const stageClick = vi.spyOn(controller, 'stageClick').mockReturnValue()
     const { mapLayer } = facade.layerManager

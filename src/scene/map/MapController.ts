@@ -21,7 +21,7 @@ const MIN_SWIPE_DISTANCE = 100
 /** How many frames the view waits for new map tiles after a teleport. Then it moves, even if some are missing. */
 const MAX_FRAMES_BEHIND = 60
 
-/** Frames in which the player stands still do not count. */
+/** The visible objects are updated after this many frames in which the player has moved. */
 const FRAMES_PER_VISIBILITY_UPDATE = 5
 
 const UNKNOWN_REGION: Readonly<Point> = { x: -1, y: -1 }
@@ -35,7 +35,7 @@ export class MapController {
   private readonly objectLayer = new SceneObjectLayer(facade.layerManager.sceneObjLayer)
   private readonly loadingBar: MapLoadingBar
 
-  /** Whether the view may have to follow the camera. */
+  /** Whether the player has moved or was teleported since the view was last updated. */
   private focusChanged = false
   // These objects are reused, since their values change with every step of the player.
   private readonly focus: Point = { x: 0, y: 0 }

@@ -2,9 +2,11 @@ import { facade } from '../../core/roots'
 import type { SceneModule } from '../SceneModule'
 import type { MapTileLayer } from './MapTileLayer'
 
-// Percent of the loading bar
+/** Where the loading bar stands when the map's data and the local player have arrived. */
 const PERCENT_WHEN_READY = 15
+/** Beyond this percentage the tiles outside the view are loaded, too. */
 const PRELOAD_PERCENT = 24
+/** Beyond this percentage the bar counts as full. */
 const FULL_PERCENT = 95
 
 /** How much faster the bar fills when there is nothing left to wait for. */

@@ -45,7 +45,7 @@ test('the tiles in the view are shown at their positions', () => {
   ])
 })
 
-test('tiles in the view are loaded first, then those around it, then the inner ones of the map', async () => {
+test('tiles in the view are loaded first, then those around it, then all but the map’s edges', async () => {
   look(0, 0)
   layer.preLoad()
   await playFrames(100)

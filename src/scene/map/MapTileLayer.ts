@@ -86,7 +86,10 @@ export class MapTileLayer {
     }
   }
 
-  /** Queues the inner tiles of the map that are not known yet. Those nearest to the view come first. */
+  /**
+   * Queues the rest of the map, with the tiles nearest to the view first. Tiles at the edges of the map are left out:
+   * they are loaded when they come near the view.
+   */
   preLoad() {
     const map = this._sceneInfo.sceneModule.mapEntry.mapData
     if (!map) return
@@ -97,7 +100,7 @@ export class MapTileLayer {
     this.loadQueue.push(...added.sort((one, other) => distance(one) - distance(other)))
   }
 
-  /** Adds the tiles that are not known yet, apart from those near the edges of the map. */
+  /** Creates and returns all tiles that do not exist yet, except those near the edges of the map. */
   private addInnerTiles({ width, height }: Readonly<Size>) {
     const size = gameData.MAP_TILE_SIZE
     const endRow = Math.floor(height / size) - 2

@@ -7,7 +7,7 @@ import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 /** What the layer needs from the view of a scene object. */
 export interface PlacedView extends Node {
   getRoleInfo(): SceneObjectInfo
-  /** The area that reacts to taps. It stands on the object's position. */
+  /** The size of the area that reacts to taps. It reaches from the object's position upwards. */
   getContentSize(): Size
   responseMouse(): boolean
   doMouseClick(): void
@@ -84,7 +84,7 @@ export class SceneObjectLayer {
   clear() {}
 }
 
-/** Whether a point lies in the area that reacts to taps, which stands on the object's position. */
+/** Whether a point lies in the view's area that reacts to taps. */
 function isOverView({ x, y }: Readonly<Point>, view: PlacedView) {
   const feet = view.getRoleInfo().getPos()
   const { width, height } = view.getContentSize()

@@ -86,7 +86,7 @@ describe('an attack message', () => {
 
   test.each([
     ['with a normal skill is not shown again', skills.slash.id, 0],
-    ['with a flash skill is shown when the message arrives', skills.swordHeart.id, 1],
+    ['with a skill whose effect is a flash is shown when the message arrives', skills.swordHeart.id, 1],
   ])('from the local player %s', (_name, skillId, count) => {
     const isFlash = skillId === skills.swordHeart.id
     vi.spyOn(gameData.allTemplates.skillTemplateList.getSkill(skillId)!, 'isFlash').mockReturnValue(isFlash)

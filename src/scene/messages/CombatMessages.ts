@@ -136,7 +136,7 @@ function makeVictim(record: VictimRecord, role: FighterObjectInfo | undefined) {
   return victim
 }
 
-/** The local player's attacks have already been shown, except for flash skills, which wait for the server's message. */
+/** The local player's attacks were shown when he made them. Only skills with a flash wait for the server's message. */
 function isAlreadyShown({ attackIsSelf, skillId }: AttackInfo) {
   return attackIsSelf && !gameData.allTemplates.skillTemplateList.getSkill(skillId)?.isFlash()
 }

@@ -14,7 +14,7 @@ const INVINCIBLE = 7
 const TRANSLUCENT = 8
 const CANNOT_COLLECT = 9
 
-// Values of `BuffStateTemplateInfo.type`: whether the row's `effect` is the id of an effect or a size in percent
+// Values of `BuffStateTemplateInfo.type`: `effect` is the id of a visible effect, or the size of the figure in percent
 const VISIBLE_EFFECT_TYPE = 1
 const FIGURE_SIZE_TYPE = 3
 

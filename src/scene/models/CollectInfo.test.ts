@@ -43,7 +43,7 @@ describe('gathering', () => {
     expect(addCollect(1).canCollect(world.addSelf(0, 0))).toBe(can)
   })
 
-  test('disables a collect point at once only if it grows back', () => {
+  test('disables a collect point at once, but only if it is one that grows back', () => {
     world.selfInfo.level = 5
     const self = world.addSelf(0, 0)
     const [herb, chest] = [addCollect(1), addCollect(2, 0, CHEST)]

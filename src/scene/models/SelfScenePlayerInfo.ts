@@ -6,8 +6,9 @@ import type { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import type { SceneModule } from '../SceneModule'
 import { ScenePlayerInfo } from './ScenePlayerInfo'
 
-// Values of the player's collect id that are no collect points
+/** The player's collect id while he gathers nothing. */
 export const NOT_GATHERING = -1
+/** The player's collect id while he waits for a collect point to grow back. */
 export const WAITING_FOR_REGROWTH = 0
 
 /** The local player on the map. His name, looks and HP are those in `SelfPlayerInfo`. */

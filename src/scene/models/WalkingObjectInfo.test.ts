@@ -153,7 +153,7 @@ describe('HP', () => {
   test.each([
     [150, 100, 100],
     [-5, 100, 0],
-  ])('%i of %i becomes %i, with one event', (current, total, expected) => {
+  ])('set to %i of %i become %i, and a single event is sent', (current, total, expected) => {
     const walker = makeWalker()
     const heard = recordEvents(walker, 'playerInfo_hpUpdate')
     walker.setHP(current, total)

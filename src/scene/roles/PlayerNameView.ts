@@ -31,7 +31,7 @@ const BLOOD_OATH = 3
 const MELEE_FLAG_BY_TEAM: Readonly<Record<number, number>> = { 1: 1, 2: 2, 3: 3 }
 const CLUB_WAR_FLAG_BY_TEAM: Readonly<Record<number, number>> = { 1: 1, 2: 3 }
 
-/** In the merchant event, players with more goods than this are marked as worth robbing. */
+/** In the merchant event, other players see a merchant's goods only if he has more than this. */
 const MAX_HIDDEN_GOODS = 500
 
 /** The lines over a player, from bottom to top: HP bar, name with icons, club (guild), event score, title. */

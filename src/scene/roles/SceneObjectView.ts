@@ -160,7 +160,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
 
   // ---- what subclasses change
 
-  /** The area that reacts to taps. It stands on the object's position. */
+  /** Sets the size of the area that reacts to taps. It reaches from the object's position upwards. */
   protected updateContentSize() {
     this.setContentSize(80, 100)
   }

@@ -12,7 +12,9 @@ type WalkCallback = (() => void) | null
 const ARRIVED_DISTANCE = 2
 /** The player mounts for longer walks than this, in pixels. */
 const MIN_RIDE_DISTANCE = 600
+/** The player stops this far from a collect point, and gathers from there. */
 const GATHERING_DISTANCE = 60
+/** The player stops this far from the place where he is to fight automatically. */
 const AUTO_FIGHT_DISTANCE = 60
 /** Stands for a teleport in `scenePath`, where all other numbers are ids of gates. */
 const TELEPORT_STEP = 0

@@ -142,7 +142,7 @@ play('a player whom the server moves back a long way still sees everything aroun
   expect(countPlants()).toBe(before)
 })
 
-play('another player who takes a step of less than a cell is seen to do so', async game => {
+play('a step of less than a cell by another player is shown', async game => {
   const { hero } = await game.enter()
   const guest = game.addGuest('甲')
   const { sceneInfo } = new Traveller(game).scene
