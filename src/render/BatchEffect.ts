@@ -22,7 +22,7 @@ export class BatchEffect {
   private isPlaying = false
   private isDisposed = false
   private frameIndex = 0
-  private shownIndex = -1
+  private shownFrameIndex = -1
   /** For how many ticks the effect has played. */
   private tickCount = 0
 
@@ -90,7 +90,7 @@ export class BatchEffect {
     if (!info) return
     this.tickCount++
     if (this.tickCount % this.ticksPerFrame !== 0) return
-    if (this.frameIndex !== this.shownIndex) this.showFrame(info)
+    if (this.frameIndex !== this.shownFrameIndex) this.showFrame(info)
     this.setToPos()
     this.frameIndex++
     const wasLastFrame = this.frameIndex >= info.frameCount
@@ -106,7 +106,7 @@ export class BatchEffect {
   }
 
   getCurrentFrameName() {
-    return this.isPlaying && this.shownIndex >= 0 ? this.info?.getFrameName(this.shownIndex) : null
+    return this.isPlaying && this.shownFrameIndex >= 0 ? this.info?.getFrameName(this.shownFrameIndex) : null
   }
 
   getPath() {
@@ -226,7 +226,7 @@ export class BatchEffect {
   private showFrame(info: EffectTemplateInfo) {
     const name = info.getFrameName(this.frameIndex)
     if (!name) return
-    this.shownIndex = this.frameIndex
+    this.shownFrameIndex = this.frameIndex
     this.sp ??= this.makeSprite()
     this.sp.setSpriteFrame(name)
   }

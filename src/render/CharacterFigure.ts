@@ -29,7 +29,7 @@ export class CharacterFigure extends BaseContainer {
   private sprites: readonly QVSprite[] = []
   private readonly defaultColor: Readonly<Color>
   private color: Readonly<Color> | null = null
-  private shownRow: FrameRow | null = null
+  private shownFrameRow: FrameRow | null = null
   private shownDir = 0
   private useBuffChange = true
   /** Null until `show` or `hide` is called. The figure then appears as soon as it is loaded. */
@@ -174,9 +174,9 @@ export class CharacterFigure extends BaseContainer {
 
   /** Shows a frame of the animation. `suffixes` are the endings of the frame names, one for each layer. */
   setFrame(suffixes: FrameRow) {
-    if (suffixes === this.shownRow && this.dir === this.shownDir) return
+    if (suffixes === this.shownFrameRow && this.dir === this.shownDir) return
     this.removeSilhouette()
-    this.shownRow = suffixes
+    this.shownFrameRow = suffixes
     this.shownDir = this.dir
     for (let i = 0; i < suffixes.length; i++) {
       const suffix = suffixes[i]!
@@ -272,7 +272,7 @@ export class CharacterFigure extends BaseContainer {
 
   private updateFramePrefixes() {
     const { characterInfo, look, layers } = this
-    this.shownRow = null
+    this.shownFrameRow = null
     if (!look) return
     const anima = this.animaPlayer.getAnima()
     const id = anima instanceof AnimaInfo ? anima.id : 0

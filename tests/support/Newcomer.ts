@@ -48,7 +48,7 @@ export class Newcomer {
   private idleFrames = 0
   /** What the player has reached, as a text, and the time at which it last changed. */
   private progress = ''
-  private progressAt = 0
+  private lastProgressTime = 0
   private deaths = 0
   /** Whether the player was dead at the last decision. */
   private wasDead = false
@@ -63,7 +63,7 @@ export class Newcomer {
 
   /** Plays until the condition holds. Fails if the player dies too often, or if he makes no progress for too long. */
   async playUntil(isOver: () => boolean) {
-    this.progressAt = this.game.clock.now
+    this.lastProgressTime = this.game.clock.now
     while (!isOver()) {
       // Single frames, because a longer `step` waits for answers, and a newcomer taps again before they are there.
       for (let frame = 0; frame < DECISION_INTERVAL; frame++) await this.game.step()
@@ -93,10 +93,10 @@ export class Newcomer {
   private checkProgress() {
     const { now } = this.game.clock
     const progress = this.readProgress()
-    if (progress !== this.progress) this.progressAt = now
+    if (progress !== this.progress) this.lastProgressTime = now
     this.progress = progress
     const hasTask = gameData.copyInfo.currentId > 0 || this.findTask() !== undefined
-    const seconds = (now - this.progressAt) / 1000
+    const seconds = (now - this.lastProgressTime) / 1000
     if (seconds > (hasTask ? MAX_SECONDS_ON_TASK : MAX_SECONDS_WITHOUT_TASK))
       throw new Error(`No progress for ${seconds} seconds: ${this.describePlayer()}`)
   }
