@@ -24,7 +24,7 @@ const TICKS_OF_HELD_ATTACK_FRAMES: Readonly<Record<number, number>> = {
  * The ticks at which the three strokes of the player's attack begin. Normal attacks follow each other at this interval,
  * and each hits half a second after its stroke begins.
  */
-const ATTACK_STROKES = [0, 54, 108]
+const ATTACK_STROKE_START_TICKS = [0, 54, 108]
 
 /** How long an attack animation lasts, in ticks. Until then no other animation can replace it. */
 const ATTACK_TICKS = { player: 80, monster: 40, pet: 60 }
@@ -37,13 +37,13 @@ const DEAD_LAYER_ORDERS = [
 ]
 
 /** Frames numbered from 200 face down, those from 400 face up. */
-function bothDirections(frames: readonly number[]): FrameSuffixes {
+function makeSuffixesForBothFacings(frames: readonly number[]): FrameSuffixes {
   const suffixes = (facing: string) => frames.map(n => `${facing}${String(n).padStart(2, '0')}.png`)
   return [...suffixes('2'), ...suffixes('4')]
 }
 
 function firstFrames(count: number) {
-  return bothDirections(Array.from({ length: count }, (_, i) => i))
+  return makeSuffixesForBothFacings(Array.from({ length: count }, (_, i) => i))
 }
 
 /** The frames of the player's attack, one for each tick. */
@@ -53,7 +53,7 @@ function attackSequence() {
     const ticks = TICKS_OF_HELD_ATTACK_FRAMES[frame] ?? TICKS_PER_ATTACK_FRAME
     for (let i = 0; i < ticks; i++) sequence.push(frame)
   }
-  return bothDirections(sequence)
+  return makeSuffixesForBothFacings(sequence)
 }
 
 /** All layers of a player have the same frames: body, weapon, mount and wings. */
@@ -99,7 +99,7 @@ export const AnimaTypeTable = {
     1,
     ATTACK_TICKS.player,
     DEFAULT_LAYER_ORDERS,
-    ATTACK_STROKES,
+    ATTACK_STROKE_START_TICKS,
   ),
   playerDead: new AnimaInfo(5, playerLayers(firstFrames(1)), true, TICKS_PER_FRAME, 0, DEAD_LAYER_ORDERS),
   npcStand: npcAnima(20),

@@ -1,9 +1,9 @@
 import { CommonStaticType } from './CommonStaticType'
 import { getText } from './getText'
 
-type Ids = readonly number[]
+type CategoryIds = readonly number[]
 
-const idsFrom = (first: number, count = 8): Ids => Array.from({ length: count }, (_, i) => first + i)
+const idsFrom = (first: number, count = 8): CategoryIds => Array.from({ length: count }, (_, i) => first + i)
 
 /** The first category of each companion's appearance equipment. The category of a slot is this plus the slot number. */
 const FIRST_CATEGORIES_OF_COMPANION_EQUIP: readonly { type: number; base: number }[] = [

@@ -34,7 +34,7 @@ export const DirType = {
   },
 
   getRandomDiagonalDir() {
-    return pickOne(diagonals)!
+    return pickOne(diagonalDirections)!
   },
 
   isLeft(dir: number) {
@@ -46,4 +46,9 @@ export const DirType = {
   },
 } as const
 
-const diagonals = [DirType.leftTop, DirType.rightTop, DirType.leftBottom, DirType.rightBottom] as const
+const diagonalDirections = [
+  DirType.leftTop,
+  DirType.rightTop,
+  DirType.leftBottom,
+  DirType.rightBottom,
+] as const

@@ -167,7 +167,7 @@ const OTHER_PLAYERS_LEVEL_BY_TAB: Readonly<Record<number, number>> = {
   [Tab.lookSoul]: LevelType.riderLevel,
 }
 /** These tabs are hidden on a server's first day. */
-const SECOND_DAY_TABS: TabGroup = [Tab.lookSoul, Tab.waiGuan_soul, Tab.tuJianYaoJing]
+const TABS_FROM_SECOND_DAY: TabGroup = [Tab.lookSoul, Tab.waiGuan_soul, Tab.tuJianYaoJing]
 
 const HOLIDAY_TITLE = '国庆欢乐七日行'
 
@@ -232,7 +232,7 @@ export const PanelTabType = {
 
   /** Whether the tab's button is visible. `handleByTab` also opens hidden tabs. */
   isCanShow(tab: number) {
-    if (SECOND_DAY_TABS.includes(tab) && gameData.serverTime.getOpenDayByCurrentTime() <= 1) return false
+    if (TABS_FROM_SECOND_DAY.includes(tab) && gameData.serverTime.getOpenDayByCurrentTime() <= 1) return false
     const requiredLevelOfOther = OTHER_PLAYERS_LEVEL_BY_TAB[tab]
     if (requiredLevelOfOther) return gameData.lookInfo.playerInfo.level >= requiredLevelOfOther
     return (gameData.selfPlayerInfo?.level ?? 0) >= (REQUIRED_LEVEL_BY_TAB[tab] ?? 0)

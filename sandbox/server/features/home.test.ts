@@ -11,7 +11,7 @@ import {
   homeTipReply,
   neighbourGoneReply,
   neighboursReply,
-  REWARD_CELLS,
+  REWARD_CELL_COUNT,
 } from '../../../src/features/home/homeMessages'
 import { items } from '../../content/ids'
 import { Clock } from '../Clock'
@@ -165,7 +165,7 @@ test('a batch of alchemy needs ten pieces of its material', () => {
 test('the client can show all results of ninety batches of alchemy', () => {
   lin.role.inventory.add([[items.pillEssence, 900]])
   lin.post(alchemyRequest, { templateId: items.pillEssence, times: 90 })
-  const shown = lin.hear(homeRewardReply)[0]!.liandanRewardList.slice(0, REWARD_CELLS)
+  const shown = lin.hear(homeRewardReply)[0]!.liandanRewardList.slice(0, REWARD_CELL_COUNT)
   expect(shown.reduce((sum, { count }) => sum + count, 0)).toBe(90)
 })
 

@@ -123,19 +123,19 @@ const DEFAULT_RULES = {
   /** The question before leaving the copy has a text of its own. */
   ownExitText: false,
 }
-type Rules = typeof DEFAULT_RULES
+type CopyRules = typeof DEFAULT_RULES
 
 /** Copies in which many players meet. */
-const SHARED_COPY_RULES: Partial<Rules> = { showFollowers: false, ownExitText: true }
+const SHARED_COPY_RULES: Partial<CopyRules> = { showFollowers: false, ownExitText: true }
 /** Copies in which players fight each other. */
-const PVP_COPY_RULES: Partial<Rules> = {
+const PVP_COPY_RULES: Partial<CopyRules> = {
   ...SHARED_COPY_RULES,
   canAFK: false,
   canPvp: true,
   walkCompleteSelectPlayer: true,
 }
 
-const RULES_BY_COPY: Readonly<Record<number, Partial<Rules>>> = {
+const RULES_BY_COPY: Readonly<Record<number, Partial<CopyRules>>> = {
   [EventCopy.melee]: { ...PVP_COPY_RULES, canRider: false, showPetCharacter: false, showTitle: false },
   [EventCopy.campMelee]: { ...PVP_COPY_RULES, showPetCharacter: false, showTitle: false },
   [EventCopy.clubWar]: { ...PVP_COPY_RULES, canRider: false, showPetCharacter: false },
@@ -167,7 +167,7 @@ const EVENTS_BY_COPY: Readonly<Record<number, readonly number[]>> = {
 /** The question before the player leaves a copy that has no text of its own. */
 const DEFAULT_EXIT_TEXT_ID = 1002
 
-function getRule(rule: keyof Rules, copyId: number) {
+function getRule(rule: keyof CopyRules, copyId: number) {
   return RULES_BY_COPY[copyId]?.[rule] ?? DEFAULT_RULES[rule]
 }
 

@@ -43,7 +43,7 @@ export class DailyFirstRechargeTemplateList extends TemplateList {
   /** The reward to show for a total: the one claimed today, or the next one if none is claimed yet. */
   getTemplate(condition: number) {
     const isTaken = gameData.dailyFirstRechargeInfo.todayRecord.includes(condition)
-    const nextTimes = this.getNextRewardPlace(condition)
+    const nextTimes = this.getNextRewardNumber(condition)
     return this.getAward(condition, gameData.serverTime.getWeekDay(), isTaken ? nextTimes - 1 : nextTimes)
   }
 
@@ -51,7 +51,7 @@ export class DailyFirstRechargeTemplateList extends TemplateList {
   getConditionList() {
     const today = gameData.serverTime.getWeekDay()
     return this.conditionList.filter(condition =>
-      this.getAward(condition, today, this.getNextRewardPlace(condition)),
+      this.getAward(condition, today, this.getNextRewardNumber(condition)),
     )
   }
 
@@ -66,7 +66,7 @@ export class DailyFirstRechargeTemplateList extends TemplateList {
   }
 
   /** Which reward of today's list a total brings next: 1 is the first. */
-  private getNextRewardPlace(condition: number) {
+  private getNextRewardNumber(condition: number) {
     const index = this.conditionList.indexOf(condition)
     return gameData.dailyFirstRechargeInfo.getRecordTimes(gameData.serverTime.getWeekDay(), index) ?? 1
   }

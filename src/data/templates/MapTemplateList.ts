@@ -8,16 +8,16 @@ import { TemplateList } from './TemplateList'
 const RequirementKind = { minLevel: 1, maxLevel: 2 } as const
 
 /** The only shape of areas that the game supports. */
-const RECTANGLE = 1
+const RECTANGLE_SHAPE = 1
 
 /** Rectangles. Areas of other shapes are ignored. */
 const areaList = mapped(
   itemList,
   areas =>
     areas
-      .filter(area => area.length === 5 && area[0] === RECTANGLE)
+      .filter(area => area.length === 5 && area[0] === RECTANGLE_SHAPE)
       .map(([, x, y, width, height]): Rect => ({ x: x!, y: y!, width: width!, height: height! })),
-  rects => rects.map(({ x, y, width, height }) => [RECTANGLE, x, y, width, height]),
+  rects => rects.map(({ x, y, width, height }) => [RECTANGLE_SHAPE, x, y, width, height]),
 )
 
 /** A map: its pictures, music, requirements and safe areas. */

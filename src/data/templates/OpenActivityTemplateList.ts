@@ -76,7 +76,7 @@ export class OpenActivityTemplateList extends TemplateList {
       const serverBegin = serverTime.getTimesByDay(info.openServerBegin)
       const serverEnd = serverTime.getTimesByDay(info.openServerEnd)
       if (now < serverBegin || now >= serverEnd) continue
-      if (info.weeks === today) this.addWeekly(info)
+      if (info.weeks === today) this.addWeeklyEvent(info)
       if (info.weeks === 0 && now >= info.beginDate && now < info.endDate) {
         const secondsLeft = Math.min(info.endDate, serverEnd) - now
         this.addRunningEvent(info, secondsLeft <= serverTime.secondsOfDay)
@@ -85,7 +85,7 @@ export class OpenActivityTemplateList extends TemplateList {
   }
 
   /** A weekly event ends today, so its tab counts down, unless the tab is already listed for another event. */
-  private addWeekly(info: OpenActivityTemplateInfo) {
+  private addWeeklyEvent(info: OpenActivityTemplateInfo) {
     const isNewTab = !this.typeList.includes(info.showType)
     this.addTab(info, isNewTab)
   }

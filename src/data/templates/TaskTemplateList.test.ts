@@ -7,7 +7,7 @@ import { TaskCompleteInfo } from '../../features/tasks/TaskCompleteInfo'
 import type { TaskList } from '../../features/tasks/TaskList'
 import { filled } from '../../net/wire'
 import { TriggerInfo } from '../TriggerInfo'
-import { Accept, TaskTemplateInfo, TaskTemplateList } from './TaskTemplateList'
+import { CanAccept, TaskTemplateInfo, TaskTemplateList } from './TaskTemplateList'
 
 const NOW = 1_700_000_000
 const FINISHED_TASK = 7
@@ -22,7 +22,7 @@ beforeEach(() => {
   gameData.taskList = taskList as TaskList
 })
 
-test.each<[string, keyof typeof Accept, Partial<TaskTemplateInfo>]>([
+test.each<[string, keyof typeof CanAccept, Partial<TaskTemplateInfo>]>([
   ['an ordinary branch task', 'yes', {}],
   ['a main task for a higher level', 'waitsForLevel', { type: 1, minLv: 30 }],
   ['a branch task for a higher level', 'no', { minLv: 30 }],
@@ -46,7 +46,7 @@ test.each<[string, keyof typeof Accept, Partial<TaskTemplateInfo>]>([
   ],
 ])('whether a player can accept %s: %s', (_case, answer, values) => {
   const usual = { type: 2, minLv: 1, maxLv: 100, endDate: NOW + 1, needCareer: -1 }
-  expect(filled(TaskTemplateInfo, { ...usual, ...values }).getCanAccept()).toBe(Accept[answer])
+  expect(filled(TaskTemplateInfo, { ...usual, ...values }).getCanAccept()).toBe(CanAccept[answer])
 })
 
 test('each type of task has a short name for the task tracker', () => {

@@ -11,7 +11,7 @@ export const TaskType = { main: 1, branch: 2, ring: 3, club: 4, guide: 5 } as co
 export const ANY_CAREER = -1
 
 /** Whether the player can accept a task. Main tasks are already shown while his level is too low (`waitsForLevel`). */
-export const Accept = { no: 0, waitsForLevel: 1, yes: 2 } as const
+export const CanAccept = { no: 0, waitsForLevel: 1, yes: 2 } as const
 
 /** An item in a task's reward. */
 export class TaskAwardInfo {
@@ -75,13 +75,13 @@ export class TaskTemplateInfo extends wireRecord({
   private acceptContent = ''
   private finishContent = ''
 
-  /** One of `Accept`. */
+  /** One of `CanAccept`. */
   getCanAccept() {
     const player = gameData.selfPlayerInfo
-    if (!player || player.level > this.maxLv) return Accept.no
-    if (!this.isFor(player) || !this.isInTime() || !this.hasFinishedPreTask()) return Accept.no
-    if (player.level >= this.minLv) return Accept.yes
-    return this.type === TaskType.main ? Accept.waitsForLevel : Accept.no
+    if (!player || player.level > this.maxLv) return CanAccept.no
+    if (!this.isFor(player) || !this.isInTime() || !this.hasFinishedPreTask()) return CanAccept.no
+    if (player.level >= this.minLv) return CanAccept.yes
+    return this.type === TaskType.main ? CanAccept.waitsForLevel : CanAccept.no
   }
 
   getTaskTypeName() {

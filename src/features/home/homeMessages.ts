@@ -57,7 +57,7 @@ export const homeTipReply = message(ProtocolCodes.HOME_TIP_FLAG, { kind: i8 })
 /** Where a reward comes from. */
 export const HomeRewardSource = { harvest: 1, alchemy: 2, hunt: 3 } as const
 /** Number of different items that fit into the reward panel. */
-export const REWARD_CELLS = 10
+export const REWARD_CELL_COUNT = 10
 /** The rewards of a harvest, of alchemy or of a hunt; null if the alchemy has failed. */
 export const homeRewardReply: Message<HomeRewardRecord | null> = {
   code: ProtocolCodes.HOME_LIANDAN_REWARD,

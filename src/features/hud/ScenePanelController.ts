@@ -24,7 +24,7 @@ type RankAwards =
 
 const ORIGIN: Readonly<Point> = { x: 0, y: 0 }
 /** Distance of the task tracker from the upper edge of the window. */
-const TASK_TRACKER_OFFSET = 213
+const TASK_TRACKER_FROM_TOP = 213
 const TASK_TRACKER_X = 4
 /** Distance of the kill streak counter from the upper and the right edge of the window. */
 const KILL_STREAK_MARGIN = 150
@@ -61,7 +61,7 @@ export class ScenePanelController extends PanelOperations {
       this.warMessageSender = warMessageSender
     }
     this.sceneTaskPanel = panels.make('SceneTaskPanel')
-    this.sceneTaskPanel?.setPosition(TASK_TRACKER_X, gameData.winHeight - TASK_TRACKER_OFFSET)
+    this.sceneTaskPanel?.setPosition(TASK_TRACKER_X, gameData.winHeight - TASK_TRACKER_FROM_TOP)
     if (this.sceneTaskPanel) layerManager.mainMenuLayer.addChild(this.sceneTaskPanel)
     this.mainMenu = panels.make('MainMenu', this)
     this.headViewPanel = panels.make('HeadViewController', this)
@@ -147,13 +147,13 @@ export class ScenePanelController extends PanelOperations {
     const mapId = gameData.currentMapId
     const { x, y } = this.sceneInfo.scenePlayerList.selfPlayer!.getPos()
     const openDialogue = () => {
-      if (this.hasStayed(mapId, { x, y })) layerManager.showNpcPanel(npcId)
+      if (this.hasPlayerStayedAt(mapId, { x, y })) layerManager.showNpcPanel(npcId)
     }
     this.openWhenUnblocked(openDialogue, { isBlocked: () => layerManager.hasModalWindow })
   }
 
   /** Whether the player still stands at this position, and is not about to be taken to another map. */
-  private hasStayed(mapId: number, position: Readonly<Point>) {
+  private hasPlayerStayedAt(mapId: number, position: Readonly<Point>) {
     const self = this.sceneInfo.scenePlayerList.selfPlayer
     if (!self || self.isWalking || gameData.currentMapId !== mapId) return false
     const mapsAhead = gameData.selfPlayerInfo!.scenePath?.length ?? 0

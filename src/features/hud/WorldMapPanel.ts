@@ -19,7 +19,7 @@ const MAPS: readonly { id: number; markPosition: Readonly<Point> }[] = [
   { id: 1009, markPosition: { x: 413, y: 521 } },
 ]
 /** The id of the map that no player can enter yet. */
-const CLOSED_MAP = 1009
+const CLOSED_MAP_ID = 1009
 /** Where the effect is drawn in the "you are here" mark. */
 const MARK_CENTER: Readonly<Point> = { x: 24.5, y: 24.5 }
 
@@ -47,7 +47,7 @@ export class WorldMapPanel extends QVPanel {
 
   private flyTo(mapId: number) {
     const { quickTip } = facade.tipsManager
-    if (mapId === CLOSED_MAP) {
+    if (mapId === CLOSED_MAP_ID) {
       quickTip.show('该地图暂未开放！')
       return
     }

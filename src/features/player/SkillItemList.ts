@@ -86,7 +86,7 @@ export class SkillItemList extends EventDispatcher {
       : this.defaultSkill
   }
 
-  /** Sets the skill state: `CARRIES_CRYSTAL`, or 0 for the player's usual skills. */
+  /** Sets the skill state: `CRYSTAL_CARRIER_STATE`, or 0 for the player's usual skills. */
   setState(state: number) {
     if (this._state === state) return
     this._state = state

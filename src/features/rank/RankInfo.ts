@@ -9,14 +9,14 @@ import type * as records from './rankRecords'
 
 /** Rankings that show the club of each player. */
 const RANKINGS_WITH_CLUB_NAMES: readonly number[] = [rankings.RankType.xianWei, rankings.RankType.check]
-const NO_CLUB = '无'
+const NO_CLUB_TEXT = '无'
 const EMPTY_RANKING: ReadonlyMap<number, records.RankItemInfo> = new Map()
 
 const TOP_RANK_COUNT = 3
 /** How many times a player can enter the melee. */
-const MELEE_ENTRIES = 15
+const MAX_MELEE_ENTRIES = 15
 /** How many times a player can enter the war of gods. */
-const WAR_OF_GODS_ENTRIES = 5
+const MAX_WAR_OF_GODS_ENTRIES = 5
 
 /** All rankings, as last sent by the server. They are cleared every hour. */
 export class RankInfo extends EventDispatcher {
@@ -68,7 +68,7 @@ export class RankInfo extends EventDispatcher {
   wushenRanks: readonly records.RankWuShenItemInfo[] = []
   wushenSelfRank = 0
   wushenSelfLayer = 0
-  wushenJoinTimes = WAR_OF_GODS_ENTRIES
+  wushenJoinTimes = MAX_WAR_OF_GODS_ENTRIES
 
   // ---- the melee
 
@@ -95,7 +95,7 @@ export class RankInfo extends EventDispatcher {
   initRankInfo(bytes: ByteArray) {
     const { type, selfRank, totalPage, count, ranks } = new rankings.CommonRanking().readFrom(bytes)
     const showsClub = RANKINGS_WITH_CLUB_NAMES.includes(type)
-    if (showsClub) for (const row of ranks) row.clubName ||= NO_CLUB
+    if (showsClub) for (const row of ranks) row.clubName ||= NO_CLUB_TEXT
     this.personalRanksList.set(type, selfRank)
     this.totalPageList.set(type, totalPage)
     this.lengthList.set(type, count)
@@ -186,12 +186,12 @@ export class RankInfo extends EventDispatcher {
 
   /** Resets how often the player can enter the melee. */
   initLuanDou2Times() {
-    this.luanDou2JoinTimes = MELEE_ENTRIES
+    this.luanDou2JoinTimes = MAX_MELEE_ENTRIES
   }
 
   /** Resets how often the player can enter the war of gods. */
   initWushenTimes() {
-    this.wushenJoinTimes = WAR_OF_GODS_ENTRIES
+    this.wushenJoinTimes = MAX_WAR_OF_GODS_ENTRIES
   }
 
   /** Clears a ranking of the rank window; `type` is one of `RankType`. */

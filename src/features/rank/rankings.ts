@@ -31,7 +31,7 @@ export const RankType = {
   /** Players by their divine swords. */
   shenJiang: 11,
 } as const
-const KNOWN_TYPES: readonly number[] = Object.values(RankType)
+const KNOWN_RANKING_TYPES: readonly number[] = Object.values(RankType)
 
 // ---- replies. A `selfRank` of 0 means that the player has no rank.
 
@@ -48,7 +48,8 @@ export class CommonRanking extends wireRecord({
   /** The format of rows in an unknown ranking is not known, so they are not read. */
   override readFrom(bytes: ByteArray) {
     super.readFrom(bytes)
-    if (KNOWN_TYPES.includes(this.type)) this.ranks = times(this.count, record(RankItemInfo)).read(bytes)
+    if (KNOWN_RANKING_TYPES.includes(this.type))
+      this.ranks = times(this.count, record(RankItemInfo)).read(bytes)
     return this
   }
 

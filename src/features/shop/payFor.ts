@@ -2,7 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import type { PayTemplateInfo } from '../../data/templates/PayTemplateList'
 
 /** The outcome of a successful payment. */
-const PAID = 0
+const PAID_OUTCOME = 0
 /** Logged after a payment, by its outcome: paid, failed or cancelled. */
 const OUTCOME_TEXTS = ['成功', '失败', '取消']
 
@@ -31,6 +31,6 @@ export function payFor(product: PayTemplateInfo, onPaid?: () => unknown) {
     console.log(`购买${product.unit}${OUTCOME_TEXTS[outcome]}！！！！`)
     // The player may have logged in with another role in the meantime.
     const isSameRole = gameData.selfPlayerInfo?.userId === payerId
-    if (outcome === PAID && isSameRole) onPaid?.()
+    if (outcome === PAID_OUTCOME && isSameRole) onPaid?.()
   })
 }

@@ -2,7 +2,7 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
-import { Accept, type TaskTemplateInfo, TaskType } from '../../data/templates/TaskTemplateList'
+import { CanAccept, type TaskTemplateInfo, TaskType } from '../../data/templates/TaskTemplateList'
 import type { TaskCompleteInfo } from './TaskCompleteInfo'
 import type { TaskInfo } from './TaskInfo'
 
@@ -98,18 +98,18 @@ export class TaskList extends EventDispatcher {
 
   // ---- tasks that can be accepted
 
-  /** Whether the player can accept the task, as one of `Accept`. */
+  /** Whether the player can accept the task, as one of `CanAccept`. */
   isCanAccept(taskId: number) {
     const row = gameData.allTemplates.taskTemplateList.getTask(taskId)
-    if (!row || this.currentList.has(taskId)) return Accept.no
-    if (this.complateList.get(taskId)?.getCanAccept() === false) return Accept.no
-    if (row.preTaskIds.length === 0 && this.hasChainBegun(row)) return Accept.no
+    if (!row || this.currentList.has(taskId)) return CanAccept.no
+    if (this.complateList.get(taskId)?.getCanAccept() === false) return CanAccept.no
+    if (row.preTaskIds.length === 0 && this.hasChainBegun(row)) return CanAccept.no
     return row.getCanAccept()
   }
 
   getCanAcceptByNpcId(npcId: number): readonly TaskTemplateInfo[] {
     const rows = npcId === 0 ? undefined : gameData.allTemplates.taskTemplateList.listByAcceptNpc.get(npcId)
-    return sortById(rows).filter(({ id }) => this.isCanAccept(id) === Accept.yes)
+    return sortById(rows).filter(({ id }) => this.isCanAccept(id) === CanAccept.yes)
   }
 
   /** The accepted tasks that the player hands in to this NPC, split into those that are done and those that are not. */
@@ -124,7 +124,7 @@ export class TaskList extends EventDispatcher {
   /** The tasks that the task tracker offers: the next main task, and all side tasks. */
   getFollowViewTemplateList(): readonly TaskTemplateInfo[] {
     const offers = sortById(gameData.allTemplates.taskTemplateList.list).filter(
-      row => !row.isAutoAccept() && this.isCanAccept(row.id) !== Accept.no,
+      row => !row.isAutoAccept() && this.isCanAccept(row.id) !== CanAccept.no,
     )
     const nextMainTask = offers.find(({ type }) => type === TaskType.main)
     return offers.filter(row => row.type !== TaskType.main || row === nextMainTask)
@@ -155,7 +155,7 @@ export class TaskList extends EventDispatcher {
 
   private acceptAutomaticTasks() {
     for (const row of sortById(gameData.allTemplates.taskTemplateList.list)) {
-      const isDue = row.isAutoAccept() && this.isCanAccept(row.id) === Accept.yes
+      const isDue = row.isAutoAccept() && this.isCanAccept(row.id) === CanAccept.yes
       if (isDue) facade.selfDataMessageSender.sendTaskAccept(row.id)
     }
   }

@@ -8,7 +8,7 @@ import { openPanel } from './triggers/openPanel'
 const NO_ACTION = -1
 
 /** What a trigger does, by its type. Triggers of other types do nothing. */
-const HANDLERS: Readonly<Record<number, (trigger: TriggerInfo) => unknown>> = {
+const HANDLER_BY_TRIGGER_TYPE: Readonly<Record<number, (trigger: TriggerInfo) => unknown>> = {
   [TriggerEventType.guide]: startGuide,
   [TriggerEventType.popup]: openPanel,
   [TriggerEventType.walk]: walk,
@@ -49,7 +49,7 @@ export class TriggerManager {
 
   handler(trigger: TriggerInfo) {
     if (trigger.action === TriggerEventType.waitToNext) this.setWaitingActionType(trigger.action)
-    else HANDLERS[trigger.type]?.(trigger)
+    else HANDLER_BY_TRIGGER_TYPE[trigger.type]?.(trigger)
   }
 
   /** Makes the next group wait until the event `global_triggerNext` carries this action. */

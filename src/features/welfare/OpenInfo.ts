@@ -17,7 +17,7 @@ export class OpenInfo extends EventDispatcher {
   loginGiftAwardList: readonly number[] = []
   readonly waiXingChongJieInfo = new WaiXingChongjieInfo()
   /** The server's day for which today's events were last listed; null after a logout. */
-  private listedDay: number | null = null
+  private dayOfListedEvents: number | null = null
 
   constructor() {
     super()
@@ -74,14 +74,14 @@ export class OpenInfo extends EventDispatcher {
 
   /** Lists the events that run today. Windows with the events of another day close themselves. */
   setTemplateInfo() {
-    this.listedDay = getToday()
+    this.dayOfListedEvents = countMidnightsSinceOpening()
     gameData.allTemplates.openActivityTemplateList.updateList()
     this.tell(EventNames.playerInfo_openTemplate)
   }
 
   /** False between midnight and the server's first message of the new day. */
   isUpToDate() {
-    return this.listedDay === null || this.listedDay === getToday()
+    return this.dayOfListedEvents === null || this.dayOfListedEvents === countMidnightsSinceOpening()
   }
 
   addListeners() {
@@ -96,17 +96,16 @@ export class OpenInfo extends EventDispatcher {
     this.selfInfoList.length = 0
     this.loginGiftAwardList = []
     this.waiXingChongJieInfo.clearData()
-    this.listedDay = null
+    this.dayOfListedEvents = null
   }
 
   /** Lists today's events if that was not done yet: after a login, or if the connection was down at midnight. */
   private listEventsIfOutdated() {
-    if (this.listedDay !== getToday()) this.setTemplateInfo()
+    if (this.dayOfListedEvents !== countMidnightsSinceOpening()) this.setTemplateInfo()
   }
 }
 
-/** The number of midnights since the server opened. */
-function getToday() {
+function countMidnightsSinceOpening() {
   const { serverTime, openServerTime } = gameData
   return serverTime.getBetweenTimeDay(openServerTime, serverTime.getSystemTimeSec())
 }

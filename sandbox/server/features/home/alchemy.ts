@@ -1,4 +1,8 @@
-import { HomeRewardSource, homeRewardReply, REWARD_CELLS } from '../../../../src/features/home/homeMessages'
+import {
+  HomeRewardSource,
+  homeRewardReply,
+  REWARD_CELL_COUNT,
+} from '../../../../src/features/home/homeMessages'
 import { GemKind, gemId, items, pills } from '../../../content/ids'
 import { trade } from '../../goods'
 import type { Gift } from '../../Inventory'
@@ -36,7 +40,7 @@ export function runAlchemy(player: ActivePlayer, material: number, batches: numb
 function drawResults(choice: readonly Gift[], batches: number, random: () => number): Gift[] {
   const countById = new Map<number, number>()
   for (let i = 0; i < batches; i++) {
-    const isFull = countById.size >= REWARD_CELLS
+    const isFull = countById.size >= REWARD_CELL_COUNT
     const possible = isFull ? choice.filter(([id]) => countById.has(id)) : choice
     const [id, count] = possible[Math.floor(random() * possible.length)]
     countById.set(id, (countById.get(id) ?? 0) + count)

@@ -2,7 +2,7 @@ import { gameData } from '../../../core/roots'
 import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { HomeController } from '../HomeController'
-import { HomeRewardSource, REWARD_CELLS } from '../homeMessages'
+import { HomeRewardSource, REWARD_CELL_COUNT } from '../homeMessages'
 
 const PANEL_CENTER_X = 268
 const EXPERIENCE_X = 140
@@ -24,7 +24,7 @@ export class HomeLianDanRewardView extends QVPanel {
     this.setTexts({ titleLabel: '仙园收获', titleLabel1: '朕知道了', moneyValue: '', moneyLabel: '' })
 
     const { awardType, addExp, liandanRewardList } = gameData.homeInfo
-    showItems(this, 'cell', liandanRewardList, { max: REWARD_CELLS })
+    showItems(this, 'cell', liandanRewardList, { max: REWARD_CELL_COUNT })
     const title = TITLES[awardType]
     if (!title) return
     const isAlchemy = awardType === HomeRewardSource.alchemy

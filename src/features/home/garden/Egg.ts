@@ -2,8 +2,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const POSITION = { x: 135, y: 369 }
 const REST_FRAMES = 180
-/** Number of hops after each rest. */
-const HOPS = 2
+const HOPS_AFTER_REST = 2
 /** In points. */
 const HOP_HEIGHT = 8
 /** The egg moves by one point in this many frames. */
@@ -24,7 +23,7 @@ export class Egg extends QVSprite {
   }
 
   private eggTick() {
-    this.frame = (this.frame + 1) % (REST_FRAMES + HOPS * HOP_FRAMES)
+    this.frame = (this.frame + 1) % (REST_FRAMES + HOPS_AFTER_REST * HOP_FRAMES)
     const framesAfterRest = Math.max(0, this.frame - REST_FRAMES)
     const pointsMoved = (framesAfterRest % HOP_FRAMES) / FRAMES_PER_POINT
     const isRising = pointsMoved <= HOP_HEIGHT

@@ -11,8 +11,8 @@ import type { HomePanel } from './HomePanel'
 const HIDDEN_Y = 45
 const SHOWN_Y = 240
 /** In points per frame. */
-const SPEED = 10
-const ACCELERATION = 5
+const SLIDE_SPEED = 10
+const SLIDE_ACCELERATION = 5
 const NO_SLIDE_TIME_LIMIT = 0
 /** The friends are sorted when the drawer opens, but at most once in this many seconds. */
 const MIN_SECONDS_BETWEEN_SORTS = 10
@@ -61,8 +61,8 @@ export class FriendDrawer {
     // After two presses within one frame the drawer is already where it should go.
     if (drawer.y === endY) return
     const direction = Math.sign(endY - drawer.y)
-    const speed = direction * SPEED
-    const acceleration = direction * ACCELERATION
+    const speed = direction * SLIDE_SPEED
+    const acceleration = direction * SLIDE_ACCELERATION
     this.slide.addInfo(
       new PropInfo(drawer, StepType.y, NO_SLIDE_TIME_LIMIT, drawer.y, endY, speed, acceleration),
     )

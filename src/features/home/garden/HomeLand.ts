@@ -8,7 +8,7 @@ const NEXT_PLOT_SIGN = { x: 55, y: 55, order: 1 }
 const NO_EFFECT = -1
 
 /** A stage of a growing crop: start in seconds after sowing, effect id, x, y, scale in percent. */
-export type Stage = readonly number[]
+export type CropStage = readonly number[]
 
 /** One plot of the garden with its crop. */
 export class HomeLand {
@@ -46,7 +46,7 @@ export class HomeLand {
   }
 
   /** Shows a stage of the crop, or an empty plot if there is none. An effect that is already shown is not restarted. */
-  setFlantEffect(stage?: Stage) {
+  setFlantEffect(stage?: CropStage) {
     const [, effectId = NO_EFFECT, x = 0, y = 0, percent = 100] = stage ?? []
     if (effectId === this.effectId) return
     this.effectId = effectId

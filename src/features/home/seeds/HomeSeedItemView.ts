@@ -13,7 +13,7 @@ import { GardenAction } from '../homeMessages'
 /** X of the button's text, with the diamond icon and without it. */
 const BUTTON_TEXT_X = { paid: 74, free: 83 }
 /** Index of the stage in which the crop is ripe. */
-const RIPE_STAGE = 2
+const RIPE_STAGE_INDEX = 2
 
 /** One quality of a seed: growing time, harvest of all plots together, and the button that sows it. */
 export class HomeSeedItemView extends QVNode {
@@ -41,7 +41,7 @@ export class HomeSeedItemView extends QVNode {
   private showCrop() {
     const { style, scale } = this.row
     const { x, y } = this.find('seedImg')
-    const [, effectId = 0] = style[RIPE_STAGE] ?? []
+    const [, effectId = 0] = style[RIPE_STAGE_INDEX] ?? []
     if (gameData.allTemplates.effectTemplateList.getEffect(effectId)) {
       showEffect(this, this, effectId, { x, y, scale })
     }

@@ -9,7 +9,7 @@ import type { HomeController } from '../HomeController'
 import { GardenAction } from '../homeMessages'
 
 /** Cells for materials in the layout. */
-const MATERIAL_CELLS = 3
+const MATERIAL_CELL_COUNT = 3
 /** The yield of plain soil, in percent. */
 const PLAIN_SOIL_YIELD = 100
 /** X of the button's text, with a price beside it and without one. */
@@ -42,7 +42,7 @@ export class HomeJinjieView extends QVPanel {
   }
 
   private showMaterials() {
-    for (let i = 0; i < MATERIAL_CELLS; i++) {
+    for (let i = 0; i < MATERIAL_CELL_COUNT; i++) {
       const [id = 0, need = 0] = this.materials[i] ?? []
       showItem(this, `materialCell${i + 1}`, id, { need, have: countStored(id) })
     }
@@ -53,7 +53,7 @@ export class HomeJinjieView extends QVPanel {
     const { nextSoil } = this
     if (!nextSoil) return
     const hasLevel = this.hasRequiredLevel()
-    const price = hasLevel ? getPrice(this.materials.slice(0, MATERIAL_CELLS)) : 0
+    const price = hasLevel ? getPrice(this.materials.slice(0, MATERIAL_CELL_COUNT)) : 0
     this.setTexts({
       nameLabel2: nextSoil.name,
       upcountLabel: `+${nextSoil.mulriple - PLAIN_SOIL_YIELD}%`,

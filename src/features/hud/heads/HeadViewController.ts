@@ -11,9 +11,9 @@ import { SelfHeadView } from './SelfHeadView'
 const PORTRAIT_HEIGHT = 100
 const TARGET_PORTRAIT_X = 345
 /** Below the icons of the menu. */
-const SELF_Z_ORDER = 2
+const OWN_PORTRAIT_Z_ORDER = 2
 /** Above the icons of the menu. */
-const TARGET_Z_ORDER = 11
+const TARGET_PORTRAIT_Z_ORDER = 11
 
 /** The portraits at the top of the screen: the local player, and beside him the selected boss or player. */
 export class HeadViewController {
@@ -23,9 +23,9 @@ export class HeadViewController {
   private readonly belongings = new Belongings(this)
 
   constructor(private readonly controller: ScenePanelController) {
-    this.add(this.selfHeadView, 0, SELF_Z_ORDER)
-    this.add(this.monsterHeadView, TARGET_PORTRAIT_X, TARGET_Z_ORDER)
-    this.add(this.playerHeadView, TARGET_PORTRAIT_X, TARGET_Z_ORDER)
+    this.add(this.selfHeadView, 0, OWN_PORTRAIT_Z_ORDER)
+    this.add(this.monsterHeadView, TARGET_PORTRAIT_X, TARGET_PORTRAIT_Z_ORDER)
+    this.add(this.playerHeadView, TARGET_PORTRAIT_X, TARGET_PORTRAIT_Z_ORDER)
     const { sceneInfo } = controller
     this.belongings.follow(sceneInfo.scenePlayerList, EventNames.sceneInfo_selfInfo, this.setSelfComplete)
     this.belongings.follow(sceneInfo, EventNames.sceneInfo_selectChange, this.changeTargetInfo)

@@ -11,9 +11,9 @@ const NAME_Z_ORDER = 4
 const CLOCK_SCALE = 0.9
 const CLOCK_Z_ORDER = 2
 /** Value of a label's horizontal and vertical alignment. */
-const CENTERED = 1
+const ALIGN_CENTER = 1
 /** Frames between two updates of the clock and the map's name. */
-const CLOCK_INTERVAL = 60
+const CLOCK_UPDATE_FRAMES = 60
 /** A longer name is scaled down to fit. */
 const MAX_NAME_SIZE: Readonly<Size> = { width: 76, height: 22 }
 
@@ -31,15 +31,15 @@ export class MenuMapIcon extends MenuBaseIcon {
     this.mapNameLabel.fontSize = NAME_FONT_SIZE
     this.mapNameLabel.color = ColorType.yellow
     this.mapNameLabel.setDimensions(MAX_NAME_SIZE.width, MAX_NAME_SIZE.height)
-    this.mapNameLabel.horizontalAlignment = CENTERED
-    this.mapNameLabel.verticalAlignment = CENTERED
+    this.mapNameLabel.horizontalAlignment = ALIGN_CENTER
+    this.mapNameLabel.verticalAlignment = ALIGN_CENTER
     this.addPart(this.mapNameLabel, mainMenuLayer, NAME_Z_ORDER, { x: 0, y: -10 })
     this.belongings.eachFrame(() => this.tick())
   }
 
   tick() {
     if (--this.framesUntilUpdate > 0) return
-    this.framesUntilUpdate = CLOCK_INTERVAL
+    this.framesUntilUpdate = CLOCK_UPDATE_FRAMES
     const { serverTime, currentMapId, allTemplates } = gameData
     this.clockView.setString(serverTime.secondsToDateString3(serverTime.getZeroPassTime()))
     const name = allTemplates.mapTemplateList.getMap(currentMapId)?.name ?? ''

@@ -9,7 +9,7 @@ import { openEvent, openOffer } from './commands'
 import type { MenuRow } from './MenuRow'
 
 /** From this level on the player is notified of an open treasure hunt. */
-const TREASURE_HUNT_LEVEL = 45
+const MIN_LEVEL_FOR_TREASURE_HUNT = 45
 
 /** Icons of the offers and events that the server announces. Each is visible from the level of its event on. */
 export class EventIcons {
@@ -119,7 +119,7 @@ function showOpenEvent(icon: MenuIcon, type: number, endTime: number) {
   icon.setTime(TimeFormat.minutes, endTime - gameData.serverTime.getZeroPassTime())
   // The message may arrive after the end of the event. Then `setTime` has removed the icon.
   const isOver = icon.isDisposed
-  const canHuntTreasure = type === TimedEvent.treasureHunt && getLevel() >= TREASURE_HUNT_LEVEL
+  const canHuntTreasure = type === TimedEvent.treasureHunt && getLevel() >= MIN_LEVEL_FOR_TREASURE_HUNT
   if (!isOver && canHuntTreasure) facade.playerNoticeManager.xunBaoStartNotice()
 }
 

@@ -26,7 +26,7 @@ import { PackDownloads } from './PackDownloads'
 import { type TemporaryIconName, TemporaryIcons } from './TemporaryIcons'
 
 /** Frames after a login or midnight until the data of the new role or day have arrived. */
-const REFRESH_DELAY = 200
+const REFRESH_DELAY_FRAMES = 200
 /** Above this level the menu shows the player's immortal rank. */
 const LAST_LEVEL_WITHOUT_RANK = 35
 const CLUB_CHANNELS: readonly number[] = [ChannelType.club, ChannelType.clubNotice]
@@ -205,7 +205,7 @@ export class MainMenu {
   /** Waits for all data of the new day before it updates the icons of offers. */
   private dayUpdate() {
     this.pendingRefresh = this.belongings.drop(this.pendingRefresh)
-    this.pendingRefresh = this.belongings.afterFrames(REFRESH_DELAY, this.refreshTemporaryIcons)
+    this.pendingRefresh = this.belongings.afterFrames(REFRESH_DELAY_FRAMES, this.refreshTemporaryIcons)
   }
 
   private refreshTemporaryIcons() {

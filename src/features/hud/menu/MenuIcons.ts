@@ -15,8 +15,8 @@ import type { CommandName } from './commands'
 import { MenuRow } from './MenuRow'
 
 /** Distances between the centers of neighbouring icons. */
-const GAP = 80
-const WIDE_GAP = 90
+const ICON_GAP = 80
+const WIDE_ICON_GAP = 90
 /** Distance of the top and second rows from the right edge of the window. */
 const RIGHT_MARGIN = 50
 /** Distances of the top row's two lines from the upper edge of the window. */
@@ -56,7 +56,7 @@ const permanentIcons = {
 } as const satisfies Partial<Record<RowName, readonly (readonly [CommandName, string])[]>>
 
 /** An icon is locked until the player reaches its level. */
-const requiredLevels = {
+const requiredLevelByIcon = {
   waiGuan: LevelType.waiguanLevel,
   weapon: LevelType.weaponLevel,
   copy: LevelType.copyLevel,
@@ -99,11 +99,11 @@ export class MenuIcons {
     const { winWidth: w, winHeight: h } = gameData
     this.rows = {
       top: new MenuRow(getTopRowPosition, { isSorted: true }),
-      second: new MenuRow(i => ({ x: w - RIGHT_MARGIN - i * GAP, y: h - 120 })),
-      side: new MenuRow(i => ({ x: w - 45, y: 60 + i * WIDE_GAP })),
+      second: new MenuRow(i => ({ x: w - RIGHT_MARGIN - i * ICON_GAP, y: h - 120 })),
+      side: new MenuRow(i => ({ x: w - 45, y: 60 + i * WIDE_ICON_GAP })),
       lower: new MenuRow((i, count) => getLowerRowPosition(i, count, this.slideFrames / SLIDE_FRAMES)),
-      portrait: new MenuRow(i => ({ x: 60 + i * GAP, y: h - 134 })),
-      events: new MenuRow((i, count) => ({ x: w / 2 + (i - (count - 1) / 2) * GAP, y: 155 })),
+      portrait: new MenuRow(i => ({ x: 60 + i * ICON_GAP, y: h - 134 })),
+      events: new MenuRow((i, count) => ({ x: w / 2 + (i - (count - 1) / 2) * ICON_GAP, y: 155 })),
     }
     this.addWithoutRow('set', new MenuIcon('sceneIcon/ui_settingIcon.png'), { x: 45, y: 49 })
     this.addWithoutRow('chat', new MenuChatIcon(), { x: w / 2 - 250, y: 49 })
@@ -157,8 +157,8 @@ export class MenuIcons {
   }
 
   updateLocks(level: number) {
-    for (const [name, openLevel] of Object.entries(requiredLevels)) {
-      this.get(name as keyof typeof requiredLevels)?.setIsOpen(level >= openLevel, openLevel)
+    for (const [name, openLevel] of Object.entries(requiredLevelByIcon)) {
+      this.get(name as keyof typeof requiredLevelByIcon)?.setIsOpen(level >= openLevel, openLevel)
     }
   }
 
@@ -195,19 +195,19 @@ export class MenuIcons {
 function getTopRowPosition(index: number): Point {
   const { winWidth, winHeight } = gameData
   const firstX = winWidth - RIGHT_MARGIN
-  const x = firstX - index * GAP
+  const x = firstX - index * ICON_GAP
   if (x >= PORTRAIT_RIGHT_EDGE) return { x, y: winHeight - TOP_ROW_MARGINS.firstLine }
-  const countInFirstLine = Math.floor((firstX - PORTRAIT_RIGHT_EDGE) / GAP) + 1
+  const countInFirstLine = Math.floor((firstX - PORTRAIT_RIGHT_EDGE) / ICON_GAP) + 1
   const indexInSecondLine = index - countInFirstLine
   // The exit button has the first place of the second line.
-  return { x: firstX - (indexInSecondLine + 1) * GAP, y: winHeight - TOP_ROW_MARGINS.secondLine }
+  return { x: firstX - (indexInSecondLine + 1) * ICON_GAP, y: winHeight - TOP_ROW_MARGINS.secondLine }
 }
 
 /** The lower row goes from the fold button to the left. `slide` is 0 for the folded row, 1 for the open row. */
 function getLowerRowPosition(index: number, count: number, slide: number): Point {
   const { winWidth } = gameData
   const openX = winWidth - 127
-  const foldedX = winWidth + 48 + (count - 1) * WIDE_GAP
+  const foldedX = winWidth + 48 + (count - 1) * WIDE_ICON_GAP
   const firstX = foldedX + (openX - foldedX) * slide
-  return { x: firstX - index * WIDE_GAP, y: 60 }
+  return { x: firstX - index * WIDE_ICON_GAP, y: 60 }
 }

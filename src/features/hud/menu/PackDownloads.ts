@@ -7,7 +7,7 @@ import { MenuIcon } from '../icons/MenuIcon'
 import type { MenuIcons } from './MenuIcons'
 
 /** Frames until a download starts in the background. */
-const DOWNLOAD_DELAY = 600
+const DOWNLOAD_DELAY_FRAMES = 600
 /** Seconds until the question about a download closes and the download starts. */
 const QUESTION_SECONDS = 5
 /** The value of `getNetWorkState` for Wi-Fi, over which downloads cost the player nothing. */
@@ -58,7 +58,7 @@ export class PackDownloads {
     const packs = listMissing().filter(isNotDownloading)
     const next = packs.find(isRequired) ?? (isOnWifi ? packs[0] : undefined)
     if (!next) return
-    this.scheduledDownload = this.belongings.afterFrames(DOWNLOAD_DELAY, () => {
+    this.scheduledDownload = this.belongings.afterFrames(DOWNLOAD_DELAY_FRAMES, () => {
       // The player may have downloaded this pack himself by now
       if (isMissing(next)) facade.stringUtils.loadKuozhan([next], false)
     })

@@ -17,7 +17,7 @@ const RING_OFFSETS: readonly Readonly<Point>[] = [
   { x: 264, y: 272 },
 ]
 /** The state of the player's skills while he carries a crystal in the club war. */
-const CARRIES_CRYSTAL = 1
+const CRYSTAL_CARRIER_STATE = 1
 
 /** The round buttons of the skills that the player can use on the current map: a large one, and a ring around it. */
 export class SkillPad extends QVNode {
@@ -96,7 +96,7 @@ export class SkillPad extends QVNode {
 function isCarryingCrystal() {
   const { copyInfo, allTemplates, skillItemList } = gameData
   const isInClubWar = copyInfo.currentId === allTemplates.copyTemplateList.JIAZUWAR_COPYID
-  return isInClubWar && skillItemList.getState() === CARRIES_CRYSTAL
+  return isInClubWar && skillItemList.getState() === CRYSTAL_CARRIER_STATE
 }
 
 /** The follow panel of the club war hears this event and walks the player to where the crystal is handed in. */

@@ -10,7 +10,7 @@ const DAY = 24 * HOUR
 /** In seconds since midnight. Notifications about copies and bosses wait until then, so that they wake nobody. */
 const MORNING = 10 * HOUR
 /** In seconds. An event that is nearer than this gets no notification. */
-const MIN_DELAY = MINUTE
+const MIN_NOTIFICATION_DELAY = MINUTE
 const MIN_LEVEL_FOR_EVENTS = 45
 
 interface PhoneNotification {
@@ -140,7 +140,7 @@ function delayUntilMorning(time: number) {
 
 function shouldSchedule({ switchIndex }: PhoneNotification, time: number) {
   const isSwitchedOn = gameData.gameSetting.tongzhiList[switchIndex]
-  return isSwitchedOn && time > gameData.serverTime.getSystemTimeSec() + MIN_DELAY
+  return isSwitchedOn && time > gameData.serverTime.getSystemTimeSec() + MIN_NOTIFICATION_DELAY
 }
 
 function scheduleIfDue(notification: PhoneNotification, time: number) {

@@ -7,7 +7,7 @@ import { hasLevel } from './Check'
 
 const CLAIMABLE = 1
 /** Levels of the daily activity raise six properties in turn. The red dot is lit once the points pay for six levels. */
-const LEVELS_PER_ROUND = 6
+const LEVELS_FOR_RED_DOT = 6
 
 /** Duels (斗神坛): whether an award can be claimed, or all used attempts are restored. */
 export const checkDoushen: Check = () => {
@@ -24,6 +24,6 @@ export const checkLilian: Check = () => {
   const boxes = allTemplates.rankAwardTemplateList.getTypeList(RankAwardType.dailyActivities) ?? []
   const isBoxLeft = boxes.some(({ minLevel }) => minLevel <= activity && !awardList.has(minLevel))
   const next = allTemplates.lilianTemplateList.getInfoByLevel(lilianLevel)
-  const canRise = next !== undefined && totalActivity >= LEVELS_PER_ROUND * next.needLilian
+  const canRise = next !== undefined && totalActivity >= LEVELS_FOR_RED_DOT * next.needLilian
   return { lilianNum: isBoxLeft || canRise }
 }

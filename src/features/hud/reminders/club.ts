@@ -4,7 +4,7 @@ import type { Check } from './Check'
 import { hasLevel } from './Check'
 
 /** A round trains each of the six club skills once. The red dot is lit once the player can pay for a whole round. */
-const TRAININGS_PER_ROUND = 6
+const TRAININGS_FOR_RED_DOT = 6
 
 export const isClubMember = () => gameData.selfPlayerInfo!.clubId > 0
 
@@ -12,7 +12,7 @@ export const isClubMember = () => gameData.selfPlayerInfo!.clubId > 0
 export const checkClubXinfa: Check = () => {
   if (!hasLevel(LevelType.shejiaoLevel)) return undefined
   const { clubInfo, selfPlayerInfo } = gameData
-  const price = TRAININGS_PER_ROUND * clubInfo.getXinFaPrice()
+  const price = TRAININGS_FOR_RED_DOT * clubInfo.getXinFaPrice()
   return { clubXinfaNum: isClubMember() && selfPlayerInfo!.moneyInfo.banggong >= price }
 }
 

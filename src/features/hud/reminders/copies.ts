@@ -9,7 +9,7 @@ import { hasLevel } from './Check'
 /** Free entries into the material copy per day. Further entries cost diamonds. */
 const FREE_MATERIAL_ENTRIES = 2
 /** The number of personal bosses that the server offers each player. A boss without a record has never been fought. */
-const OFFERED_PERSONAL_BOSSES = 3
+const PERSONAL_BOSS_COUNT = 3
 
 const getCopyTemplates = () => gameData.allTemplates.copyTemplateList
 const getRecord = (copyId: number) => gameData.statInfo.statCopyList.get(copyId)
@@ -104,7 +104,7 @@ export const checkPersonBoss: Check = () => {
   if (!hasLevel(LevelType.bossLevel)) return undefined
   const now = gameData.serverTime.getSystemTimeSec()
   const respawnTimes = listBossRespawnTimes()
-  const hasUnfoughtBoss = respawnTimes.length < OFFERED_PERSONAL_BOSSES
+  const hasUnfoughtBoss = respawnTimes.length < PERSONAL_BOSS_COUNT
   return { personBossNum: hasUnfoughtBoss || respawnTimes.some(time => time <= now) }
 }
 

@@ -4,7 +4,7 @@ import type { Check } from './Check'
 import { hasLevel } from './Check'
 
 /** The red dot of the weapon soul is lit once the player can pay for this many levels. */
-const MIN_AFFORDABLE_SOUL_LEVELS = 20
+const SOUL_LEVELS_FOR_RED_DOT = 20
 
 /** Whether a worn piece of equipment can be strengthened. */
 export const checkStrength: Check = () => {
@@ -25,7 +25,7 @@ export const checkWuhun: Check = () => {
   const nextLevel = furnaceInfo.weaponSoulLevel + 1
   const price = allTemplates.wuhunTemplateList.getNeedCopperByLevel(nextLevel)
   if (price === undefined) return { wuhunNum: false }
-  return { wuhunNum: selfPlayerInfo!.moneyInfo.money2Enough(MIN_AFFORDABLE_SOUL_LEVELS * price) }
+  return { wuhunNum: selfPlayerInfo!.moneyInfo.money2Enough(SOUL_LEVELS_FOR_RED_DOT * price) }
 }
 
 /** Whether the furnace (熔炉) can smelt equipment that is worse than the worn pieces, or of no use to any companion. */

@@ -22,7 +22,7 @@ export interface RankKind {
   getOwnColumns(): Columns | null
 }
 
-const NONE = '无'
+const NOTHING_TEXT = '无'
 
 const getSelf = () => gameData.selfPlayerInfo!
 const formatMembers = (count: number) => `${count}/${gameData.clubItemList.clubMemberNums}`
@@ -48,7 +48,7 @@ function makeCompanionRanking(type: number, companionType: number, name: string)
       if (!companion) return null
       const { starCount, fight } = companion
       const stage = gameData.allTemplates.advanceTemplateList.getStageInfo(companionType, starCount)
-      return [getSelf().nick, stage?.name ?? NONE, formatStage(starCount), fight]
+      return [getSelf().nick, stage?.name ?? NOTHING_TEXT, formatStage(starCount), fight]
     },
   }
 }
@@ -70,7 +70,7 @@ export const rankKinds: readonly RankKind[] = [
     ],
     getOwnColumns() {
       const { nick, clubName, level, combat } = getSelf()
-      return [nick, clubName || NONE, NameType.getSelfXianweiName(), level, combat]
+      return [nick, clubName || NOTHING_TEXT, NameType.getSelfXianweiName(), level, combat]
     },
   },
   {
@@ -99,7 +99,7 @@ export const rankKinds: readonly RankKind[] = [
     ],
     getOwnColumns() {
       const { stars, fight } = getAtlasFight()
-      return [getSelf().nick, getSelf().clubName || NONE, NameType.getSelfXianweiName(), stars, fight]
+      return [getSelf().nick, getSelf().clubName || NOTHING_TEXT, NameType.getSelfXianweiName(), stars, fight]
     },
   },
   {

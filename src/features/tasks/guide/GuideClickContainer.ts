@@ -10,13 +10,13 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { guideActions, WAIT_STEP_TYPE } from './guideActions'
 
 /** The window size for which the tables give the position of each button. */
-const DESIGN_SIZE = { width: 960, height: 640 }
+const DESIGN_WINDOW_SIZE = { width: 960, height: 640 }
 /** Above panels, tips and notices. */
 const Z_ORDER = 99
 /** The frame and the finger are above the dark boards. */
 const MARK_Z_ORDER = 10
 /** The opacity of the dark boards, out of 255. */
-const DARKNESS = 200
+const MASK_OPACITY = 200
 
 const FINGER_EFFECT_ID = 14
 const FINGER_SCALE = 1.4
@@ -49,7 +49,7 @@ export class GuideClickContainer extends QVNode {
   constructor() {
     super()
     const { winWidth, winHeight } = gameData
-    for (const mask of this.masks) mask.opacity = DARKNESS
+    for (const mask of this.masks) mask.opacity = MASK_OPACITY
     this.frame.name = 'target'
     this.frame.setAnchorPoint(0.5, 0.5)
     this.touchCatcher.setContentSize(winWidth, winHeight)
@@ -176,8 +176,8 @@ export class GuideClickContainer extends QVNode {
 
 /** Where the step's button stands in this window. The tables give its position for the design size. */
 function locateButton({ x, y, w, h, callbackType }: NewlyGuideTemplateInfo): Area {
-  const extraWidth = gameData.winWidth - DESIGN_SIZE.width
-  const extraHeight = gameData.winHeight - DESIGN_SIZE.height
+  const extraWidth = gameData.winWidth - DESIGN_WINDOW_SIZE.width
+  const extraHeight = gameData.winHeight - DESIGN_WINDOW_SIZE.height
   const offsetShare = getShareOfExtraSpace(callbackType)
   return { left: x + extraWidth * offsetShare, top: y + extraHeight * offsetShare, width: w, height: h }
 }

@@ -9,7 +9,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { TaskInfo } from '../TaskInfo'
 
 /** What an NPC offers: an accepted task, a task that can be accepted, or a trigger for another service. */
-export type Offer = TaskInfo | TaskTemplateInfo | TriggerInfo
+export type NpcOffer = TaskInfo | TaskTemplateInfo | TriggerInfo
 
 /** The distance between the task's title and its state, in points. */
 const TITLE_TO_STATE_DISTANCE = 75
@@ -17,7 +17,7 @@ const TASK_ICONS = { accepted: 1, available: 2, done: 3 } as const
 
 /** A row in an NPC's dialog: a task or a service that he offers. */
 export class NpcDialogItemView extends QVNode {
-  constructor(offer: Offer) {
+  constructor(offer: NpcOffer) {
     super('npcDialogItemView.ExportJson')
     if (offer instanceof TaskInfo) this.showTask(offer)
     else if (offer instanceof TaskTemplateInfo) this.showNewTask(offer)

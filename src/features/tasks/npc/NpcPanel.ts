@@ -5,12 +5,12 @@ import { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { TaskInfo } from '../TaskInfo'
-import type { Offer } from './NpcDialogItemView'
+import type { NpcOffer } from './NpcDialogItemView'
 import { NpcDialogView } from './NpcDialogView'
 import { NpcTaskView } from './NpcTaskView'
 
 /** An NPC speaks again after a random pause between `min` and `max`, in seconds. */
-const VOICE_PAUSE = { min: 90, max: 150 }
+const VOICE_PAUSE_SECONDS = { min: 90, max: 150 }
 
 /** The panel of an NPC, with his dialog and his tasks. It is created once and reused for every NPC. */
 export class NpcPanel extends QVNode {
@@ -59,7 +59,7 @@ export class NpcPanel extends QVNode {
   }
 
   /** A trigger may show the panel again, for another NPC. So the panel is hidden before it is run. */
-  private openOffer(offer: Offer) {
+  private openOffer(offer: NpcOffer) {
     if (offer instanceof TaskInfo) this.setTaskId(offer.taskId)
     else if (offer instanceof TaskTemplateInfo) this.setTaskId(offer.id)
     else {
@@ -68,7 +68,7 @@ export class NpcPanel extends QVNode {
     }
   }
 
-  private showDialog(text: string, offers: readonly Offer[]) {
+  private showDialog(text: string, offers: readonly NpcOffer[]) {
     this.taskView.hide()
     this.dialogView.show(text, offers)
     this.find('viewLayer').addChild(this.dialogView)
@@ -96,7 +96,8 @@ export class NpcPanel extends QVNode {
 
   private playVoice(npcId: number, sound: number) {
     const now = gameData.serverTime.getSystemTimeSec()
-    const pause = VOICE_PAUSE.min + Math.random() * (VOICE_PAUSE.max - VOICE_PAUSE.min)
+    const pause =
+      VOICE_PAUSE_SECONDS.min + Math.random() * (VOICE_PAUSE_SECONDS.max - VOICE_PAUSE_SECONDS.min)
     const lastTime = this.lastVoiceTimes.get(npcId) ?? Number.NEGATIVE_INFINITY
     if (now - lastTime <= pause) return
     const isLooped = false

@@ -9,9 +9,9 @@ import { walkToNpc } from '../triggers/walkToNpc'
 /** The NPC who gives the player his first mount. */
 const BEAST_MASTER_ID = 100117
 /** The opacity of the dark boards, out of 255. */
-const DARKNESS = 180
+const MASK_OPACITY = 180
 /** How far the player must swipe upwards, in points. */
-const MIN_SWIPE = 50
+const MIN_SWIPE_HEIGHT = 50
 
 const FINGER_EFFECT_ID = 14
 // The finger moves upwards again and again, between these heights.
@@ -28,7 +28,7 @@ export class GuideRiderView extends QVPanel {
 
   constructor(private readonly controller: ScenePanelController) {
     super('guideRiderView.ExportJson', { closesWithSession: true })
-    darkenAround(this, DARKNESS).addListener(this, null, this.downHandler, this.upHandler)
+    darkenAround(this, MASK_OPACITY).addListener(this, null, this.downHandler, this.upHandler)
     this.showPicture('arrow', 'outPic/guideRiderArrow.png')
     this.finger = showEffect(this, this, FINGER_EFFECT_ID, { y: FINGER_BOTTOM_Y, scale: 1 })
     this.eachFrame(this.moveFinger)
@@ -47,7 +47,7 @@ export class GuideRiderView extends QVPanel {
   /** After a long enough upward swipe, the player's character mounts and rides to the beast master. */
   private upHandler(_view: unknown, _phase: unknown, { y }: Readonly<Point>) {
     const swipeHeight = this.touchStartY === null ? 0 : y - this.touchStartY
-    if (swipeHeight <= MIN_SWIPE) return
+    if (swipeHeight <= MIN_SWIPE_HEIGHT) return
     const { sceneModule } = this.controller
     this.controller.hideGuideRiderPanel()
     const isRiding = true

@@ -15,12 +15,12 @@ const FIRST_TUTORIAL_ID = 53
 /** After this many frames the whole text of a page is uncovered. */
 const UNCOVER_FRAMES = 60
 /** After this many frames the page turns by itself. */
-const PAGE_FRAMES = 300
+const FRAMES_PER_PAGE = 300
 
 const TEXT_AREA = { x: 270, y: 100, width: 675, height: 115 }
 /** Each line of the text has a strip that covers it at first. These are the y positions of the strips. */
-const STRIP_YS = [70, 42, 14]
-const STRIP_HEIGHT = 35
+const COVER_STRIP_YS = [70, 42, 14]
+const COVER_STRIP_HEIGHT = 35
 /** How fast the first line is uncovered, in points per frame. */
 const UNCOVER_SPEED = 12
 
@@ -36,7 +36,7 @@ const LOWER_BAND_HEIGHT = 126
 const SKIP_BUTTON_INSET = { right: 80, top: 45 }
 
 /** The speaker's name if the player himself speaks. */
-const PLAYER_HIMSELF = '0'
+const PLAYER_AS_SPEAKER = '0'
 const NO_PORTRAIT = '0'
 
 /** A story dialog between two fights, page by page, with the portrait and the name of the speaker. */
@@ -60,7 +60,7 @@ export class NewlyCopyTalkView extends QVPanel {
     this.text.setAnchorPoint(0, 1)
     this.text.setPosition(TEXT_AREA.x, TEXT_AREA.y)
     this.text.setDimensions(TEXT_AREA.width, TEXT_AREA.height)
-    this.strips = STRIP_YS.map(y => this.addStrip(y))
+    this.strips = COVER_STRIP_YS.map(y => this.addStrip(y))
     this.onPress({ bg: this.uncoverOrTurnPage, jumpBtn: this.endTalk })
     this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.endTalk)
   }
@@ -80,7 +80,7 @@ export class NewlyCopyTalkView extends QVPanel {
   }
 
   private addStrip(y: number) {
-    const strip = this.addOwn(makeBoard('bar/ui_newlyBar3.jpg', TEXT_AREA.width, STRIP_HEIGHT))
+    const strip = this.addOwn(makeBoard('bar/ui_newlyBar3.jpg', TEXT_AREA.width, COVER_STRIP_HEIGHT))
     strip.setPosition(TEXT_AREA.x, y)
     return strip
   }
@@ -102,7 +102,7 @@ export class NewlyCopyTalkView extends QVPanel {
       return
     }
     const [portrait = NO_PORTRAIT, speaker = '', textId] = page
-    if (speaker === PLAYER_HIMSELF) this.showPlayer()
+    if (speaker === PLAYER_AS_SPEAKER) this.showPlayer()
     else this.showSpeaker(speaker, portrait)
     this.text.text = facade.descriptTable.getDescript(textId)
     this.uncoverText()
@@ -137,7 +137,7 @@ export class NewlyCopyTalkView extends QVPanel {
       frameCount++
       if (this.isUncovering) this.uncoverFirstLine(frameCount * UNCOVER_SPEED)
       if (frameCount === UNCOVER_FRAMES) this.inviteTouch()
-      if (frameCount >= PAGE_FRAMES) this.nextPage()
+      if (frameCount >= FRAMES_PER_PAGE) this.nextPage()
     })
     this.pageAnimations.push(timer)
   }
@@ -146,7 +146,7 @@ export class NewlyCopyTalkView extends QVPanel {
   private uncoverFirstLine(uncoveredWidth: number) {
     const strip = this.strips[0]!
     strip.x = TEXT_AREA.x + uncoveredWidth
-    strip.setContentSize(Math.max(0, TEXT_AREA.width - uncoveredWidth), STRIP_HEIGHT)
+    strip.setContentSize(Math.max(0, TEXT_AREA.width - uncoveredWidth), COVER_STRIP_HEIGHT)
   }
 
   /** Shows a finger, which invites the player to turn the page. */

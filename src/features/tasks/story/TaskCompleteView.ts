@@ -6,14 +6,14 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
 /** The opacity of the dark boards around the view, out of 255. */
-const DARKNESS = 200
+const MASK_OPACITY = 200
 const COUNTDOWN_SECONDS = 10
 const FRAMES_PER_SECOND = 60
 const REWARD_CELLS = [1, 2, 3, 4]
 const CELL_WIDTH = 130
 
 /** The text key of the title, by the type of the finished tasks. */
-const TITLE_KEYS: Readonly<Record<number, string>> = {
+const TITLE_KEY_BY_TASK_TYPE: Readonly<Record<number, string>> = {
   [TaskType.ring]: 'XianWeiUpLevelPanel.text2',
   [TaskType.club]: 'XianWeiUpLevelPanel.text3',
 }
@@ -30,9 +30,9 @@ export class TaskCompleteView extends QVPanel {
   ) {
     super('taskCompleteView.ExportJson', { closesWithSession: true })
     this.setAnchorPoint(0.5, 0.5)
-    darkenAround(this, DARKNESS).blockTouches()
+    darkenAround(this, MASK_OPACITY).blockTouches()
     this.showPicture('tittleBg', 'outPic/taskCompleteBg.png')
-    const titleKey = TITLE_KEYS[taskType]
+    const titleKey = TITLE_KEY_BY_TASK_TYPE[taskType]
     if (titleKey) this.setTexts({ tittleLabel: getText(titleKey) })
     this.showRewards(rewards)
     this.onPress({ OKBtn: this.close })

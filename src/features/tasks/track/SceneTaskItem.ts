@@ -61,7 +61,7 @@ export class SceneTaskItem extends QVNode {
   clickHandler() {
     const { task, row } = this
     if (!row) return
-    if (task && row.type === TaskType.guide) this.openRewards(row, isTaskDone(task))
+    if (task && row.type === TaskType.guide) this.openRewardPanel(row, isTaskDone(task))
     else if (task) leadToTask(row, isTaskDone(task))
     else if (hasLevelFor(row)) leadToOffer(row)
   }
@@ -86,7 +86,7 @@ export class SceneTaskItem extends QVNode {
   }
 
   /** Tutorial tasks have no NPC. The reward panel starts them, and pays their rewards when they are done. */
-  private openRewards(row: TaskTemplateInfo, isDone: boolean) {
+  private openRewardPanel(row: TaskTemplateInfo, isDone: boolean) {
     const title = `${row.title}${this.find('styleLabel', QVLabel).text}`
     const tips = ''
     const claimOrGo = () => {

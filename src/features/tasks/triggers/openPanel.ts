@@ -45,7 +45,7 @@ const FAIRIES_TAB: TabTarget = {
 }
 
 /** The tab that each action opens. */
-const TAB_TARGETS: Readonly<Record<number, TabTarget>> = {
+const TAB_BY_ACTION: Readonly<Record<number, TabTarget>> = {
   [Action.popupClubPanel]: { group: Tab.sheJiaoGroup, tab: Tab.sheJiao_club },
   [Action.popupShejiaoPanel]: { group: Tab.sheJiaoGroup, tab: Tab.sheJiao_friend },
   [Action.popupActivePanel]: { group: Tab.llTab, tab: Tab.active },
@@ -103,7 +103,7 @@ const TAB_TARGETS: Readonly<Record<number, TabTarget>> = {
 }
 
 /** Opens the panels that are no tabs, and tabs that are only available at times. */
-const OPENERS: Readonly<Record<number, (page: number) => unknown>> = {
+const OPENER_BY_ACTION: Readonly<Record<number, (page: number) => unknown>> = {
   [Action.popupHome]: () => openHome(),
   [Action.popupHomeLiandan]: () => openHome(Tab.homeLianDan),
   [Action.popupYaoJing]: openFairies,
@@ -123,9 +123,9 @@ const OPENERS: Readonly<Record<number, (page: number) => unknown>> = {
 
 /** Opens the panel that a trigger names, or tells the player which level he needs for it. */
 export function openPanel({ action, params: [page = 0] }: TriggerInfo) {
-  const target = TAB_TARGETS[action]
+  const target = TAB_BY_ACTION[action]
   if (target) openTab(target, page)
-  else OPENERS[action]?.(page)
+  else OPENER_BY_ACTION[action]?.(page)
 }
 
 function openTab({ group, tab, level = 0, pageLevels = [] }: TabTarget, page: number) {

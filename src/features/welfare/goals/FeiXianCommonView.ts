@@ -13,7 +13,7 @@ import { FeiXianCommonItem } from './FeiXianCommonItem'
 
 const DAY_COUNT = 7
 /** The index of the goal whose table row also contains the reward for the whole day. */
-const DAY_REWARD_ROW = 3
+const DAY_REWARD_GOAL_INDEX = 3
 
 /** The page of one day, with its goals and the reward for the whole day. */
 export class FeiXianCommonView extends QVNode {
@@ -35,7 +35,7 @@ export class FeiXianCommonView extends QVNode {
       tipsLabel: getText('FeiXianPanel.text11', this.goals.length),
     })
     this.countDown('timeLabel', getTimeLeft())
-    showItems(this, 'cell', this.goals[DAY_REWARD_ROW]?.awardList)
+    showItems(this, 'cell', this.goals[DAY_REWARD_GOAL_INDEX]?.awardList)
     this.onPress({ getBtn__1: this.claim })
     this.follow(gameData.feiXianInfo, EventNames.playerInfo_feiXianInfo_Update, this.updateView)
     this.updateView()

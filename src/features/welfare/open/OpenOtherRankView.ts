@@ -8,14 +8,14 @@ import { RankType } from '../../rank/rankings'
 import type { RankItemInfo } from '../../rank/rankRecords'
 import { RaceView } from './RaceView'
 
-const CLUB_RACE = 10
-const COMBAT_POWER_RACE = 11
-const ATLAS_RACE = 12
+const CLUB_RACE_TYPE = 10
+const COMBAT_POWER_RACE_TYPE = 11
+const ATLAS_RACE_TYPE = 12
 /** The ranking that decides each race for ranks. The keys are the `showType` of the races' table rows. */
 export const rankTypeByRace: Readonly<Record<number, number>> = {
-  [CLUB_RACE]: RankType.club,
-  [COMBAT_POWER_RACE]: RankType.xianWei,
-  [ATLAS_RACE]: RankType.check,
+  [CLUB_RACE_TYPE]: RankType.club,
+  [COMBAT_POWER_RACE_TYPE]: RankType.xianWei,
+  [ATLAS_RACE_TYPE]: RankType.check,
 }
 
 /** These races have two phases. Each phase ends with a certain day of the server, and pays its rewards then. */
@@ -27,7 +27,7 @@ const CLUB_CAPTION = { frame: 'flag/ui_strengthFlag.png', scale: 1.25 }
 export class OpenOtherRankView extends RaceView {
   constructor(private readonly showType: number) {
     super(rankTypeByRace[showType]!)
-    if (showType === CLUB_RACE) this.enlargeCaptions()
+    if (showType === CLUB_RACE_TYPE) this.enlargeCaptions()
     this.setCountDownTime()
     const [race] = gameData.openInfo.getInfoByShowType(showType)
     const rows = new RowList(this, 'listView', {
@@ -57,7 +57,7 @@ export class OpenOtherRankView extends RaceView {
   }
 
   protected override describeLeader({ clubName, userName, otherFight, fightValue }: RankItemInfo) {
-    if (this.showType === CLUB_RACE) return { name: clubName, value: otherFight }
+    if (this.showType === CLUB_RACE_TYPE) return { name: clubName, value: otherFight }
     return { name: userName, value: fightValue }
   }
 }

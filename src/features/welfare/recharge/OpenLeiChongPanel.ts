@@ -45,7 +45,7 @@ export function areAllTiersClaimed() {
 export class OpenLeiChongPanel extends QVPanel {
   private readonly tiers = listTiers()
   /** The payment that each recharge tier requires, in tenths of a yuan. */
-  private readonly requirements = this.tiers.map(({ conditionList }) => conditionList[0]?.[0] ?? 0)
+  private readonly requiredPayments = this.tiers.map(({ conditionList }) => conditionList[0]?.[0] ?? 0)
   /** How many recharge tiers the player has reached. */
   private _currentChargeLevel = 0
   /** The index of the lowest recharge tier that can be claimed, or `NO_TIER`. */
@@ -77,7 +77,7 @@ export class OpenLeiChongPanel extends QVPanel {
       this.reveal(false, `hadGetFlag${tier}`)
       this.setTexts({
         [`goodsLabel${tier}`]: getText(`OpenLeiChongPanel.text${tier}`),
-        [`proValue${tier}`]: row && getText('OpenLeiChongPanel.text7', this.requirements[tier - 1]),
+        [`proValue${tier}`]: row && getText('OpenLeiChongPanel.text7', this.requiredPayments[tier - 1]),
       })
       showItems(this, `cell${tier}`, row?.awardList)
     }
@@ -89,15 +89,15 @@ export class OpenLeiChongPanel extends QVPanel {
   updateView() {
     this._currentChargeLevel = 0
     const { serverTime, openServerTime, selfPlayerInfo } = gameData
-    if (serverTime.getOpenDayByCurrentTime() > LAST_PAYMENT_DAY || this.requirements.length === 0) return
+    if (serverTime.getOpenDayByCurrentTime() > LAST_PAYMENT_DAY || this.requiredPayments.length === 0) return
     const paid = selfPlayerInfo!.moneyInfo.getChongZhiScore(openServerTime)
-    this._currentChargeLevel = this.requirements.filter(required => paid >= required).length
+    this._currentChargeLevel = this.requiredPayments.filter(required => paid >= required).length
     this.showProgress(paid)
   }
 
   private showProgress(paid: number) {
     const tier = this._currentChargeLevel
-    const required = this.requirements[tier]
+    const required = this.requiredPayments[tier]
     const bar = this.find('countBar', QVProgressBar)
     this.reveal(required !== undefined, 'content1', 'content2', 'goldValueLabel', 'goodsNameLabel')
     if (required === undefined) {
@@ -105,7 +105,7 @@ export class OpenLeiChongPanel extends QVPanel {
       return
     }
     const { startPercent, percentPerPoint, prizeKey } = PROGRESS_BY_TIER[tier]!
-    const paidForTier = paid - (this.requirements[tier - 1] ?? 0)
+    const paidForTier = paid - (this.requiredPayments[tier - 1] ?? 0)
     bar.setPercent(startPercent + paidForTier * percentPerPoint)
     this.setTexts({
       goldValueLabel: getText('ClubCreationView.text8', required - paid),

@@ -14,9 +14,9 @@ const SLOW_STEP_FRAMES = 15
 /** The light that runs over the prizes, first fast and then slowly, until it stops on the drawn one. */
 export class LuckyTreasureLight {
   /** The lit cell, counted from 0. */
-  private cell = 0
+  private litCell = 0
   /** The drawn cell, counted from 0, or `UNKNOWN` until the server has answered. */
-  private result = UNKNOWN
+  private drawnCell = UNKNOWN
   private frameCount = 0
   private animation: Disposable | null = null
 
@@ -31,7 +31,7 @@ export class LuckyTreasureLight {
   }
 
   start() {
-    this.result = UNKNOWN
+    this.drawnCell = UNKNOWN
     this.frameCount = 0
     this.markCell()
     this.animation = this.owner.eachFrame(this.tick)
@@ -39,12 +39,12 @@ export class LuckyTreasureLight {
 
   /** The drawn cell, counted from 1. */
   setResult(cell: number) {
-    if (cell >= 1 && cell <= CELL_COUNT) this.result = cell - 1
+    if (cell >= 1 && cell <= CELL_COUNT) this.drawnCell = cell - 1
   }
 
   /** Stops the light if it still has no result. */
   stopWithoutResult() {
-    if (this.isRunning && this.result === UNKNOWN) this.stop(false)
+    if (this.isRunning && this.drawnCell === UNKNOWN) this.stop(false)
   }
 
   private readonly tick = () => {
@@ -52,9 +52,9 @@ export class LuckyTreasureLight {
     const isFast = this.frameCount < FAST_FRAMES
     const stepFrames = isFast ? FAST_STEP_FRAMES : SLOW_STEP_FRAMES
     if (this.frameCount % stepFrames !== 0) return
-    this.cell = (this.cell + 1) % CELL_COUNT
+    this.litCell = (this.litCell + 1) % CELL_COUNT
     this.markCell()
-    if (!isFast && this.cell === this.result) this.stop(true)
+    if (!isFast && this.litCell === this.drawnCell) this.stop(true)
     else if (this.frameCount >= TIMEOUT_FRAMES) this.stopWithoutResult()
   }
 
@@ -64,7 +64,7 @@ export class LuckyTreasureLight {
   }
 
   private markCell() {
-    const { x, y } = this.owner.find(`cell${this.cell + 1}`)
+    const { x, y } = this.owner.find(`cell${this.litCell + 1}`)
     for (const name of ['selectIcon1', 'selectIcon2']) {
       const icon = this.owner.find(name)
       icon.visible = true

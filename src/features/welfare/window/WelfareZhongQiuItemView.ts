@@ -8,7 +8,7 @@ import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 
 /** The layout has cells for two kinds of materials. */
-const MATERIAL_CELLS = 2
+const MATERIAL_CELL_COUNT = 2
 const ONCE = 1
 
 interface CountedItem {
@@ -32,10 +32,11 @@ export class WelfareZhongQiuItemView extends QVNode {
 
   updateCount() {
     const { materials } = this
-    for (let i = 0; i < MATERIAL_CELLS; i++) {
+    for (let i = 0; i < MATERIAL_CELL_COUNT; i++) {
       showItem(this, `cell${i + 1}`, materials[i]?.itemId, { need: materials[i]?.count })
     }
-    const isReady = materials.length >= MATERIAL_CELLS && materials.slice(0, MATERIAL_CELLS).every(hasEnough)
+    const isReady =
+      materials.length >= MATERIAL_CELL_COUNT && materials.slice(0, MATERIAL_CELL_COUNT).every(hasEnough)
     this.find('getBtn', QVImageView).setFrame(isReady ? 'btn/ui_btn1_2.png' : 'btn/ui_btn1_4.png')
     this.setTexts({ getBtn: isReady ? '领 奖' : '材料不足' })
     lightButton(this, 'getBtn', isReady)
