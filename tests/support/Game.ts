@@ -45,6 +45,8 @@ export interface GameOptions {
   page?: Partial<HostPage>
   /** Whether new roles get the welcome gift, whose window covers everything else. */
   hasWelcome?: boolean
+  /** Another client, whose server this one joins. Each client must have its own modules. */
+  host?: Game
 }
 
 interface GuestOptions {
@@ -66,10 +68,12 @@ export class Game {
   /** The latest game. A play that has timed out may still be running when the next one begins. */
   private static current: Game | null = null
 
-  readonly clock = new Clock(NOON)
-  readonly world = new World(this.clock)
+  readonly clock: Clock
+  readonly world: World
   readonly scene: GameScene
-  private readonly service = new WebService(this.clock, this.world)
+  /** All clients at this server. They play their frames together. */
+  private readonly clients: Game[]
+  private readonly service: WebService
   private readonly originalGlobals = {
     WebSocket: globalThis.WebSocket,
     fetch: globalThis.fetch,
@@ -79,9 +83,14 @@ export class Game {
   /** The text field that was tapped last, into which the keyboard writes. */
   private field: TextField | null = null
 
-  private constructor({ query, page }: GameOptions) {
+  private constructor({ query, page, host }: GameOptions) {
+    this.clock = host?.clock ?? new Clock(NOON)
+    this.world = host?.world ?? new World(this.clock)
+    this.service = host?.service ?? new WebService(this.clock, this.world)
+    this.clients = host?.clients ?? []
+    this.clients.push(this)
     engine.now = () => this.clock.time
-    Object.assign(globalThis, { WebSocket: this.makeSocketClass(), fetch: this.fetch })
+    if (!host) Object.assign(globalThis, { WebSocket: this.makeSocketClass(), fetch: this.fetch })
     const config = makeGameConfig(new URLSearchParams(query), `http://${HOST}`)
     this.scene = new GameScene(config, { ...noPage, ...page })
     engine.scene = this.scene
@@ -99,8 +108,10 @@ export class Game {
     await Promise.all(worldScripts.map(load => load()))
     const game = new Game(options)
     Game.current = game
-    addVeterans(game.world)
-    if (!options.hasWelcome) skipWelcome(game.world)
+    if (!options.host) {
+      addVeterans(game.world)
+      if (!options.hasWelcome) skipWelcome(game.world)
+    }
     await Game.screen?.open(game.scene)
     if (!engine.files.exists('res/GameUI/luaGameUI0.png'))
       throw new Error('There is no content to play with: npm run content')
@@ -120,9 +131,14 @@ export class Game {
       await this.settle()
       if (Game.current !== this) throw new Error('This play is over')
       this.clock.advanceTo(this.clock.time + STEP * 1000)
-      engine.step()
+      for (const client of this.clients) client.playFrame()
     }
     await this.settle()
+  }
+
+  /** Each client has an engine of its own. */
+  private playFrame() {
+    engine.step()
   }
 
   /** Plays until the condition returns something truthy, and returns that. `what` names it in the error. */
@@ -257,6 +273,7 @@ export class Game {
     Game.current = null
     facade.messageManager.close()
     await this.settle()
+    this.clients.splice(this.clients.indexOf(this), 1)
     engine.scene = null
     engine.now = this.originalGlobals.now
     engine.keyboard = noKeyboard
@@ -290,7 +307,11 @@ export class Game {
   /** Lets all messages and files arrive that are on their way. */
   private async settle() {
     do await new Promise(setImmediate)
-    while (engine.files.pending > 0)
+    while (this.clients.some(client => client.isLoading))
+  }
+
+  private get isLoading() {
+    return engine.files.pending > 0
   }
 
   /** Makes a replacement for `WebSocket`. It leads into the world, and fails to connect to any other server. */
