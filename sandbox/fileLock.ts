@@ -47,6 +47,7 @@ async function acquire(lock: string, ownEntry: string) {
 /** Notices when the holder of a lock no longer touches its file. */
 class HolderWatch {
   private touchedAt = 0
+  /** How many looks in a row have found the file untouched. */
   private looksSinceTouch = 0
 
   constructor(private readonly lock: string) {}

@@ -10,9 +10,9 @@ const ADDRESS = process.env.ADDRESS || undefined
 // Each mode imports only what it needs: `--dev` runs in `tsx watch`, which restarts the server when an imported file
 // changes, and a new layout should not end the game.
 if (process.argv.includes('--dev')) await (await import('./serveSources')).serveSources(serve)
-else await serveBuilt()
+else await serveBuiltClient()
 
-async function serveBuilt() {
+async function serveBuiltClient() {
   const { buildContent } = await import('./build')
   const { buildClient } = await import('./client')
   const { fileServer } = await import('./server/fileServer')

@@ -98,7 +98,7 @@ export class Calendar {
     this.skipClock(seconds)
     const hasHourBegun = startOfHour(this.now) > this.hourStart
     if (hasHourBegun) this.beginHour()
-    else this.sendDates()
+    else this.sendDateToAll()
     this.scheduleNextHour()
     this.updateEvents()
     this.correctCountdowns()
@@ -168,14 +168,14 @@ export class Calendar {
     return clock.after(seconds * 1000 - clock.now, run)
   }
 
-  private sendDates() {
+  private sendDateToAll() {
     for (const player of this.world.activePlayers()) sendDate(this.world, player)
   }
 
   private beginHour() {
     const { world } = this
     this.hourStart = startOfHour(this.now)
-    this.sendDates()
+    this.sendDateToAll()
     world.hourBegan.emit()
     if (this.hourStart === this.midnight()) this.beginDay()
   }

@@ -151,10 +151,10 @@ export class Inventory {
   /** Fills up existing stacks before it begins new ones. */
   private addGift([templateId, count, level, quality]: Gift, gain: number) {
     const row = findItemRow(templateId)!
-    const openStacks = this.listOpenStacks(row)
+    const unfilledStacks = this.listUnfilledStacks(row)
     let left = count
     while (left > 0) {
-      const item = openStacks.shift() ?? this.makeItem(row, level, quality)
+      const item = unfilledStacks.shift() ?? this.makeItem(row, level, quality)
       const added = Math.min(left, stackSize(row) - item.count)
       item.count += added
       left -= added
@@ -163,7 +163,7 @@ export class Inventory {
   }
 
   private countNewStacks(row: ItemTemplateInfo, count: number) {
-    const room = this.listOpenStacks(row).reduce((sum, item) => sum + stackSize(row) - item.count, 0)
+    const room = this.listUnfilledStacks(row).reduce((sum, item) => sum + stackSize(row) - item.count, 0)
     return Math.max(0, Math.ceil((count - room) / stackSize(row)))
   }
 
@@ -171,7 +171,7 @@ export class Inventory {
     return this.listAll().filter(item => item.templateId === templateId && item.bagType !== WORN)
   }
 
-  private listOpenStacks(row: ItemTemplateInfo) {
+  private listUnfilledStacks(row: ItemTemplateInfo) {
     return this.listBag(bagOf(row)).filter(
       item => item.templateId === row.templateId && item.count < stackSize(row),
     )

@@ -12,9 +12,9 @@ const commands: Readonly<Record<string, (world: World, value: string) => void>> 
   open: ({ calendar }, day) => calendar.setServerDay(Number(day)),
 }
 
-const PATH = new RegExp(`^/game/(${Object.keys(commands).join('|')})/([\\w-]+)$`)
+const COMMAND_PATH = new RegExp(`^/game/(${Object.keys(commands).join('|')})/([\\w-]+)$`)
 
-export const isDeveloperPath = (path: string) => PATH.test(path)
+export const isDeveloperPath = (path: string) => COMMAND_PATH.test(path)
 
 /** Only these host names are accepted, since another site's domain name could be made to lead to this machine. */
 const OWN_HOST = /^(localhost|127\.[\d.]+|\[::1\])(:\d+)?$/
@@ -37,7 +37,7 @@ const isLoopback = (address = '') => address === '::1' || /^(::ffff:)?127\./.tes
 
 /** Runs the command in a URL path for developers, such as /game/event/8. Returns undefined for other paths. */
 export function runDeveloperCommand(world: World, path: string) {
-  const [, name = '', value = ''] = PATH.exec(path) ?? []
+  const [, name = '', value = ''] = COMMAND_PATH.exec(path) ?? []
   const runCommand = commands[name]
   if (!runCommand) return
   runCommand(world, value)

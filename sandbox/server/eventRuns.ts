@@ -15,9 +15,9 @@ export interface RunResult {
   readonly streak?: number
 }
 
-const HEAVEN_LAYER = 4
+const WAR_OF_GODS_TOP_LAYER = 4
 const INVENTED_RESULT_COUNT = 18
-const RESULTS_PER_LAYER = 6
+const INVENTED_RESULTS_PER_LAYER = 6
 
 const runsOf = perOwner((_world: World) => new Map<number, readonly RunResult[]>())
 
@@ -55,11 +55,11 @@ function inventResult(role: Role, index: number): RunResult {
 
 /** A made-up result in the war of gods. The strongest bots are in its top layer. */
 function inventLayerResult(role: Role, index: number): RunResult {
-  const indexInLayer = index % RESULTS_PER_LAYER
+  const indexInLayer = index % INVENTED_RESULTS_PER_LAYER
   return {
     role,
-    layer: HEAVEN_LAYER - Math.floor(index / RESULTS_PER_LAYER),
+    layer: WAR_OF_GODS_TOP_LAYER - Math.floor(index / INVENTED_RESULTS_PER_LAYER),
     rank: indexInLayer + 1,
-    score: RESULTS_PER_LAYER - indexInLayer,
+    score: INVENTED_RESULTS_PER_LAYER - indexInLayer,
   }
 }

@@ -7,7 +7,7 @@ import { fileURLToPath } from 'node:url'
 import { gzipSync } from 'node:zlib'
 import type { FileServer } from './Sandbox'
 
-const PUBLIC = fileURLToPath(new URL('../../public', import.meta.url))
+const PUBLIC_FOLDER = fileURLToPath(new URL('../../public', import.meta.url))
 
 const CONTENT_TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -80,7 +80,7 @@ async function sendContentFile(
   response: ServerResponse,
 ) {
   // Joining the path with the root first removes every `..`, so that it cannot leave the folder, not even on Windows.
-  const file = join(PUBLIC, join('/', path))
+  const file = join(PUBLIC_FOLDER, join('/', path))
   const stats = await stat(file).catch(() => undefined)
   if (!stats?.isFile()) return response.writeHead(404).end()
   const ETag = `"${stats.size}-${stats.mtimeMs}"`

@@ -33,7 +33,7 @@ export default function addClubBoss(world: World) {
   world.answerCode(ProtocolCodes.CLUB_BOSS_STARTCOPY, player => {
     const club = findClubLedBy(player.role)
     if (!club) return
-    callBosses(player, club)
+    summonBosses(player, club)
     // The client's button waits for this reply, also after a refusal or a second press.
     bossFightOf(club).sendState(player)
   })
@@ -46,13 +46,13 @@ function enterFight(player: ActivePlayer) {
   if (!club) return refuseWithJoinTip(player, JoinTip.joinFirst)
   if (isNewMember(role)) return refuseWithJoinTip(player, JoinTip.joinedToday)
   const fight = bossFightOf(club)
-  const minLevel = getMinLevel()
+  const minLevel = getMinEntryLevel()
   if (!fight.isOpen) return refuseEntry(player, '家族伏魔活动未开启')
   if (role.self.level < minLevel) return refuseEntry(player, `${minLevel}级可进入`)
   fight.join(hero)
 }
 
-function callBosses(player: ActivePlayer, club: Club) {
+function summonBosses(player: ActivePlayer, club: Club) {
   const fight = bossFightOf(club)
   if (fight.state !== ClubBossState.none) return
   const { clock } = club.world
@@ -71,7 +71,9 @@ function callBosses(player: ActivePlayer, club: Club) {
 
 /** Whether the member could enter the copy right now. */
 function canEnterNow({ hero, role }: ActivePlayer) {
-  return !isNewMember(role) && role.self.level >= getMinLevel() && hero.zone?.copyId === 0 && !hero.isDead
+  return (
+    !isNewMember(role) && role.self.level >= getMinEntryLevel() && hero.zone?.copyId === 0 && !hero.isDead
+  )
 }
 
-const getMinLevel = () => findCopy(COPY).missions[0].needLevel
+const getMinEntryLevel = () => findCopy(COPY).missions[0].needLevel

@@ -23,7 +23,7 @@ import { rowsOf } from '../rows'
 import type { World } from '../World'
 import {
   type DugBox,
-  isReady,
+  isDugUp,
   listHelperGifts,
   listOwnerGifts,
   secondsLeft,
@@ -55,7 +55,7 @@ export default function addClubTreasures(world: World) {
     const [finished] = rows
     hunt.dig(finished, hunt.now - finished.need_time)
     hunt.dig(rows.at(-1)!)
-    hunt.cooldownTo = 0
+    hunt.nextFreeDigAt = 0
   })
   clubsOf(world).memberLeft.listen((_role, club) => sendHelpListToClub(club))
 
@@ -96,7 +96,7 @@ function startDigging(player: ActivePlayer, offer: OfferedBox) {
   hunt.offers = hunt.offers.filter(each => each !== offer)
   if (hunt.offers.length === 0) renewOffers(role)
   sendWhenDue(role, secondsLeft(box), sendOwnBoxes)
-  if (isFree) sendWhenDue(role, hunt.cooldownTo - hunt.now, sendTreasureState)
+  if (isFree) sendWhenDue(role, hunt.nextFreeDigAt - hunt.now, sendTreasureState)
 }
 
 function buyNewOffers(player: ActivePlayer) {
@@ -114,7 +114,7 @@ function requestHelp(player: ActivePlayer, { id }: { id: number }) {
   const { role } = player
   const club = clubOf(role)
   const box = findBox(role, id)
-  const mayAsk = box && !box.helper && !isReady(box) && role.world.clock.seconds >= box.helpTime
+  const mayAsk = box && !box.helper && !isDugUp(box) && role.world.clock.seconds >= box.helpTime
   if (!club) sendJoinTip(player, JoinTip.joinFirst)
   else if (mayAsk) askClubForHelp(box, club)
   sendOwnBoxes(player)
@@ -124,7 +124,7 @@ function claimBox(player: ActivePlayer, { id }: { id: number }) {
   const { role } = player
   const { boxes } = treasureHuntOf(role)
   const box = findBox(role, id)
-  if (box && isReady(box) && give(player, listOwnerGifts(box))) {
+  if (box && isDugUp(box) && give(player, listOwnerGifts(box))) {
     boxes.splice(boxes.indexOf(box), 1)
     const club = clubOf(role)
     if (club) sendHelpListToClub(club)
@@ -175,7 +175,7 @@ function inviteBot(box: DugBox) {
       acceptsInvitations && areClubMates(role, owner) && !treasureHuntOf(role).helped,
   )
   bot?.answerInvitation(() => {
-    if (!box.helper && !isReady(box) && areClubMates(bot.role, owner)) startHelping(bot.role, box)
+    if (!box.helper && !isDugUp(box) && areClubMates(bot.role, owner)) startHelping(bot.role, box)
   })
 }
 
@@ -211,8 +211,8 @@ function letBotsDig(club: Club) {
 function removeFinishedBoxes(bot: Role) {
   const hunt = treasureHuntOf(bot)
   const { boxes, helped } = hunt
-  boxes.splice(0, boxes.length, ...boxes.filter(box => !isReady(box)))
-  if (helped && isReady(helped)) hunt.helped = null
+  boxes.splice(0, boxes.length, ...boxes.filter(box => !isDugUp(box)))
+  if (helped && isDugUp(helped)) hunt.helped = null
 }
 
 // ---- updates
@@ -226,8 +226,8 @@ function sendTreasureState(player: ActivePlayer) {
     messages.treasuresReply,
     filled(TreasureState, {
       digCount: hunt.digCount,
-      digCooldownStart: hunt.cooldownFrom,
-      digCooldownEnd: hunt.cooldownTo,
+      digCooldownStart: hunt.lastFreeDigAt,
+      digCooldownEnd: hunt.nextFreeDigAt,
       offerRefreshCount: hunt.refreshCount,
       nextOffersTime: hunt.offersExpireAt,
       helpCount: hunt.helpCount,
@@ -317,7 +317,7 @@ function renewOffers(role: Role) {
 }
 
 function wantsHelp(box: DugBox) {
-  return box.isHelpWanted && !box.helper && !isReady(box)
+  return box.isHelpWanted && !box.helper && !isDugUp(box)
 }
 
 function findBox(role: Role, id: number) {

@@ -300,6 +300,7 @@ class ClubWar extends EventInstance {
     sendRankAward(hero.role, { ...award, rank: clubRank, winner: '你的家族' })
   }
 
+  /** The place of the hero's side: 1 or 2. */
   protected override getResultValue(hero: Hero) {
     const side = this.sideOfHero(hero)
     const otherSide = side === 1 ? 2 : 1

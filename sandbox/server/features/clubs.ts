@@ -14,7 +14,7 @@ import type { World } from '../World'
 import {
   answerAutomatically,
   applyFor,
-  hasJustLeft,
+  hasJustLeftClub,
   hasPlayers,
   joinAnyClub,
   sendBotApplicants,
@@ -34,13 +34,13 @@ import {
 import {
   sendApplicants,
   sendClub,
+  sendClubChangesOnArrival,
   sendClubPage,
   sendJoinTip,
   sendMembers,
   sendMembersToPlayers,
   sendOwnApplications,
   sendOwnClubData,
-  showClubNamesOnArrival,
   updatePersonInLists,
 } from './clubs/updates'
 
@@ -68,7 +68,7 @@ export default function addClubs(world: World) {
   world.contributionChanged.listen(sendOwnClubData)
   world.contributionChanged.listen(sendMembersToPlayers)
   world.playerEntered.listen(sendMembersToPlayers)
-  showClubNamesOnArrival(world)
+  sendClubChangesOnArrival(world)
   world.botsCreated.listen(() => createInitialClubs(world))
   world.veteransCreated.listen(veteran => addVeteranToClub(veteran))
   world.playerLeft.listen(player => {
@@ -124,7 +124,7 @@ function createClub(player: ActivePlayer, name: string) {
   const { world } = role
   if (clubOf(role)) return
   const isTaken = [...clubsOf(world).byId.values()].some(club => club.name === name)
-  if (hasJustLeft(role)) return sendJoinTip(player, JoinTip.tooSoon)
+  if (hasJustLeftClub(role)) return sendJoinTip(player, JoinTip.tooSoon)
   if (!isLegalName(name)) return sendJoinTip(player, JoinTip.nameIllegal)
   if (isTaken) return sendJoinTip(player, JoinTip.nameTaken)
   if (!pay(player, { anyDiamonds: FOUNDING_PRICE })) return

@@ -388,7 +388,7 @@ test('two friends who guard the fairy together are both rewarded', () => {
   )
 })
 
-test('three bounties a day can be exchanged for free, and further ones for diamonds', () => {
+test('a player can replace three bounties a day for free, and further ones for diamonds', () => {
   veteran.world.calendar.skipToEvent(TimedEvent.bounties)
   const prices = [1, 2, 3, 1].map(position => {
     const before = countMoney(veteran.role, 'anyDiamonds')
@@ -398,7 +398,7 @@ test('three bounties a day can be exchanged for free, and further ones for diamo
   expect(prices).toEqual([0, 0, 0, 5])
 })
 
-test('a bounty cannot be exchanged during the hunt, and is marked as done after the victory', () => {
+test('a bounty cannot be replaced during the hunt, and is marked as done after the victory', () => {
   veteran.world.calendar.skipToEvent(TimedEvent.bounties)
   const readBounty = () =>
     new BountyState().readFrom(veteran.hear(ProtocolCodes.XUANSHANG_INFO).at(-1)!).bosses[0]

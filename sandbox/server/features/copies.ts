@@ -91,7 +91,7 @@ function addVeteranProgress(veteran: Role) {
   for (const { id } of wonMissions) book.stars.set(id, MAX_MISSION_STARS)
   book.setWonMissions(CULTIVATION_COPY, wonMissions.length)
   for (const { id, condition } of listAwards(AwardType.cultivation)) {
-    if (Number(condition) < 60) book.markOpened(CULTIVATION_COPY, id)
+    if (Number(condition) < 60) book.markBoxOpened(CULTIVATION_COPY, id)
   }
   book.setWonMissions(DEMON_TOWER, 40, { isOfToday: false })
   book.setWonMissions(SKY_TOWER, findCopy(SKY_TOWER).missions.length)
@@ -103,7 +103,7 @@ function openBox(player: ActivePlayer, copyId: number, awardId: number) {
   const isReached = row && countProgress(book, copyId, row.type) >= Number(row.condition)
   if (!isReached) return player.tip('尚未达到领取条件')
   if (book.openedBoxes.get(copyId)?.has(awardId)) return player.tip('奖励已领取')
-  if (give(player, row.awardList)) book.markOpened(copyId, awardId)
+  if (give(player, row.awardList)) book.markBoxOpened(copyId, awardId)
 }
 
 /**

@@ -32,7 +32,7 @@ const rules: EventRules = {
   monsterStrength: 0.6,
   monsterAttackShare: 0.15,
 }
-const OFFER_COUNT = 3
+const EXCHANGE_OFFER_COUNT = 3
 /** Experience for a kill, times the player's level. */
 const EXPERIENCE_PER_LEVEL = 60
 
@@ -70,7 +70,7 @@ export default function addDemonHunt(world: World) {
 
 function drawOffers({ random }: World) {
   const ids = rowsOf(LieMoTemplateInfo).map(({ id }) => id)
-  return shuffle(ids, random).slice(0, OFFER_COUNT)
+  return shuffle(ids, random).slice(0, EXCHANGE_OFFER_COUNT)
 }
 
 const toGifts = (list: readonly number[][]) => list.map(([id, count]): Gift => [id, count])

@@ -22,6 +22,7 @@ import type { World } from '../World'
 import { withoutMount } from '../withoutMount'
 import { LAST_RANK, Ladder, TOP_RANKS } from './duels/Ladder'
 
+/** How often the server checks whether players have got back a duel attempt. */
 const ATTEMPT_CHECK_INTERVAL_MS = 1000
 /** The id that the client expects for a guard. Guards hold the ranks that no role has taken. */
 const GUARD_ID = 0

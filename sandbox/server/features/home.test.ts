@@ -285,7 +285,7 @@ test('the test role 云中鹤 finds something to do in each friend’s garden at
       [false, true, 0],
       [false, true, 9],
     ])
-    expect(new Set(friends.map(({ isAwake }) => isAwake)).size).toBe(2)
+    expect(new Set(friends.map(({ isPetHatched }) => isPetHatched)).size).toBe(2)
     guest.leave()
     pass(1000)
   }

@@ -33,7 +33,7 @@ const EXPERIENCE_PER_LEVEL = 40
 /** Imps that must be caught in one run to earn a title. */
 const CATCH_FOR_TITLE = 100
 
-const nets = [skills.catchNet, skills.catchChain, skills.catchAll].map(({ id }) => findSkillRow(id)!)
+const netSkills = [skills.catchNet, skills.catchChain, skills.catchAll].map(({ id }) => findSkillRow(id)!)
 
 /** A timed event: players catch imps with nets. Three boxes need a certain number of each kind. */
 export default function addImpHunt(world: World) {
@@ -56,7 +56,7 @@ const catchOf = perOwner((_record: RunRecord) => ({ countById: new Map<number, n
 
 class ImpHunt extends EventInstance {
   override skillsOf(_hero: Hero): readonly SkillTemplateInfo[] {
-    return nets
+    return netSkills
   }
 
   override openBox(hero: Hero, awardId: number) {

@@ -34,13 +34,13 @@ export default function addLooks(world: World) {
   world.answer(lookRequest, (player, { userId }) => {
     const role = world.findHero(userId)?.role
     if (!role) return player.send(ProtocolCodes.LOOK_PLAYER_ERROR)
-    sendDetails(player, role)
+    sendCharacterDetails(player, role)
     sendLooks(player, role)
     sendComparison(player, role)
   })
 }
 
-function sendDetails(player: ActivePlayer, role: Role) {
+function sendCharacterDetails(player: ActivePlayer, role: Role) {
   const { self, inventory } = role
   player.post(lookReply, {
     userId: role.id,

@@ -103,10 +103,10 @@ function draw(player: ActivePlayer, { kind }: { kind: number }) {
     items: prizes.map(([id, amount]) => [id, amount]),
   })
   sendDraws(player)
-  announceBest(role, prizes)
+  announceBestPrize(role, prizes)
 }
 
-function announceBest({ world, self }: Role, prizes: readonly Gift[]) {
+function announceBestPrize({ world, self }: Role, prizes: readonly Gift[]) {
   const qualityOf = ([itemId]: Gift) => findItemRow(itemId)?.quality ?? 0
   const [best] = prizes.toSorted((one, other) => qualityOf(other) - qualityOf(one))
   if (qualityOf(best) < MIN_ANNOUNCED_QUALITY) return
@@ -126,13 +126,13 @@ function claimBox(player: ActivePlayer, { index }: { index: number }) {
     gifts: box ? [box.gift] : [],
     markClaimed: () => {
       claimedBoxes.add(index)
-      if (box) announceBox(role, box)
+      if (box) announceClaimedBox(role, box)
     },
     sendState: sendDraws,
   })
 }
 
-function announceBox({ world, self }: Role, { gift: [id, amount], neededDraws }: Box) {
+function announceClaimedBox({ world, self }: Role, { gift: [id, amount], neededDraws }: Box) {
   announce(world.activePlayers(), NoticeType.luckyDrawReward, [self.nick, [[id, amount]], neededDraws])
 }
 

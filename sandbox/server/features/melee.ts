@@ -42,7 +42,7 @@ function findRefusal({ role }: ActivePlayer) {
 
 class Melee extends EventInstance {
   private usedStartPoints = 0
-  private cancelWait = () => {}
+  private cancelRivalWait = () => {}
 
   override mayRevive(hero: Hero) {
     return this.livesOf(hero) > 0
@@ -69,8 +69,8 @@ class Melee extends EventInstance {
 
   /** A player who is alone wins unless another fighter comes within `RIVAL_WAIT_MS`. */
   private awaitRivals() {
-    this.cancelWait()
-    this.cancelWait = this.world.clock.after(RIVAL_WAIT_MS, () => {
+    this.cancelRivalWait()
+    this.cancelRivalWait = this.world.clock.after(RIVAL_WAIT_MS, () => {
       const [last, ...others] = this.participants
       if (last?.player && others.length === 0) this.close()
     })

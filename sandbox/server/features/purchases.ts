@@ -59,10 +59,10 @@ function makeGift(row: ShopTemplateInfo, count: number): Gift {
 
 function findPurchaseRefusal(role: Role, row: ShopTemplateInfo, count: number) {
   if (count < 1 || count > MAX_PURCHASE_COUNT) return '购买数量不正确'
-  return row instanceof ShopLimitTemplateInfo ? findLimitedRefusal(role, row, count) : undefined
+  return row instanceof ShopLimitTemplateInfo ? findLimitedOfferRefusal(role, row, count) : undefined
 }
 
-function findLimitedRefusal(role: Role, row: ShopLimitTemplateInfo, count: number) {
+function findLimitedOfferRefusal(role: Role, row: ShopLimitTemplateInfo, count: number) {
   const { self, world } = role
   if (!isOffered(row, world)) return '该商品已下架'
   if (self.level < row.needLevel) return `达到${row.needLevel}级可购买`

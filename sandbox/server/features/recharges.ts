@@ -65,17 +65,17 @@ export default function addRecharges(world: World) {
   })
 }
 
-function countPaidToday(role: Role) {
-  return countMoney(role, 'recharged') - countPaidBefore(role, 0)
+function sumPaidToday(role: Role) {
+  return countMoney(role, 'recharged') - sumPaidBefore(role, 0)
 }
 
 /** At midnight this is only correct after `dayEnded`, which records the total payments up to the new day. */
-function countPaidYesterday(role: Role) {
-  return countPaidBefore(role, 0) - countPaidBefore(role, 1)
+function sumPaidYesterday(role: Role) {
+  return sumPaidBefore(role, 0) - sumPaidBefore(role, 1)
 }
 
 /** All payments before a day began. `daysAgo` is 0 for today. */
-function countPaidBefore(role: Role, daysAgo: number) {
+function sumPaidBefore(role: Role, daysAgo: number) {
   return role.self.money.chongZhiScore[daysAgo]?.score ?? 0
 }
 
@@ -93,7 +93,7 @@ function claimTierGift(player: ActivePlayer, { condition: tier }: { condition: n
   const { today } = tierClaimsOf(role)
   const weekDay = role.world.calendar.weekDay()
   const row = findTierRow(role, tier, weekDay)
-  const isReached = row !== undefined && countPaidToday(role) >= tier
+  const isReached = row !== undefined && sumPaidToday(role) >= tier
   claim(player, {
     refusal: (!isReached && '未达到领取条件') || (today.has(tier) && '已领取'),
     gifts: row?.awardList ?? [],
@@ -125,7 +125,7 @@ function mailUnclaimedTiers(role: Role) {
   const yesterday = calendar.weekDay(calendar.midnight() - 1)
   for (const tier of tiers) {
     const row = findTierRow(role, tier, yesterday)
-    if (!row || claimedYesterday.has(tier) || countPaidYesterday(role) < tier) continue
+    if (!row || claimedYesterday.has(tier) || sumPaidYesterday(role) < tier) continue
     markTierClaimed(role, tier, yesterday)
     const text = `昨日累充${tier / SCORE_PER_YUAN}元的奖励尚未领取，随信附上。`
     sendMail(role, { title: '每日首充', text, gifts: row.awardList })
@@ -166,10 +166,10 @@ function startReturnDay(role: Role, lastTimeOnLine = role.world.clock.seconds) {
 
 function claimReturnGift(player: ActivePlayer, { id }: { id: number }) {
   if (id === ReturnGift.double) claimDoubleReturnGift(player)
-  else claimPlainReturnGift(player)
+  else claimSingleReturnGift(player)
 }
 
-function claimPlainReturnGift(player: ActivePlayer) {
+function claimSingleReturnGift(player: ActivePlayer) {
   const { gift } = lastReturnOf(player.role)
   const gifts = listReturnGifts(player.role, 1)
   claim(player, {
@@ -184,7 +184,7 @@ function claimPlainReturnGift(player: ActivePlayer) {
 function claimDoubleReturnGift(player: ActivePlayer) {
   const { gift } = lastReturnOf(player.role)
   const gifts = listReturnGifts(player.role, 2)
-  const isReached = gifts.length > 0 && countPaidToday(player.role) > 0
+  const isReached = gifts.length > 0 && sumPaidToday(player.role) > 0
   claim(player, {
     refusal: (!isReached && '未达到领取条件') || (gift.isRightGetAward === 1 && '已领取'),
     gifts,
@@ -212,7 +212,7 @@ function mailUnclaimedReturnGifts(role: Role) {
   if (!hasReturnedYesterday) return
   const gifts = [
     ...(isLeftGetAward === 0 ? listReturnGifts(role, 1) : []),
-    ...(isRightGetAward === 0 && countPaidYesterday(role) > 0 ? listReturnGifts(role, 2) : []),
+    ...(isRightGetAward === 0 && sumPaidYesterday(role) > 0 ? listReturnGifts(role, 2) : []),
   ]
   if (gifts.length === 0) return
   sendMail(role, {

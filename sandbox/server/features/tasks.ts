@@ -92,7 +92,7 @@ function addClubTasks(world: World) {
   clubsOf(world).memberJoined.listen(role => {
     const player = world.findPlayer(role.id)
     const lastFinished = tasksOf(role).lastFinished.get(TaskType.club)
-    if (player && lastFinished) sendFinished(player, lastFinished.row, TaskChange.none)
+    if (player && lastFinished) sendFinishedTask(player, lastFinished.row, TaskChange.none)
   })
 }
 
@@ -114,7 +114,7 @@ function submit(player: ActivePlayer, task: OpenTask) {
   if (isAutomatic) deliverAwards(role, row)
   else if (!give(player, awardsOf(role, row))) return
   tasksOf(role).finish(task, role.world.clock.seconds)
-  sendFinished(player, row, TaskChange.submitted)
+  sendFinishedTask(player, row, TaskChange.submitted)
   if (!isAutomatic) return
   role.world.actionDone.emit(player, 'task', row.id, 1)
   const isLastOfDay = findNext(row) === undefined
@@ -164,7 +164,7 @@ function quickFinish(player: ActivePlayer, { taskId }: { taskId: number }) {
     tasksOf(role).markFinished([row], world.clock.seconds)
     world.actionDone.emit(player, 'task', row.id, 1)
   }
-  sendFinished(player, rows.at(-1)!, TaskChange.submitted)
+  sendFinishedTask(player, rows.at(-1)!, TaskChange.submitted)
   rewardDailyCompletion(player, first.type)
 }
 
@@ -192,23 +192,23 @@ function sendAllTasks(player: ActivePlayer) {
   const finished = [...lastFinished].filter(([groupId]) => !openTasks.has(groupId))
   player.post(messages.tasksReply, {
     tasks: [
-      ...[...openTasks.values()].map(task => describeOpen(task, TaskChange.none)),
-      ...finished.map(([, { row, time }]) => describeFinished(row, TaskChange.none, time)),
+      ...[...openTasks.values()].map(task => describeOpenTask(task, TaskChange.none)),
+      ...finished.map(([, { row, time }]) => describeFinishedTask(row, TaskChange.none, time)),
     ],
   })
 }
 
 /** `change` is one of `TaskChange`: what has just happened to the task. */
 function sendTask(player: ActivePlayer, task: OpenTask, change: number = TaskChange.none) {
-  player.post(messages.tasksReply, { tasks: [describeOpen(task, change)] })
+  player.post(messages.tasksReply, { tasks: [describeOpenTask(task, change)] })
 }
 
-function sendFinished(player: ActivePlayer, row: TaskTemplateInfo, change: number) {
+function sendFinishedTask(player: ActivePlayer, row: TaskTemplateInfo, change: number) {
   const { seconds } = player.role.world.clock
-  player.post(messages.tasksReply, { tasks: [describeFinished(row, change, seconds)] })
+  player.post(messages.tasksReply, { tasks: [describeFinishedTask(row, change, seconds)] })
 }
 
-function describeOpen({ row, missing }: OpenTask, change: number) {
+function describeOpenTask({ row, missing }: OpenTask, change: number) {
   const { id: taskId, groupId } = row
   return filled(messages.TaskUpdate, {
     groupId,
@@ -219,6 +219,6 @@ function describeOpen({ row, missing }: OpenTask, change: number) {
   })
 }
 
-function describeFinished({ id: taskId, groupId }: TaskTemplateInfo, change: number, finishDate: number) {
+function describeFinishedTask({ id: taskId, groupId }: TaskTemplateInfo, change: number, finishDate: number) {
   return filled(messages.TaskUpdate, { groupId, taskId, isSubmitted: true, change, finishDate })
 }

@@ -183,6 +183,7 @@ class GodTrial extends EventInstance {
     hero.player.post(warGodsTrialReply, { selfHurt: score, layers, awardIds: [...openedBoxes] })
   }
 
+  /** The result shows the layer. */
   protected override getResultStage() {
     return TRIAL_LAYER
   }
@@ -300,10 +301,12 @@ class GodLayer extends EventInstance {
     return super.listResults().map(result => ({ ...result, layer: this.layer }))
   }
 
+  /** The result shows the layer. */
   protected override getResultStage() {
     return this.layer
   }
 
+  /** The result shows the hero's rank in his layer. */
   protected override getResultValue(hero: Hero) {
     return this.rankOf(hero)
   }

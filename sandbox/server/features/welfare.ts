@@ -30,7 +30,7 @@ const welfareOf = perOwner((_role: Role) => ({
 /** The month card, awards of a missed day, gift codes, and the holiday's exchange. */
 export default function addWelfare(world: World) {
   world.loginData.addDaily('MONTH_CARD_INFO', sendMonthCard)
-  world.loginData.addDaily('RES_RECOVER_INFO', sendRecovery)
+  world.loginData.addDaily('RES_RECOVER_INFO', sendMissedDayState)
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
       Object.assign(welfareOf(role), { isCardGiftClaimed: false, recoveredWith: 0 })
@@ -87,6 +87,7 @@ function sendMonthCard(player: ActivePlayer) {
 
 // ---- a missed day
 
+/** Below this immortal rank, players cannot buy the awards of a missed day. */
 const MIN_RECOVERY_IMMORTAL_RANK = 2
 
 /** The player pays for yesterday's missed awards. The fewer activity points he earned then, the more he gets. */
@@ -105,11 +106,11 @@ function recoverMissedDay(player: ActivePlayer, { money }: { money: number }) {
     price: money === RecoveryMoney.diamonds ? { anyDiamonds: price } : { copper: price },
     gifts: [[items.experience, experience], ...rewards],
     markClaimed: () => (state.recoveredWith = money),
-    sendState: sendRecovery,
+    sendState: sendMissedDayState,
   })
 }
 
-function sendRecovery(player: ActivePlayer) {
+function sendMissedDayState(player: ActivePlayer) {
   const { role } = player
   const { recoveredWith: money } = welfareOf(role)
   player.post(messages.recoverReply, { activity: activityOf(role).yesterday, money })

@@ -111,7 +111,7 @@ class Lair extends Zone {
     const beginsFight = isFirstPlayer && !this.boss.isDead
     if (beginsFight) this.scaleBossTo(hero)
     super.enter(hero)
-    if (beginsFight) this.callBots(hero)
+    if (beginsFight) this.summonBots(hero)
     // Five fighters get prizes, so bots make room for players.
     else if (this.heroes.size > WINNER_COUNT) [...this.heroes].find(each => each instanceof Bot)?.comeHome()
   }
@@ -132,7 +132,7 @@ class Lair extends Zone {
     this.boss.copyWoundsFrom(former)
   }
 
-  private callBots(hero: Hero) {
+  private summonBots(hero: Hero) {
     // Bots leave a respawned boss to the players for a moment, so the player can strike first.
     this.boss.respawnedAt = this.world.clock.now
     const bots = findBotsByLevel(hero).slice(0, HELPER_COUNT)
@@ -184,7 +184,7 @@ class Lair extends Zone {
     this.showMonster(this.boss)
     this.sendRanking()
     for (const hero of this.heroes) this.sendOwnDamage(hero, 0)
-    if (challenger) this.callBots(challenger)
+    if (challenger) this.summonBots(challenger)
     return true
   }
 

@@ -15,15 +15,15 @@ export class BorrowedStrength {
     role: Role,
     private readonly factor: number,
   ) {
-    this.properties = this.borrowFrom(role)
+    this.properties = this.copyPropertiesOf(role)
   }
 
   /** The player's properties are copied when he enters the fight, so that later improvements give him an advantage. */
   propertiesAgainst(role: Role) {
-    return this.propertiesByPlayer.get(role) ?? this.borrowFrom(role)
+    return this.propertiesByPlayer.get(role) ?? this.copyPropertiesOf(role)
   }
 
-  borrowFrom(role: Role) {
+  copyPropertiesOf(role: Role) {
     const { maxHP, attack, defense, propertys } = role.self.properties
     const hp = Math.round(maxHP * this.factor)
     const copy = filled(PlayerPropertyRecord, {

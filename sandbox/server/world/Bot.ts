@@ -116,20 +116,20 @@ export class Bot extends Hero {
   growToMatch(hero: Hero) {
     const { borrowedStrength, hp, maxHp } = this
     if (!borrowedStrength) return
-    const properties = borrowedStrength.borrowFrom(hero.role)
+    const properties = borrowedStrength.copyPropertiesOf(hero.role)
     if (properties.maxHP <= maxHp) return
     borrowedStrength.properties = properties
     this.hp = Math.ceil((hp / maxHp) * this.maxHp)
     this.broadcastHp()
   }
 
-  /** Against a weaker player the bot attacks no harder than if it had borrowed its strength from him. */
+  /** A bot matches the strongest player in the fight. Against a weaker player its attack is lowered to match him. */
   override attackAgainst(enemy: Fighter) {
     const properties = this.propertiesAgainst(enemy)
     return properties ? Math.min(this.attack, properties.attack) : this.attack
   }
 
-  /** Against a weaker player the bot has no more HP and defence than if it had borrowed its strength from him. */
+  /** When a weaker player attacks the bot, the damage is calculated with HP and defence that match him. */
   override hpAndDefenceAgainst(enemy: Fighter) {
     const properties = this.propertiesAgainst(enemy)
     if (!properties) return this

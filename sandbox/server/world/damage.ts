@@ -177,7 +177,7 @@ function rollHits(attacker: Fighter, victim: Fighter, damage: number, count: num
   const criticalChance = criticalChanceOf(attacker, victim)
   const hits: HitRecord[] = []
   for (let i = 0; i < count && !victim.isDead; i++) {
-    const result = rollResult(random(), missChance, criticalChance)
+    const result = rollHitResult(random(), missChance, criticalChance)
     const variation = 1 - RANDOM_VARIATION + 2 * RANDOM_VARIATION * random()
     const hitDamage = Math.ceil((damage * damageFactors[result]! * variation) / count)
     hits.push(filled(HitRecord, { hp: victim.hurt(hitDamage, attacker), result }))
@@ -185,7 +185,7 @@ function rollHits(attacker: Fighter, victim: Fighter, damage: number, count: num
   return hits
 }
 
-function rollResult(roll: number, missChance: number, criticalChance: number) {
+function rollHitResult(roll: number, missChance: number, criticalChance: number) {
   if (roll < missChance) return MISS
   return roll > 1 - criticalChance ? CRITICAL : COMMON
 }

@@ -41,7 +41,10 @@ export function itemGetReturn(bytes: ByteArray) {
   gameData.chatInfo.appendSystemItem(`获得${ColorType.getColorStrByQuality(text, colorQuality)}`)
 }
 
-/** The name that the chat shows for an item, and the quality that gives it its colour. */
+/**
+ * The name that the chat shows for an item, and the quality that gives it its colour. For appearance equipment `quality`
+ * holds the stars, and `qhLevel` the quality.
+ */
 function describeItem(template: ItemTemplateInfo, quality: number, qhLevel: number) {
   const { categoryId, name } = template
   if (CategoryType.isWaiXingEquip(categoryId)) {

@@ -8,7 +8,7 @@ import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
 
-const OFFER_COUNT = 4
+const OFFERED_BOX_COUNT = 4
 /** Positions are sent as a signed byte. */
 const MAX_OFFER_POSITION = 127
 
@@ -30,9 +30,9 @@ export class ClubTreasureHunt {
   digCount = 0
   refreshCount = 0
   helpCount = 0
-  /** Start and end of the cooldown until the next free dig. */
-  cooldownFrom = 0
-  cooldownTo = 0
+  /** After a free dig there is a cooldown until the next one. */
+  lastFreeDigAt = 0
+  nextFreeDigAt = 0
   offersExpireAt = 0
   offers: readonly OfferedBox[] = []
   private lastOfferPosition = 0
@@ -52,7 +52,7 @@ export class ClubTreasureHunt {
   }
 
   get isNextDigFree() {
-    return this.now >= this.cooldownTo
+    return this.now >= this.nextFreeDigAt
   }
 
   get helpsLeft() {
@@ -76,7 +76,7 @@ export class ClubTreasureHunt {
     const { random } = this.role.world
     const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
     this.offersExpireAt = this.now + findTreasureRules().fresh_cd
-    this.offers = Array.from({ length: OFFER_COUNT }, () =>
+    this.offers = Array.from({ length: OFFERED_BOX_COUNT }, () =>
       filled(OfferedBox, {
         position: this.nextOfferPosition(),
         templateId: rows[Math.floor(random() * rows.length)].id,
@@ -93,8 +93,8 @@ export class ClubTreasureHunt {
   dig(row: FamilyTreasuresBoxTemplateInfo, startedAt = this.now): DugBox {
     const { now, role: owner } = this
     if (this.isNextDigFree) {
-      this.cooldownFrom = now
-      this.cooldownTo = now + findTreasureRules().wabao_cd
+      this.lastFreeDigAt = now
+      this.nextFreeDigAt = now + findTreasureRules().wabao_cd
     }
     this.digCount++
     const box: DugBox = {
@@ -118,7 +118,7 @@ export function secondsLeft({ endTime, owner }: DugBox) {
   return Math.max(0, endTime - EARLY_CLAIM_SECONDS - owner.world.clock.seconds)
 }
 
-export function isReady(box: DugBox) {
+export function isDugUp(box: DugBox) {
   return secondsLeft(box) === 0
 }
 

@@ -74,6 +74,7 @@ export class Expedition extends Trial {
     return boss
   }
 
+  /** The result shows the club contribution that the hero has earned. */
   protected getResultStage(hero: Hero) {
     return this.contributionOf(hero)
   }

@@ -25,7 +25,7 @@ export function applyFor(player: ActivePlayer, clubId: number) {
   const history = clubHistoryOf(role)
   if (clubOf(role)) return
   if (history.applications >= MAX_DAILY_APPLICATIONS) return sendJoinTip(player, JoinTip.tooMany)
-  if (hasJustLeft(role)) return sendJoinTip(player, JoinTip.tooSoon)
+  if (hasJustLeftClub(role)) return sendJoinTip(player, JoinTip.tooSoon)
   if (!club || club.isFull) player.tip('该家族已无法加入')
   else if (!club.applicants.has(role)) {
     history.applications++
@@ -39,7 +39,7 @@ export function applyFor(player: ActivePlayer, clubId: number) {
 export function joinAnyClub(player: ActivePlayer) {
   const { role } = player
   if (clubOf(role)) return
-  if (hasJustLeft(role)) return sendJoinTip(player, JoinTip.tooSoon)
+  if (hasJustLeftClub(role)) return sendJoinTip(player, JoinTip.tooSoon)
   const club = clubsOf(role.world)
     .list()
     .find(each => !each.isFull && admitsAtOnce(each, role))
@@ -77,7 +77,7 @@ export function answerApplicant(club: Club, role: Role, { isAccepted }: { isAcce
   sendOwnApplications(player)
 }
 
-export function hasJustLeft(role: Role) {
+export function hasJustLeftClub(role: Role) {
   return role.world.clock.seconds - clubHistoryOf(role).leftAt < DAY
 }
 

@@ -9,11 +9,11 @@ import { Club, clubHistoryOf, clubOf, clubsOf, type Member } from '../../clubs'
 import { notifyOfLoss } from '../../mails'
 import type { Role } from '../../Role'
 import {
+  sendClubChange,
   sendClubToPlayers,
   sendJoinTip,
   sendMembersToPlayers,
   sendOwnApplications,
-  showClubName,
 } from './updates'
 
 const CLUB_MAIL_TITLE = '家族通知'
@@ -33,7 +33,7 @@ export function enrol(role: Role, club: Club, job = chooseJob(role, club)) {
   club.members.push({ person: role, joinedAt: now, job, seenAt: now })
   const hadApplied = withdrawApplications(role)
   setClub(role, club, job)
-  showClubName(role)
+  sendClubChange(role)
   sendMembersToPlayers({ role })
   sendClubToPlayers(club)
   const player = world.findPlayer(role.id)
@@ -74,7 +74,7 @@ export function appoint(member: Member, job: number, club: Club) {
   const role = club.world.roles.get(member.person.id)
   if (!role) return
   role.self.clubJob = job
-  showClubName(role)
+  sendClubChange(role)
 }
 
 /** Dissolves a club that has no members any more, or too many debts. */
@@ -99,7 +99,7 @@ export function dissolve(club: Club) {
 
 function clearClubOf(role: Role, club: Club) {
   setClub(role, undefined, ClubJob.member)
-  showClubName(role)
+  sendClubChange(role)
   clubsOf(role.world).memberLeft.emit(role, club)
 }
 

@@ -153,10 +153,10 @@ const shownClubOf = perOwner((player: ActivePlayer) => ({
 }))
 
 /**
- * Sends a character's club to everybody who sees him. Between two maps a player's client ignores this, so it is sent
- * when he arrives.
+ * Sends a character's new club or job to everybody who sees him, and all data of the new club to his own client. Between
+ * two maps the client ignores this, so it is sent when he arrives.
  */
-export function showClubName(role: Role) {
+export function sendClubChange(role: Role) {
   const hero = role.world.findHero(role.id)
   if (!hero) return
   const { player } = hero
@@ -172,11 +172,11 @@ export function showClubName(role: Role) {
   role.world.loginData.send(player, CLUB_MESSAGES)
 }
 
-export function showClubNamesOnArrival(world: World) {
+export function sendClubChangesOnArrival(world: World) {
   // Notes which club the login reply contains.
   world.playerEntered.listen(player => shownClubOf(player))
   world.playerArrived.listen(player => {
-    if (shownClubOf(player).isOutdated) showClubName(player.role)
+    if (shownClubOf(player).isOutdated) sendClubChange(player.role)
   })
 }
 

@@ -40,6 +40,7 @@ export class BossTrial extends Trial {
     this.spawnMonsters(monsters.caveGhost.id, guardPlaces, plan.factor * GUARD_STRENGTH)
   }
 
+  /** The `stage` of the result, see `CopyResult`. */
   protected getResultStage(hero: Hero) {
     return this.plan.stageOf?.(hero) ?? 1
   }

@@ -53,6 +53,7 @@ export class Climb extends Trial {
     this.beginLevel()
   }
 
+  /** The result shows how many levels the player has won. */
   protected getResultStage() {
     return this.level
   }

@@ -115,7 +115,7 @@ export class CopyBook {
     progress.maxMission = Math.max(progress.maxMission, next)
   }
 
-  markOpened(copyId: number, awardId: number) {
+  markBoxOpened(copyId: number, awardId: number) {
     const opened = this.openedBoxes.get(copyId) ?? new Set()
     this.openedBoxes.set(copyId, opened.add(awardId))
   }

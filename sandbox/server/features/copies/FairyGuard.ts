@@ -41,6 +41,7 @@ export class FairyGuard extends Trial {
     this.beginWave()
   }
 
+  /** The result shows the number of the mission. This copy has only one. */
   protected getResultStage() {
     return 1
   }

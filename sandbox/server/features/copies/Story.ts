@@ -40,6 +40,7 @@ export class Story extends Trial {
     this.beginNextWave()
   }
 
+  /** The result shows the number of the mission. This copy has only one. */
   protected getResultStage() {
     return 1
   }

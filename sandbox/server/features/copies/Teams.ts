@@ -11,7 +11,7 @@ import type { Hero } from '../../world/Hero'
 import { findRefusal, mayEnter, Refusal } from './mayEnter'
 import { startWaiting } from './waiting'
 
-const COPY_BY_TEAM: Readonly<Record<TeamKind, number>> = {
+const COPY_BY_TEAM_KIND: Readonly<Record<TeamKind, number>> = {
   [TeamKind.guard]: copies.SHOUHU_COPYID,
   [TeamKind.bounty]: copies.TGXS_COPYID,
 }
@@ -138,7 +138,7 @@ export class Teams {
     const team = this.find(hero)
     if (team?.leader !== hero || team.kind !== kind || team.position !== position) return []
     this.teams.delete(team)
-    const canCome = (member: Hero) => isExpected(member) && mayEnter(member.role, COPY_BY_TEAM[kind], 0)
+    const canCome = (member: Hero) => isExpected(member) && mayEnter(member.role, COPY_BY_TEAM_KIND[kind], 0)
     const heroes = team.members.filter(member => member === hero || canCome(member))
     for (const member of team.members) {
       if (!heroes.includes(member)) member.player?.post(team.messages.hasQuit, { slot: LEADER_SLOT })
@@ -152,10 +152,10 @@ export class Teams {
     if (team?.kind !== kind || team.leader !== hero) {
       hero.player?.post(teamMessages[kind].inviteResult, { result: Result.dissolved })
     } else if (userId > 0) team.sendInviteResult(this.sendInvitation(team, userId))
-    else this.inviteGroup(team, hero, group)
+    else this.inviteClubOrFriends(team, hero, group)
   }
 
-  private inviteGroup(team: Team, { role, player }: Hero, group: number) {
+  private inviteClubOrFriends(team: Team, { role, player }: Hero, group: number) {
     const clubMates = clubOf(role)?.members.map(({ person }) => person) ?? []
     const people = group === CLUB_GROUP ? clubMates : [...friendsOf(role)]
     const results = people.map(({ id }) => this.sendInvitation(team, id))
@@ -201,7 +201,7 @@ export class Teams {
   }
 
   private join(hero: Hero, team: Team) {
-    const refusal = findRefusal(hero.role, COPY_BY_TEAM[team.kind], 0)
+    const refusal = findRefusal(hero.role, COPY_BY_TEAM_KIND[team.kind], 0)
     if (refusal) {
       hero.player?.tip(refusal)
       team.sendInviteResult(refusal)
@@ -238,7 +238,8 @@ export class Teams {
     const hero = this.world.findHero(userId)
     if (!leader || !hero) return Result.offline
     const refusal =
-      this.findInvitationRefusal(team, leader, hero) ?? findRefusal(hero.role, COPY_BY_TEAM[team.kind], 0)
+      this.findInvitationRefusal(team, leader, hero) ??
+      findRefusal(hero.role, COPY_BY_TEAM_KIND[team.kind], 0)
     if (refusal !== undefined) return refusal
     const answer = (isAccepted: boolean) => this.answer(hero, team.kind, leader.id, isAccepted)
     const cancel = this.world.clock.after(INVITATION_TIMEOUT_MS, () => answer(false))

@@ -183,7 +183,8 @@ export abstract class EventInstance extends Trial {
     const { role, player } = hero
     const former = findRecord(role, this.copyId)
     if (player && former?.startedAt === this.startedAt) {
-      // A player may hunt again in the same run. Then the result must not show his earlier gains again.
+      // After his reward a player may fight again in the same run. He has already received the earlier gains, so the
+      // next result lists only the new ones.
       if (former.isComplete) former.unreadGains = []
       return former
     }
@@ -351,7 +352,7 @@ export abstract class EventInstance extends Trial {
    * left.
    */
   private get rewardedHeroes() {
-    if (this.isBattle) return this.playersAtEnd
+    if (this.isPvp) return this.playersAtEnd
     return this.playerHeroes.filter(hero => {
       const { instance } = this.recordOf(hero)
       const hasLeft = instance === null
@@ -359,7 +360,7 @@ export abstract class EventInstance extends Trial {
     })
   }
 
-  private get isBattle() {
+  private get isPvp() {
     return copies.canPvp(this.copyId)
   }
 
@@ -406,6 +407,7 @@ export abstract class EventInstance extends Trial {
     return this.ranking.map((hero, i) => ({ role: hero.role, rank: i + 1, score: this.scoreOf(hero) }))
   }
 
+  /** The result shows the hero's rank. */
   protected getResultStage(hero: Hero) {
     return this.rankOf(hero)
   }
@@ -413,7 +415,7 @@ export abstract class EventInstance extends Trial {
   /** Tells a player who leaves early whether he will still be rewarded. */
   protected override getLeaveMessage(hero: Hero) {
     if (this.isOver) return super.getLeaveMessage(hero)
-    if (this.isBattle) return '活动尚未结束，结束时在场才有奖励'
+    if (this.isPvp) return '活动尚未结束，结束时在场才有奖励'
     return this.hasContributed(hero) ? '活动尚未结束，奖励将在结束时发放' : super.getLeaveMessage(hero)
   }
 

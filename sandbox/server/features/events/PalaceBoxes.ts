@@ -58,7 +58,7 @@ export class PalaceBoxes {
   private readonly rewardsByType = new Map<number, TGHJItemInfo[]>()
 
   listRewards(type: number): TGHJItemInfo[] {
-    return this.rewardsByType.get(type) ?? this.fill(type)
+    return this.rewardsByType.get(type) ?? this.fillBox(type)
   }
 
   /** Whether a box of this type can be opened on this floor. */
@@ -89,10 +89,10 @@ export class PalaceBoxes {
   refill(player: ActivePlayer, type: number) {
     const drawn = this.listRewards(type).filter(({ state }) => state === RewardState.drawn)
     if (drawn.length < MIN_DRAWS_BEFORE_REFILL) player.tip('必须抽取至少5次才能刷新')
-    else if (pay(player, { things: [[boxes[type].key, 1]] })) this.fill(type)
+    else if (pay(player, { things: [[boxes[type].key, 1]] })) this.fillBox(type)
   }
 
-  private fill(type: number) {
+  private fillBox(type: number) {
     const rewards = boxes[type].rewards.map(([id, count], i) =>
       filled(TGHJItemInfo, { place: i + 1, id, count, state: RewardState.inBox }),
     )

@@ -91,6 +91,7 @@ export function refuseEventEntry(player: ActivePlayer, refusal: number) {
 function addMatchmaking(world: World, copyId: number, match: Match, enter: (player: ActivePlayer) => void) {
   const queue = makeMatchQueue(world, copyId, enter)
   world.zones.register(match.start, (_hero, zone, _input, player) => {
+    // `MatchState.over` closes the client's waiting panel: the event is not open, or a match was found.
     const sendAnswer = (result: number) => player.post(match.answer, { result })
     if (zone.copyId > 0 || !isEventOpen(world, copyId)) {
       player.tip('活动未开启')

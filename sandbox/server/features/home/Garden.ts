@@ -16,12 +16,13 @@ import { rowsOf } from '../../rows'
 /** A thief gets the harvest of the main crop, divided by this number. */
 const LOOT_DIVISOR = 20
 
-/** Daily limits. The client has the same ones. */
+/** The daily limits for a garden. The client has the same ones. */
 export const limits = new HomeTemplateList()
+/** The daily limits for help with a neighbour's pet. The client has the same ones. */
 export const petLimits = new HomePetTemplateList()
 
-const levels = rowsOf(HomeTemplateInfo)
-const pets = rowsOf(HomePetTemplateInfo)
+const levelRows = rowsOf(HomeTemplateInfo)
+const petRows = rowsOf(HomePetTemplateInfo)
 const seedTypes = new Map(rowsOf(SeedTemplateInfo).map(row => [row.type, row]))
 
 /** Counts for the daily limits. */
@@ -78,11 +79,11 @@ export class Garden {
   // ---- the field
 
   get level() {
-    return (levels.find(({ maxExp }) => maxExp > this.experience) ?? levels.at(-1)!).level
+    return (levelRows.find(({ maxExp }) => maxExp > this.experience) ?? levelRows.at(-1)!).level
   }
 
   get plotCount() {
-    return levels[this.level - 1].landAmount
+    return levelRows[this.level - 1].landAmount
   }
 
   get seed() {
@@ -173,17 +174,17 @@ export class Garden {
 
   // ---- the pet
 
-  get isAwake() {
+  get isPetHatched() {
     return this.strokes >= limits.MAX_CARESS_COUNT
   }
 
   /** Number of meals until the pet is fully grown. */
   get petHunger() {
-    return Math.max(0, pets.at(-1)!.minExp - this.petExperience)
+    return Math.max(0, petRows.at(-1)!.minExp - this.petExperience)
   }
 
   get pet() {
-    return this.isAwake ? pets.findLast(({ minExp }) => minExp <= this.petExperience) : undefined
+    return this.isPetHatched ? petRows.findLast(({ minExp }) => minExp <= this.petExperience) : undefined
   }
 
   /** Whether the owner can stroke his egg: once a day, counted from the hour at which the server was opened. */

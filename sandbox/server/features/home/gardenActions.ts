@@ -60,7 +60,7 @@ const plant: Action = (garden, player, seedId) => {
   return DONE
 }
 
-const water: Action = garden => {
+const waterCrop: Action = garden => {
   if (garden.secondsSinceDry <= 0) return refuse('作物现在不缺水')
   garden.water()
   return DONE
@@ -107,16 +107,16 @@ const improveSoil: Action = (garden, player, buysMissing) => {
 
 // ---- the player's own pet
 
-const stroke: Action = garden => {
-  if (garden.isAwake || !garden.canStroke) return refuse('邀请好友帮你抚摸宝宝吧！')
+const strokeEgg: Action = garden => {
+  if (garden.isPetHatched || !garden.canStroke) return refuse('邀请好友帮你抚摸宝宝吧！')
   garden.strokes++
   garden.strokedAt = garden.role.world.clock.seconds
   return DONE
 }
 
-const feed: Action = (garden, player, count) => {
+const feedPet: Action = (garden, player, count) => {
   const food = Math.min(count, player.role.inventory.count(items.petFood))
-  if (!garden.isAwake || food < 1) return refuse('没有口粮了哦')
+  if (!garden.isPetHatched || food < 1) return refuse('没有口粮了哦')
   const meals = Math.min(food, garden.petHunger)
   if (meals < 1) return refuse('灵宠已经满级，不用再喂了')
   if (!pay(player, { things: [[items.petFood, meals]] })) return FAILED
@@ -183,8 +183,8 @@ const waterFriend = visit(({ today }, host) => {
   return DONE
 })
 
-const strokeFriend = visit(({ today }, host) => {
-  if (host.isAwake || today.stroked.size >= petLimits.MAX_HELP_CARESS || today.stroked.has(host.role)) {
+const strokeFriendEgg = visit(({ today }, host) => {
+  if (host.isPetHatched || today.stroked.size >= petLimits.MAX_HELP_CARESS || today.stroked.has(host.role)) {
     return refuse('今天不能再抚摸它了')
   }
   host.strokes++
@@ -195,7 +195,8 @@ const strokeFriend = visit(({ today }, host) => {
 /** Feeding a friend's pet costs no food. */
 const feedFriend = visit(({ today }, host) => {
   const isFed = today.fed.has(host.role) || host.today.petMeals >= limits.MAX_OTHER_HELP_FEED
-  if (!host.isAwake || isFed || today.fed.size >= petLimits.MAX_HELP_FEED) return refuse('今天不能再喂它了')
+  if (!host.isPetHatched || isFed || today.fed.size >= petLimits.MAX_HELP_FEED)
+    return refuse('今天不能再喂它了')
   host.petExperience++
   host.today.petMeals++
   today.fed.add(host.role)
@@ -217,15 +218,15 @@ const robFriend = visit((garden, host, player) => {
 
 export const gardenActions: Readonly<Record<number, Action>> = {
   [GardenAction.plant]: plant,
-  [GardenAction.water]: water,
+  [GardenAction.water]: waterCrop,
   [GardenAction.ripen]: ripen,
   [GardenAction.harvest]: harvest,
   [GardenAction.waterFriend]: waterFriend,
   [GardenAction.advance]: improveSoil,
   [GardenAction.stealFromFriend]: robFriend,
-  [GardenAction.strokeEgg]: stroke,
-  [GardenAction.strokeFriendEgg]: strokeFriend,
-  [GardenAction.feedPet]: feed,
+  [GardenAction.strokeEgg]: strokeEgg,
+  [GardenAction.strokeFriendEgg]: strokeFriendEgg,
+  [GardenAction.feedPet]: feedPet,
   [GardenAction.feedFriendPet]: feedFriend,
   [GardenAction.startHunt]: startHunt,
   [GardenAction.collectHunt]: collectHunt,

@@ -109,7 +109,7 @@ const strokeEgg: Chore = (host, visitor) => {
 
 const feedPet: Chore = (host, visitor) => {
   const { fed } = visitor.today
-  if (!host.isAwake || fed.has(host.role)) return false
+  if (!host.isPetHatched || fed.has(host.role)) return false
   host.petExperience++
   host.today.petMeals++
   fed.add(host.role)

@@ -69,7 +69,7 @@ play('the player digs for boxes, gets help with one, and helps another member', 
 
 play('the dig button offers a free dig as soon as the cooldown is over', async game => {
   const player = await game.enter('云中鹤')
-  treasureHuntOf(player.role).cooldownTo = game.clock.seconds + 5
+  treasureHuntOf(player.role).nextFreeDigAt = game.clock.seconds + 5
   await open(game)
   expect(game.texts()).not.toContain('免费挖宝')
   await game.until('a free dig', () => game.texts().includes('免费挖宝'))

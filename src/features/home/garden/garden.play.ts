@@ -124,7 +124,7 @@ play('a visited garden shows what its owner does, and the visit ends with the fr
   await game.photograph('garden-visit')
   expect([
     friendGarden.theftsFromCrop,
-    friendGarden.isAwake,
+    friendGarden.isPetHatched,
     driver.role.inventory.count(items.pillEssence),
   ]).toEqual([1, true, 1])
 
