@@ -63,7 +63,7 @@ export class AStar {
 
   /** A binary heap of cells with the lowest total cost first. */
   private openList = new Int32Array()
-  private openCount = 0
+  private openListLength = 0
 
   initFromData(grid: readonly ArrayLike<number>[], cellSize: number) {
     this.cellSize = cellSize
@@ -94,15 +94,15 @@ export class AStar {
    * walkable cell instead. Null if there is no path, or if the search takes too long.
    */
   findPath(start: Readonly<Point>, end: Readonly<Point>): Point[] | null {
-    const startRow = this.toIndex(start.y)
-    const startCol = this.toIndex(start.x)
+    const startRow = this.toRowOrColumn(start.y)
+    const startCol = this.toRowOrColumn(start.x)
     if (!this.isInside(startRow, startCol)) return null
-    const isEndBlocked = this.isEmpty(this.toIndex(end.y), this.toIndex(end.x))
+    const isEndBlocked = this.isEmpty(this.toRowOrColumn(end.y), this.toRowOrColumn(end.x))
     const target = isEndBlocked ? this.getAroundNotEmpty(end.x, end.y) : end
     if (!target) return null
 
     const startCell = this.getCell(startRow, startCol)
-    const goal = this.getCell(this.toIndex(target.y), this.toIndex(target.x))
+    const goal = this.getCell(this.toRowOrColumn(target.y), this.toRowOrColumn(target.x))
     if (!this.search(startCell, goal)) return null
     const path = this.optimizePath(this.collectPath(startCell, goal)).map(cell => this.getCentre(cell))
     // The path leads over cell centres, but begins and ends at the exact points.
@@ -113,8 +113,8 @@ export class AStar {
 
   /** The centre of the nearest walkable cell around a point, searched in growing square rings. */
   getAroundNotEmpty(sceneX: number, sceneY: number): Point | null {
-    const row = this.toIndex(sceneY)
-    const col = this.toIndex(sceneX)
+    const row = this.toRowOrColumn(sceneY)
+    const col = this.toRowOrColumn(sceneX)
     const lastRow = this.rowCount - 1
     const lastCol = this.colCount - 1
     const lastRing = Math.max(row, lastRow - row, col, lastCol - col)
@@ -138,8 +138,8 @@ export class AStar {
    * is blocked, one cell in a neighbouring direction. Degrees run counter-clockwise from the right.
    */
   getForeworkCanwalkPoint(selfPos: Readonly<Point>, degrees: number, cellCount: number): Point | null {
-    const row = this.toIndex(selfPos.y)
-    const col = this.toIndex(selfPos.x)
+    const row = this.toRowOrColumn(selfPos.y)
+    const col = this.toRowOrColumn(selfPos.x)
     if (this.isEmpty(row, col)) return null
     const angle = degrees < 0 ? degrees + 360 : degrees
     const mainAngle = snapToDirection(angle)
@@ -160,7 +160,7 @@ export class AStar {
 
   // ---- cells
 
-  private toIndex(position: number) {
+  private toRowOrColumn(position: number) {
     return Math.floor(position / this.cellSize)
   }
 
@@ -205,9 +205,9 @@ export class AStar {
   private search(start: number, goal: number) {
     const { cells, heapIndexes, openList, stride } = this
     this.searchId++
-    this.openCount = 0
+    this.openListLength = 0
     this.addToOpenList(start, start, 0, 0)
-    for (let expansions = 0; this.openCount > 0 && expansions < MAX_EXPANSIONS; expansions++) {
+    for (let expansions = 0; this.openListLength > 0 && expansions < MAX_EXPANSIONS; expansions++) {
       const cell = openList[0]!
       heapIndexes[cell] = CLOSED
       if (cell === goal) return true
@@ -234,7 +234,7 @@ export class AStar {
     if (this.cells[cell]! < MIN_WALKABLE) return
     const cost = this.costs[from]! + STEP_COST
     if (this.reachedInSearch[cell] !== this.searchId) {
-      this.addToOpenList(cell, from, cost, this.estimate(cell, goal))
+      this.addToOpenList(cell, from, cost, this.estimateCost(cell, goal))
       return
     }
     const heapIndex = this.heapIndexes[cell]!
@@ -246,7 +246,7 @@ export class AStar {
     this.sortOpenList(heapIndex)
   }
 
-  private estimate(cell: number, goal: number) {
+  private estimateCost(cell: number, goal: number) {
     const { stride } = this
     const columns = Math.abs((cell % stride) - (goal % stride))
     const rows = Math.abs(Math.floor(cell / stride) - Math.floor(goal / stride))
@@ -258,7 +258,7 @@ export class AStar {
     this.parents[cell] = parent
     this.costs[cell] = cost
     this.totalCosts[cell] = cost + estimate
-    const heapIndex = this.openCount++
+    const heapIndex = this.openListLength++
     this.openList[heapIndex] = cell
     this.heapIndexes[cell] = heapIndex
     this.sortOpenList(heapIndex)
@@ -285,7 +285,7 @@ export class AStar {
   /** Removes the first cell of the heap: the last one replaces it and sifts down. */
   private shiftOpenList() {
     const { openList, totalCosts, heapIndexes } = this
-    const count = --this.openCount
+    const count = --this.openListLength
     if (count === 0) return
     const cell = openList[count]!
     const total = totalCosts[cell]!

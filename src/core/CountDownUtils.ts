@@ -27,7 +27,7 @@ export const TimeFormat = {
   days: 4, // "2d", and on the last day "23:59:59"
 } as const
 
-const FORMATTERS: Readonly<Record<number, (seconds: number) => string>> = {
+const TIME_FORMATTERS: Readonly<Record<number, (seconds: number) => string>> = {
   [TimeFormat.daysInWords]: seconds => formatDaysOrClock(seconds, days => getText('common.timeTips1', days)),
   [TimeFormat.words]: seconds => gameData.serverTime.secondsToDateString2(seconds),
   [TimeFormat.seconds]: seconds => `${seconds}`,
@@ -111,7 +111,7 @@ export class CountDownUtils {
   }
 
   updateLabel() {
-    const format = FORMATTERS[this.type]
+    const format = TIME_FORMATTERS[this.type]
     if (!this.label || !format) return
     const time = format(this.leftSeconds)
     this.label.text = this.formatYuyan ? getText(this.formatYuyan, time) : time

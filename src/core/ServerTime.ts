@@ -26,8 +26,10 @@ export class ServerTime extends EventDispatcher {
   readonly secondsOfDay = SECONDS_PER_DAY
   readonly millSecOfDay = SECONDS_PER_DAY * 1000
 
-  // Milliseconds. `serverBaseTime` is the server's time at the device's `localBaseTime`.
+  // In milliseconds
+  /** The server's time when this clock was last set. */
   private serverBaseTime = 0
+  /** The device's time at the same moment. */
   private localBaseTime = 0
   /** The current time as of this frame. */
   private systemTime = 0
@@ -44,11 +46,13 @@ export class ServerTime extends EventDispatcher {
     const isFirstSync = !this.isSynced
     this.isSynced = true
     this.start()
+    // Brings `systemTime` up to this moment, so that it can be compared with the server's time.
     this.tick()
     const time = seconds * 1000
     // An earlier time is outdated: the message has waited while the page was asleep.
     if (isFirstSync || time > this.systemTime) this.setTime(time)
 
+    // Only now, because the listeners of a new hour or day read the clock.
     const hour = Math.floor((seconds + this.timeZoneOffset) / SECONDS_PER_HOUR)
     // After a change of server, `lastHour` may be ahead of the new server's time.
     if (isFirstSync) this.lastHour = Math.min(this.lastHour, hour)

@@ -41,12 +41,16 @@ export abstract class Drawing extends ViewContainer implements BatchableElement 
 
   texture = Texture.EMPTY
   program = PLAIN_PROGRAM
+  /** The number of vertices, four for each quad. */
   attributeSize = 0
+  /** The number of vertex indices, six for each quad. */
   indexSize = 0
 
   // Written by the renderer's batcher
   _textureId = 0
+  /** Where the vertices begin in the batch. */
   _attributeStart = 0
+  /** Where the vertex indices begin in the batch. */
   _indexStart = 0
   _batcher!: Batcher
   _batch!: Batch
@@ -64,8 +68,8 @@ export abstract class Drawing extends ViewContainer implements BatchableElement 
   }
   override set blendMode(_mode) {}
 
-  /** Called before the drawing is packed. Subclasses can still change their quads here. */
-  prepare() {}
+  /** Called before the vertices are written. Subclasses can still change their quads here. */
+  updateQuads() {}
 
   /** Darkens a packed colour if this drawing or a node above it is pressed. */
   protected darkenIfPressed(color: number) {
@@ -82,7 +86,7 @@ export abstract class Drawing extends ViewContainer implements BatchableElement 
   }
 
   /** Writes the vertices into the batch, in the coordinates of the layer. Both arrays share one buffer. */
-  abstract pack(floats: Float32Array, words: Uint32Array, start: number, textureId: number): void
+  abstract writeVertices(floats: Float32Array, words: Uint32Array, start: number, textureId: number): void
 
   /** Left empty, because the renderer never asks for the bounds. */
   protected updateBounds() {}

@@ -55,14 +55,22 @@ class GlyphSource extends TextureSource {
     this.uploadMethodId = 'glyphs'
   }
 
+  /** Called by the renderer when the atlas has new letters, or when the GPU has no texture for it yet. */
   upload(texture: GlTexture, gl: GlRenderingContext) {
+    const isCreated = texture.width === ATLAS_SIZE
+    if (isCreated) this.copySheet(texture, gl)
+    else this.createTexture(texture, gl)
+  }
+
+  /** Creates an empty texture. The new letters are not copied, because the atlas draws all letters again for it. */
+  private createTexture(texture: GlTexture, gl: GlRenderingContext) {
     const { format, type, internalFormat } = texture
-    if (texture.width !== ATLAS_SIZE) {
-      gl.texImage2D(gl.TEXTURE_2D, 0, internalFormat, ATLAS_SIZE, ATLAS_SIZE, 0, format, type, null)
-      texture.width = texture.height = ATLAS_SIZE
-      this.onTextureCreated()
-      return
-    }
+    gl.texImage2D(gl.TEXTURE_2D, 0, internalFormat, ATLAS_SIZE, ATLAS_SIZE, 0, format, type, null)
+    texture.width = texture.height = ATLAS_SIZE
+    this.onTextureCreated()
+  }
+
+  private copySheet({ format, type }: GlTexture, gl: GlRenderingContext) {
     const { x, y, width, height } = this.region
     if (this.sheet) gl.texSubImage2D(gl.TEXTURE_2D, 0, x, y, width, height, format, type, this.sheet)
   }
@@ -172,7 +180,7 @@ class GlyphAtlas {
     if (this.sheet && row === this.pendingRow) return this.sheet
     this.upload()
     const hasRoom = this.sheet !== null && this.sheet.canvas.height >= row.height
-    const sheet = hasRoom ? this.sheet! : makeSheet(row.height)
+    const sheet = hasRoom ? this.sheet! : makeLetterSheet(row.height)
     sheet.fillStyle = '#000'
     sheet.fillRect(0, 0, ATLAS_SIZE - row.x, row.height)
     sheet.fillStyle = '#fff'
@@ -201,7 +209,7 @@ class GlyphAtlas {
   }
 }
 
-function makeSheet(height: number) {
+function makeLetterSheet(height: number) {
   const canvas = DOMAdapter.get().createCanvas(ATLAS_SIZE, height)
   const sheet = canvas.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D
   sheet.lineJoin = 'round'

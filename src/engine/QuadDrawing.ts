@@ -48,7 +48,7 @@ export class QuadDrawing extends Drawing {
     this.finishQuad(color)
   }
 
-  /** Makes the renderer call `prepare` before it draws again. */
+  /** Makes the renderer call `updateQuads` before it draws again. */
   invalidate() {
     this.onViewUpdate()
   }
@@ -59,7 +59,7 @@ export class QuadDrawing extends Drawing {
     this.onViewUpdate()
   }
 
-  pack(floats: Float32Array, words: Uint32Array, start: number, textureId: number) {
+  writeVertices(floats: Float32Array, words: Uint32Array, start: number, textureId: number) {
     const { a, b, c, d, tx, ty } = this.groupTransform
     const { points, colors, count } = this
     const mode = this.packMode(textureId, this.snapsToPixels)

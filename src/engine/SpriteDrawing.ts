@@ -21,7 +21,7 @@ export class SpriteDrawing extends Drawing {
     this.onViewUpdate()
   }
 
-  pack(floats: Float32Array, words: Uint32Array, start: number, textureId: number) {
+  writeVertices(floats: Float32Array, words: Uint32Array, start: number, textureId: number) {
     const frame = this.frame
     if (!frame) return
     const { a, b, c, d, tx, ty } = this.groupTransform

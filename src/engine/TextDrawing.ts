@@ -79,7 +79,7 @@ export class TextDrawing extends QuadDrawing {
     this.setColor(text, firstOfText)
   }
 
-  override prepare() {
+  override updateQuads() {
     if (this.atlasGeneration === glyphs.generation) return
     this.glyphScale = this.measureScale()
     this.placeLetters()
@@ -88,13 +88,13 @@ export class TextDrawing extends QuadDrawing {
     glyphs.upload()
   }
 
-  override pack(floats: Float32Array, words: Uint32Array, start: number, textureId: number) {
+  override writeVertices(floats: Float32Array, words: Uint32Array, start: number, textureId: number) {
     const { b, c } = this.groupTransform
     const isAtGlyphScale = Math.abs(this.measureScale() / this.glyphScale - 1) < SCALE_TOLERANCE
     if (!isAtGlyphScale) rescaledTexts.set(this, 0)
     const isUpright = b === 0 && c === 0
     this.snapsToPixels = isAtGlyphScale && isUpright
-    super.pack(floats, words, start, textureId)
+    super.writeVertices(floats, words, start, textureId)
   }
 
   /** The scale at which the text is shown. It is limited, since texts are tiny or huge only during animations. */

@@ -163,6 +163,7 @@ export class TextField extends Node {
     engine.touches.unlisten(this, this.touchListener)
   }
 
+  /** How far a touch misses the field; infinity if it is no near miss. */
   private getMissDistance(point: Readonly<Point>) {
     return measureMiss(point, this.getSceneBox())
   }

@@ -62,7 +62,7 @@ class GameCanvas {
   private readonly root = new Container({ scale: { x: 1, y: -1 }, y: engine.windowSize.height })
   private readonly overlay: InputOverlay
   private readonly timestep = new FixedTimestep()
-  private lastFrame = performance.now()
+  private lastFrameTime = performance.now()
   /** Generation of the glyph atlas with which the scene was drawn last. */
   private drawnGeneration = glyphs.generation
   /** Pictures that were removed from the cache, but may still be shown. */
@@ -117,8 +117,8 @@ class GameCanvas {
   private readonly runFrame = (now: number) => {
     // The next frame is requested first, so that the game goes on even if this one fails.
     requestAnimationFrame(this.runFrame)
-    const steps = this.timestep.countSteps((now - this.lastFrame) / 1000)
-    this.lastFrame = now
+    const steps = this.timestep.countSteps((now - this.lastFrameTime) / 1000)
+    this.lastFrameTime = now
     if (this.stage.hasChanged(now)) this.resize()
     if (steps === 0) return
     try {

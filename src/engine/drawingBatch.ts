@@ -33,7 +33,7 @@ class DrawingBatcher extends Batcher {
   ) {
     const drawing = element as Drawing
     drawing.packedVertexCount = drawing.attributeSize
-    drawing.pack(floats, words, start, id)
+    drawing.writeVertices(floats, words, start, id)
   }
 
   override packIndex(element: unknown, indices: IndexBufferArray, start: number, firstCorner: number) {
@@ -54,7 +54,7 @@ class DrawingPipe implements RenderPipe<Drawing> {
 
   /** Leaves out empty drawings: the renderer would draw a batch of size 0 as if it were full. */
   addRenderable(drawing: Drawing, instructions: InstructionSet) {
-    drawing.prepare()
+    drawing.updateQuads()
     drawing.packedVertexCount = drawing.attributeSize
     if (drawing.packedVertexCount > 0) this.renderer.renderPipes.batch.addToBatch(drawing, instructions)
   }
@@ -66,7 +66,7 @@ class DrawingPipe implements RenderPipe<Drawing> {
   /** Whether the batch must be rebuilt, because it lacks the drawing's texture or room for its vertices. */
   validateRenderable(drawing: Drawing) {
     if (drawing.packedVertexCount < 0) return false
-    drawing.prepare()
+    drawing.updateQuads()
     if (drawing.packedVertexCount !== drawing.attributeSize) return true
     return drawing.packedVertexCount > 0 && !drawing._batcher.checkAndUpdateTexture(drawing, drawing.texture)
   }

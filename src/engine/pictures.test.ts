@@ -67,7 +67,7 @@ test('a stretched nine-slice image keeps the width of its edges', () => {
   board.setCapInsets({ x: 6, y: 8, width: 20, height: 10 })
   board.setContentSize(200, 100)
   const corners = new Float32Array(9 * 4 * FLOATS_PER_VERTEX)
-  board.view.pack(corners, new Uint32Array(corners.buffer), 0, 0)
+  board.view.writeVertices(corners, new Uint32Array(corners.buffer), 0, 0)
   const list = (first: number) => {
     const values = corners.filter((_, i) => i % FLOATS_PER_VERTEX === first)
     return [...new Set(values)].sort((one, other) => one - other)

@@ -164,6 +164,7 @@ export class NativeBridge {
     return answer
   }
 
+  /** Reports the answer together with `tag`, by which the game recognises its question. */
   private async confirm(text: string, tag: string) {
     const answer = await this.askOnce({ text, buttons: ['确定', '取消'] })
     if (!answer) return

@@ -46,7 +46,7 @@ export class LoginQueuingPanel extends QVPanel {
     super('loginQueuingPanel.ExportJson', { mask: 100 })
     this.setTexts(TEXTS)
     this.initView()
-    this.onPress({ OKBtn__1: this.jumpAhead, closeBtn: () => controller.hideLoginQueuingPanel() })
+    this.onPress({ OKBtn__1: this.jumpAheadInQueue, closeBtn: () => controller.hideLoginQueuingPanel() })
   }
 
   initView() {
@@ -56,7 +56,7 @@ export class LoginQueuingPanel extends QVPanel {
     this.reveal(!isServerFull, 'waitGroup')
     this.reveal(isServerFull, 'overContent1', 'overContent2')
     this.queuingNum = Math.ceil(gameData.totalRank * randomFactor()) + this.num
-    this.showPlace()
+    this.showPlaceInQueue()
     this.startCountDown()
   }
 
@@ -78,7 +78,7 @@ export class LoginQueuingPanel extends QVPanel {
       this.remainTimeAtLastMove -= QUEUE_MOVE_INTERVAL_SECONDS
       this.moveQueue()
     }
-    if (this.num > 0) this.showPlace()
+    if (this.num > 0) this.showPlaceInQueue()
   }
 
   /** The player moves ahead, while the number of waiting players grows. */
@@ -87,7 +87,7 @@ export class LoginQueuingPanel extends QVPanel {
     this.queuingNum += Math.ceil(this.lowNum * NEW_PLAYERS_SHARE * randomFactor())
   }
 
-  private jumpAhead() {
+  private jumpAheadInQueue() {
     const possibleJumps = this.rangeA - this.rangeB + 1
     this.num -= this.rangeB + Math.floor(Math.random() * possibleJumps)
     this.startCountDown()
@@ -100,7 +100,7 @@ export class LoginQueuingPanel extends QVPanel {
     this.controller.hideLoginQueuingPanel()
   }
 
-  private showPlace() {
+  private showPlaceInQueue() {
     this.setTexts({ 'waitGroup/numLabel': this.num, 'waitGroup/queuingNumLabel': this.queuingNum })
   }
 }

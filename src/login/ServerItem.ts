@@ -97,12 +97,12 @@ export class ServerItem {
     facade.resourceManager.loadRemoteTxt(this.getIPPortUrl(), entry => {
       const reply = readReply<AddressReply>(entry.data)
       console.log(reply ? '#getIPPort' : '#getIPPort ERR', entry.data)
-      this.readQueue(reply)
+      this.readLoginQueue(reply)
       callback.call(target, reply?.ip || undefined, readNumber(reply?.port))
     })
   }
 
-  private readQueue(reply: AddressReply | null) {
+  private readLoginQueue(reply: AddressReply | null) {
     this.selfRankPos = readNumber(reply?.position)
     this.totalRank = readNumber(reply?.num)
     this.lowValue = readNumber(reply?.low)

@@ -17,7 +17,7 @@ const BAR_BELOW_CENTRE = 280
 
 // A splash picture fades in, stays and fades out again.
 const FADE_SECONDS = 1
-const HOLD_SECONDS = 2
+const SPLASH_SECONDS = 2
 
 /**
  * The first screen of the game: splash pictures one after the other, and then a loading bar. It is shown before
@@ -108,7 +108,7 @@ export class UpdateView extends Node {
     this.flashImg = image
     const showNext = call(() => this.showFlash())
     image.runAction(
-      sequence(fadeTo(FADE_SECONDS, 255), delay(HOLD_SECONDS), fadeTo(FADE_SECONDS, 0), showNext),
+      sequence(fadeTo(FADE_SECONDS, 255), delay(SPLASH_SECONDS), fadeTo(FADE_SECONDS, 0), showNext),
     )
   }
 

@@ -212,7 +212,7 @@ test.each([
   ])
 })
 
-test('the application can read the codes of calls and reports by name', () => {
+test('the application object gets each message code as a property with its name', () => {
   expect(application).toMatchObject({ JS_SHOWPAYPAGE: 24, CALL_SDKPAYSUCCESS: 146 })
 })
 

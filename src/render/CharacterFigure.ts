@@ -43,10 +43,10 @@ export class CharacterFigure extends BaseContainer {
     private readonly characterInfo: CharacterInfo,
     private completeCallback: AnimaCallback | null = null,
     private completeTarget: unknown = null,
-    loadOrder: LoadPriority = LoadPriority.soon,
+    loadPriority: LoadPriority = LoadPriority.soon,
   ) {
     super()
-    this.lookLoader = new LookLoader(loadOrder, (look, previous) => this.applyLook(look, previous))
+    this.lookLoader = new LookLoader(loadPriority, (look, previous) => this.applyLook(look, previous))
     characterInfo.addEventListener(EventNames.playerInfo_styleReload, this.styleReloadHandler, this)
     this.layers = Array.from({ length: characterInfo.getLayerCount() }, () => new FigureLayer())
     this.defaultColor = this.layers[0]!.sprite.color

@@ -24,7 +24,7 @@ export class LookLoader {
 
   /** `onChange` is called when a look has replaced the previous one. */
   constructor(
-    private readonly loadOrder: LoadPriority,
+    private readonly loadPriority: LoadPriority,
     private readonly onChange: (look: Look, previous: Look | null) => void,
   ) {}
 
@@ -40,7 +40,13 @@ export class LookLoader {
     if (newAtlases.size === 0) this.finish(look)
     const onLoad = (file: LoadedFile) => this.atlasHandler(look, file)
     for (const path of newAtlases) {
-      facade.resourceManager.loadPlist(path, onLoad, this, CommonStaticType.source_clearOneM, this.loadOrder)
+      facade.resourceManager.loadPlist(
+        path,
+        onLoad,
+        this,
+        CommonStaticType.source_clearOneM,
+        this.loadPriority,
+      )
     }
   }
 

@@ -75,16 +75,20 @@ export class PlayerCharacterInfo extends CharacterInfo {
   }
 
   override getLayerPaths(anima: Anima, useBuffChange = true): LayerPaths {
-    this._buffChangeType = 0
-    this._buffChangeScale = 1
-    this._offsetY = 0
-    this._roleHeight = DEFAULT_FIGURE_HEIGHT
-    // `findBody` sets height and offset for a transformed player, `findHorse` for a rider.
+    this.resetShape()
     const layers = [this.findBody(useBuffChange), this.findWeapon(), this.findHorse(anima), this.findWing()]
     return {
       picPaths: layers.map(layer => layer?.picPath ?? null),
       atlasPaths: layers.map(layer => layer && this.getAtlasPath(layer.kind, layer.picPath)),
     }
+  }
+
+  /** The shape of a player on foot. `findBody` changes it for a transformed player, `findHorse` for a rider. */
+  private resetShape() {
+    this._buffChangeType = 0
+    this._buffChangeScale = 1
+    this._offsetY = 0
+    this._roleHeight = DEFAULT_FIGURE_HEIGHT
   }
 
   getBuffChangeScale() {

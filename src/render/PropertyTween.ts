@@ -10,6 +10,7 @@ export interface Movable {
 
 // Values of `changeType`. With any other value the target moves back and forth.
 const MOVE_ONCE = 1
+/** The target jumps back to the start each time it has arrived. */
 const MOVE_REPEATEDLY = 2
 
 // Values of `propertyType`. With any other value the target does not move, and the tween only measures time.
@@ -86,16 +87,15 @@ export class PropertyTween {
   }
 
   private moveAlongAxis(tickCount: number) {
-    const { currentValue, endValue, changeType } = this
+    const { currentValue, endValue } = this
     const step = this.speed * tickCount
     const hasArrived = Math.abs(endValue - currentValue) <= step
     if (!hasArrived) {
       this.setValue(endValue > currentValue ? currentValue + step : currentValue - step)
       return
     }
-    this.setValue(changeType === MOVE_REPEATEDLY ? this.startValue : endValue)
-    if (changeType === MOVE_ONCE) this.finish()
-    else if (changeType !== MOVE_REPEATEDLY) this.turnBack()
+    this.setValue(this.changeType === MOVE_REPEATEDLY ? this.startValue : endValue)
+    this.finishOrTurnBack()
   }
 
   private setValue(value: number) {
@@ -107,7 +107,7 @@ export class PropertyTween {
 
   private moveToPoint(tickCount: number) {
     const target = this.target!
-    const { endPoint, changeType } = this
+    const { endPoint } = this
     const x = target.getSceneX()
     const y = target.getSceneY()
     const hasArrived = Math.hypot(endPoint.x - x, endPoint.y - y) <= this.speed * tickCount
@@ -115,10 +115,15 @@ export class PropertyTween {
       target.move(x + this.speedX * tickCount, y + this.speedY * tickCount)
       return
     }
-    const next = changeType === MOVE_REPEATEDLY ? this.startPoint : endPoint
+    const next = this.changeType === MOVE_REPEATEDLY ? this.startPoint : endPoint
     target.move(next.x, next.y)
-    if (changeType === MOVE_ONCE) this.finish()
-    else if (changeType !== MOVE_REPEATEDLY) this.turnBack()
+    this.finishOrTurnBack()
+  }
+
+  private finishOrTurnBack() {
+    const movesBackAndForth = this.changeType !== MOVE_ONCE && this.changeType !== MOVE_REPEATEDLY
+    if (movesBackAndForth) this.turnBack()
+    else if (this.changeType === MOVE_ONCE) this.finish()
   }
 
   private turnBack() {

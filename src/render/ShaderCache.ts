@@ -12,27 +12,27 @@ const DELAY_TICKS = 3
 
 /** Turns pictures grey, and back to their own colours. */
 export class ShaderCache {
-  private readonly pendingKinds = new Map<PictureNode, ColorKind>()
+  private readonly pendingKindByPicture = new Map<PictureNode, ColorKind>()
   /** Ticks until the waiting pictures get their colours. */
   private timeCount = 0
 
   /** All waiting pictures change together, a little later. Only the last `kind` that was set for a picture counts. */
   setColor(picture: PictureNode | null | undefined, kind: ColorKind) {
     if (!picture) return
-    this.pendingKinds.set(picture, kind)
+    this.pendingKindByPicture.set(picture, kind)
     this.timeCount = DELAY_TICKS
     facade.ticker.addTick(this.setColorTick, this)
   }
 
   /** Cancels a change that is still waiting. Colours that are already shown stay. */
   removeColor(picture: PictureNode) {
-    this.pendingKinds.delete(picture)
+    this.pendingKindByPicture.delete(picture)
   }
 
   setColorTick() {
     if (--this.timeCount > 0) return
-    for (const [picture, kind] of this.pendingKinds) picture.setProgram(PROGRAM_BY_COLOR_KIND[kind]!)
-    this.pendingKinds.clear()
+    for (const [picture, kind] of this.pendingKindByPicture) picture.setProgram(PROGRAM_BY_COLOR_KIND[kind]!)
+    this.pendingKindByPicture.clear()
     facade.ticker.removeTick(this.setColorTick, this)
   }
 }

@@ -11,7 +11,7 @@ export class ParticleEffect5 extends BatchParticleEffect {
   private pathPoints: readonly Readonly<Point>[] = []
   /** Index of the path point that was passed last, and the number of particles placed since. */
   private pointIndex = 0
-  private particlesSincePoint = 0
+  private particlesSincePathPoint = 0
 
   /** Must be called before `play`. The path needs at least two points. */
   setPoints(points: readonly Readonly<Point>[], _startX?: number, _startY?: number) {
@@ -33,11 +33,11 @@ export class ParticleEffect5 extends BatchParticleEffect {
     const from = this.pathPoints[this.pointIndex]!
     const to = this.pathPoints[this.pointIndex + 1]!
     const angle = DirType.getRadian(from, to)
-    const distance = PIXELS_BETWEEN_PARTICLES * this.particlesSincePoint++
+    const distance = PIXELS_BETWEEN_PARTICLES * this.particlesSincePathPoint++
     const place = { x: from.x + distance * Math.cos(angle), y: from.y + distance * Math.sin(angle) }
     const hasReachedNextPoint = Math.hypot(to.x - place.x, to.y - place.y) < PIXELS_BETWEEN_PARTICLES
     if (!hasReachedNextPoint) return place
-    this.particlesSincePoint = 0
+    this.particlesSincePathPoint = 0
     this.pointIndex++
     this.isCreationOver = this.pointIndex === this.pathPoints.length - 1
     return to

@@ -21,8 +21,8 @@ export class ParticleEffect9012 extends BatchParticleEffect {
   }
 }
 
-function findRing(n: number) {
-  if (n <= LAST_INNER_PARTICLE) return { distance: 150, scale: 1 }
-  if (n <= LAST_OUTER_PARTICLE) return { distance: 240, scale: 1.2 }
+function findRing(particleNumber: number) {
+  if (particleNumber <= LAST_INNER_PARTICLE) return { distance: 150, scale: 1 }
+  if (particleNumber <= LAST_OUTER_PARTICLE) return { distance: 240, scale: 1.2 }
   return { distance: 0, scale: 1 }
 }

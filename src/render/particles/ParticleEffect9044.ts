@@ -1,7 +1,7 @@
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
-const PARTICLE_WIDTHS = [1, 1, 1, 1, 0.5, 0.4, 0.5, 1]
+const PARTICLE_SCALES_X = [1, 1, 1, 1, 0.5, 0.4, 0.5, 1]
 
 /** A ring of particles that point outwards. Those at the far side are narrower. */
 export class ParticleEffect9044 extends BatchParticleEffect {
@@ -9,6 +9,6 @@ export class ParticleEffect9044 extends BatchParticleEffect {
     const n = this.createCount
     const degree = (n * 360) / this.particleInfo.createPerFrame
     particle.setValues({ ...this.polarOffset(200, degree), rotation: -degree })
-    particle.setScaleX(PARTICLE_WIDTHS[n - 1]!)
+    particle.setScaleX(PARTICLE_SCALES_X[n - 1]!)
   }
 }

@@ -47,7 +47,7 @@ export class ParticleInfo {
 
 // Values for the last column of `rows`
 const aimed = { setDegree: true }
-const turned = { setRotate: true }
+const turnedToTarget = { setRotate: true }
 const onScreen = { isScene: false }
 
 type Row = readonly [
@@ -69,11 +69,11 @@ const rows: readonly Row[] = [
   [9003, ParticleEffect3, [8003], 150, 25, 1, 4, aimed],
   [9004, ParticleEffect4, [4002, 4003], 600, 10, 9, 6],
   [9005, ParticleEffect5, [1119], 600, 1000, 1, 1],
-  [9011, ParticleEffect9011, [5001], 40, 2, 1, 16, turned],
+  [9011, ParticleEffect9011, [5001], 40, 2, 1, 16, turnedToTarget],
   [9012, ParticleEffect9012, [5004], 100, 11, 1, 4],
   [9013, ParticleEffect9013, [5002], 65, 8, 1, 4, aimed],
   [9014, ParticleEffect9014, [5003], 100, 3, 1, 20],
-  [9021, ParticleEffect9021, [4001], 40, 1, 1, 1, turned],
+  [9021, ParticleEffect9021, [4001], 40, 1, 1, 1, turnedToTarget],
   [9022, ParticleEffect9022, [4002], 65, 6, 1, 4, aimed],
   [9023, ParticleEffect9023, [4004], 100, 16, 1, 4],
   [9024, ParticleEffect9024, [4004], 80, 4, 1, 11],
@@ -81,7 +81,7 @@ const rows: readonly Row[] = [
   [9052, ParticleEffect9022, [6002], 80, 8, 1, 4, aimed],
   [9053, ParticleEffect9053, [6003], 40, 1, 1, 1],
   [9054, ParticleEffect9012, [6004], 100, 11, 1, 4],
-  [9041, ParticleEffect9041, [7001], 40, 1, 1, 1, turned],
+  [9041, ParticleEffect9041, [7001], 40, 1, 1, 1, turnedToTarget],
   [9042, ParticleEffect9042, [7002], 65, 8, 1, 4, aimed],
   [9043, BatchParticleEffect, [7003], 65, 1, 1, 4],
   [9044, ParticleEffect9044, [7004], 65, 8, 8, 4],

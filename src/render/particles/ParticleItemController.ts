@@ -38,7 +38,7 @@ export class ParticleItemController {
   private readonly values = { ...DEFAULT_VALUES }
   /** The values that the effect has already got, so that only changes are passed on. */
   private readonly sent = { ...DEFAULT_VALUES, alpha: 0 }
-  private movingFrames = UNLIMITED
+  private maxMovingFrames = UNLIMITED
   private frameCount = 0
 
   constructor(effectId: number, batchNode: Node) {
@@ -59,7 +59,7 @@ export class ParticleItemController {
 
   /** The particle stops moving after this many updates. */
   setSpeedFrame(count: number) {
-    this.movingFrames = count
+    this.maxMovingFrames = count
   }
 
   setScaleX(value: number) {
@@ -78,7 +78,7 @@ export class ParticleItemController {
     this.frameCount++
     if (this.isComplete) return
     const { values } = this
-    if (this.movingFrames === UNLIMITED || this.frameCount <= this.movingFrames) {
+    if (this.maxMovingFrames === UNLIMITED || this.frameCount <= this.maxMovingFrames) {
       values.x += values.speedX
       values.y += values.speedY
     }

@@ -12,7 +12,7 @@ const NUMBER_OFFSET_Y = 80
 export class BloodBehavior {
   private readonly numbers: BloodNumber[] = []
   private place: Readonly<Point> = { x: 0, y: 0 }
-  private ticksLeft = 1
+  private ticksUntilNextNumber = 1
 
   constructor(private readonly role: FighterObjectInfo) {}
 
@@ -31,7 +31,7 @@ export class BloodBehavior {
   }
 
   tick() {
-    if (--this.ticksLeft > 0) return
+    if (--this.ticksUntilNextNumber > 0) return
     const number = this.numbers.shift()
     if (!number) {
       this.dispose()
@@ -39,7 +39,7 @@ export class BloodBehavior {
     }
     number.play()
     number.move(this.place.x, this.place.y - NUMBER_OFFSET_Y)
-    this.ticksLeft = TICKS_PER_NUMBER
+    this.ticksUntilNextNumber = TICKS_PER_NUMBER
   }
 
   dispose() {

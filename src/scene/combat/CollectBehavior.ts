@@ -78,7 +78,7 @@ export class CollectBehavior {
       sceneMessageSender.sendPlayerCollect()
       collect.setClientFlag(1)
     }
-    // This calls `init`, which ends the gathering here even if the player cannot walk on.
+    // Stops this gathering, see `init`. The player may find no way to the next collect point, so it is stopped first.
     this.role.setCollectId(NOT_GATHERING)
     if (!canAFK) return
     // The server has not removed the gathered collect point yet, so it is left out.

@@ -147,7 +147,7 @@ describe('an attacker', () => {
 })
 
 describe('a victim', () => {
-  test('shows each effect on its frame, and flashes last', () => {
+  test('is knocked back, shows sparks and damage, and then flashes, each after its delay', () => {
     const { seen, play } = watch(wolf)
     wolf.doBehitBehavior(makeAttack(self, wolf, { hitBackPos: { x: 460, y: 20 } }))
     play(30)

@@ -153,10 +153,10 @@ export class MapController {
     const isViewUpToDate = !this.focusChanged
     if (isViewUpToDate) return
     this.moveViewWhenReady()
-    this.updateVisibilityWhenDue()
+    this.updateVisibilityEveryFewFrames()
   }
 
-  private updateVisibilityWhenDue() {
+  private updateVisibilityEveryFewFrames() {
     this._frameCount++
     if (this._frameCount < FRAMES_PER_VISIBILITY_UPDATE) return
     this._frameCount = 0
@@ -247,13 +247,15 @@ export class MapController {
     else this.tapGround(point)
   }
 
+  /** Walks to the point. Some walks, such as those for tasks, are only cancelled by a second tap. */
   private tapGround(point: Readonly<Point>) {
     const { stageClick } = gameData.allTemplates.effectTemplateList
     const mark = facade.effectManager.make(stageClick, { isOnMap: true, place: point })
     mark?.addTo(facade.layerManager.effectLayer).play()
     const { walkTester } = this.sceneModule
-    const needsSecondTap = walkTester.doubleClickCancel && walkTester.clickCount === 0
-    if (this.selfPlayer?.isWalking && needsSecondTap) walkTester.clickCount = 1
+    const isFirstTap = walkTester.clickCount === 0
+    const needsSecondTap = this.selfPlayer?.isWalking && walkTester.doubleClickCancel && isFirstTap
+    if (needsSecondTap) walkTester.clickCount = 1
     else walkTester.walkToPoint(gameData.currentMapId, point)
   }
 

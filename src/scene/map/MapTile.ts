@@ -50,10 +50,10 @@ export class MapTile {
       this.updateTexture()
     }
     const { source_clearImmedia } = CommonStaticType
-    facade.resourceManager.loadImageTo(this.sprite, path, onLoad, source_clearImmedia, this.loadOrder)
+    facade.resourceManager.loadImageTo(this.sprite, path, onLoad, source_clearImmedia, this.loadPriority)
   }
 
-  private get loadOrder() {
+  private get loadPriority() {
     if (this.isCurrentShow) return LoadPriority.now
     return this.isNear ? LoadPriority.soon : LoadPriority.later
   }
@@ -90,7 +90,7 @@ export class MapTile {
 
   private updateTexture() {
     if (!this.textPath) return
-    if (this.isLoading) facade.resourceManager.raisePriority(this.textPath, this.loadOrder)
+    if (this.isLoading) facade.resourceManager.raisePriority(this.textPath, this.loadPriority)
     const { textureCache } = facade.displayFactory
     if (this.isNear) textureCache.keepDecoded(this.textPath)
     else textureCache.keepOnlyFile(this.textPath)

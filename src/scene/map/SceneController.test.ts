@@ -89,7 +89,7 @@ describe('tasks and panels', () => {
   })
 })
 
-test('all objects share one selection ring for each picture', () => {
+test('a selection ring is created once, and reused when it is shown again', () => {
   const ring = controller.showRoleSelectView('sceneSelect1.png')
   expect(ring.parent).toBe(facade.layerManager.mapEffContainer)
   controller.hideRoleSelectView('sceneSelect2.png')

@@ -33,7 +33,7 @@ export class GroundMessages {
 
   collectUpdateReturn(bytes: ByteArray) {
     for (let left = bytes.readShort(); left > 0; left--)
-      this.updateCollect(new CollectRecord().readFrom(bytes))
+      this.updateCollectPoint(new CollectRecord().readFrom(bytes))
   }
 
   /** Tells which players are gathering, and what. A template id of 0 means that the player has stopped. */
@@ -52,7 +52,7 @@ export class GroundMessages {
     return this.sceneModule.sceneInfo.sceneDropList
   }
 
-  private updateCollect({ id, place }: CollectRecord) {
+  private updateCollectPoint({ id, place }: CollectRecord) {
     const { sceneCollectList } = this.sceneModule.sceneInfo
     if (!place) {
       sceneCollectList.removeCollect(id, true)

@@ -21,6 +21,7 @@ export class MonsterMessages {
     const id = bytes.readInt()
     const monster = this.monsterList.getMonster(id)
     if (!monster) {
+      // The server answers with all data of the monster, including its path.
       this.sender.sendMonsterMove(id)
       return
     }

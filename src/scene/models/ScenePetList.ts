@@ -13,6 +13,7 @@ const TICKS_PER_APPEARANCE = 7
 export class ScenePetList extends EventDispatcher {
   selfPet: PetInfo | null = null
   private readonly petList = new SceneObjectTable<PetInfo>()
+  /** Pets on the map that are not shown yet. */
   private readonly waitingList: PetInfo[] = []
   private _frameCount = 0
 

@@ -24,10 +24,11 @@ export class ScenePlayerList extends EventDispatcher {
   /** The king of the city (城主), who is shown as a statue. He is not in `playerList`, and stays when the map changes. */
   chenZhuPlayer: ScenePlayerInfo | null = null
   private readonly playerList = new SceneObjectTable<ScenePlayerInfo>()
+  /** Players on the map who are not shown yet. */
   private readonly waitingList: ScenePlayerInfo[] = []
   private _frameCount = 0
   private shownCount = 0
-  private totalShowCount = MAX_SHOWN_PLAYERS
+  private maxShownCount = MAX_SHOWN_PLAYERS
 
   constructor(private readonly sceneInfo: SceneInfo) {
     super()
@@ -85,7 +86,7 @@ export class ScenePlayerList extends EventDispatcher {
     const { DALUANDOU_COPYID, JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
     const copyId = gameData.copyInfo.currentId
     const isBattle = copyId === DALUANDOU_COPYID || copyId === JIAZUWAR_COPYID
-    this.totalShowCount = isBattle ? MAX_SHOWN_PLAYERS_IN_BATTLES : MAX_SHOWN_PLAYERS
+    this.maxShownCount = isBattle ? MAX_SHOWN_PLAYERS_IN_BATTLES : MAX_SHOWN_PLAYERS
   }
 
   /** Shows a waiting player before the others, if there is room. */
@@ -116,6 +117,7 @@ export class ScenePlayerList extends EventDispatcher {
     this.tell(EventNames.sceneInfo_chenZhuUpdate, player)
   }
 
+  /** Removes the city's king. */
   clearChenZhuPlayer() {
     this.chenZhuPlayer?.dispose()
     this.chenZhuPlayer = null
@@ -130,7 +132,7 @@ export class ScenePlayerList extends EventDispatcher {
 
   private canShow(player: ScenePlayerInfo) {
     const { roleVisibleTester } = this.sceneInfo.sceneModule
-    return this.shownCount < this.totalShowCount && roleVisibleTester.checkPlayerShow(player)
+    return this.shownCount < this.maxShownCount && roleVisibleTester.checkPlayerShow(player)
   }
 
   private show(player: ScenePlayerInfo) {

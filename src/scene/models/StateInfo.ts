@@ -2,10 +2,10 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
 
 // Bits of the state word that the server sends. The highest one is always set, so words are kept unsigned.
-const COMMON = 0x1
-const FIGHT = 0x2
-const DEAD = 0x4
-const START_STATE = 0x80000001
+const COMMON_FLAG = 0x1
+const FIGHTING_FLAG = 0x2
+const DEAD_FLAG = 0x4
+const INITIAL_STATE = 0x80000001
 
 // What the local player does about his enemies. The server does not know it.
 const IDLE = 0
@@ -15,7 +15,7 @@ const AFK = 2
 /** A fighter's state: what the server says (fighting, dead), and whether it attacks or fights automatically. */
 export class StateInfo extends EventDispatcher {
   jumping = false
-  private _state = START_STATE
+  private _state = INITIAL_STATE
   private attackState = IDLE
 
   setServerState(word: number) {
@@ -27,19 +27,19 @@ export class StateInfo extends EventDispatcher {
 
   /** Clears the flags for fighting and for death. Called after a revival. */
   setServerCommon() {
-    this.setServerState(this._state & ~(FIGHT | DEAD))
+    this.setServerState(this._state & ~(FIGHTING_FLAG | DEAD_FLAG))
   }
 
   getIsCommon() {
-    return this.has(COMMON)
+    return this.hasFlag(COMMON_FLAG)
   }
 
   getIsFight() {
-    return this.has(FIGHT)
+    return this.hasFlag(FIGHTING_FLAG)
   }
 
   getIsDead() {
-    return this.has(DEAD)
+    return this.hasFlag(DEAD_FLAG)
   }
 
   getCanMove() {
@@ -85,7 +85,7 @@ export class StateInfo extends EventDispatcher {
     this.setAttackState(IDLE)
   }
 
-  private has(bit: number) {
+  private hasFlag(bit: number) {
     return (this._state & bit) !== 0
   }
 

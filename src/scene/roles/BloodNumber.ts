@@ -22,10 +22,10 @@ const CRITICAL_SIGN = 'b'
 const LARGE_SCALE = 1.5
 
 // The frames at which the phases of the animation end: pop up, stand still, drift away, disappear.
-const POP_UP_END = 10
-const STAND_END = 20
-const DRIFT_END = 35
-const LIFETIME = 40
+const POP_UP_END_FRAME = 10
+const STAND_END_FRAME = 20
+const DRIFT_END_FRAME = 35
+const LIFETIME_FRAMES = 40
 
 // The scale at the start of a phase, and its change in each frame
 const POP_UP_SCALE = 0.4
@@ -88,10 +88,10 @@ export class BloodNumber {
 
   tick() {
     this.frameCount++
-    if (this.frameCount < POP_UP_END) this.popUp()
-    else if (this.frameCount < STAND_END) this.standStill()
-    else if (this.frameCount < DRIFT_END) this.driftAway()
-    else if (this.frameCount >= LIFETIME) this.dispose()
+    if (this.frameCount < POP_UP_END_FRAME) this.popUp()
+    else if (this.frameCount < STAND_END_FRAME) this.standStill()
+    else if (this.frameCount < DRIFT_END_FRAME) this.driftAway()
+    else if (this.frameCount >= LIFETIME_FRAMES) this.dispose()
   }
 
   private popUp() {
@@ -100,12 +100,12 @@ export class BloodNumber {
   }
 
   private standStill() {
-    this.setScale(this.sizeFactor + (this.frameCount - POP_UP_END) * STAND_GROWTH)
+    this.setScale(this.sizeFactor + (this.frameCount - POP_UP_END_FRAME) * STAND_GROWTH)
   }
 
   private driftAway() {
     this.move(this.sceneX + this.driftX, this.sceneY - DRIFT_SPEED)
-    this.setScale(DRIFT_SCALE * this.sizeFactor - (this.frameCount - STAND_END) * DRIFT_SHRINKAGE)
+    this.setScale(DRIFT_SCALE * this.sizeFactor - (this.frameCount - STAND_END_FRAME) * DRIFT_SHRINKAGE)
   }
 
   dispose() {

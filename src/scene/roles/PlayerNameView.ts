@@ -48,7 +48,7 @@ export class PlayerNameView extends RoleNameView {
   private _clubFlag = true
   private _titleFlag = true
   private _campFlag = true
-  private areBondsDirty = true
+  private areBondIconsDirty = true
 
   /** The score list of the event that the player is in. */
   private eventScores: EventDispatcher | null = null
@@ -66,7 +66,7 @@ export class PlayerNameView extends RoleNameView {
   /** Also updates the icons for marriage and sworn brotherhood, which the server sends together with the name. */
   override setNameDirty() {
     super.setNameDirty()
-    this.areBondsDirty = true
+    this.areBondIconsDirty = true
   }
 
   override setOpacity(value: number) {
@@ -92,7 +92,7 @@ export class PlayerNameView extends RoleNameView {
     if (this._clubFlag) this.updateClubName()
     if (this._titleFlag) this.updateTitle()
     if (this._campFlag) this.updateCampIcon()
-    if (this.areBondsDirty) this.updateBondIcons()
+    if (this.areBondIconsDirty) this.updateBondIcons()
   }
 
   /** Stacks the lines from bottom to top. A line that is hidden again keeps its space. */
@@ -191,7 +191,7 @@ export class PlayerNameView extends RoleNameView {
   }
 
   private updateBondIcons() {
-    this.areBondsDirty = false
+    this.areBondIconsDirty = false
     this._marryIcon = this.removeIcon(this._marryIcon)
     this._oathIcon = this.removeIcon(this._oathIcon)
     if (this._campIcon) return

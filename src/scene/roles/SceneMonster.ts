@@ -40,17 +40,17 @@ export class SceneMonster extends FighterObjectView<MonsterInfo> {
   }
 
   protected override getNameHeight() {
-    return this.getEffectTemplate()?.pHeight || super.getNameHeight()
+    return this.getEffectShownAsFigure()?.pHeight || super.getNameHeight()
   }
 
   protected override updateContentSize() {
-    const effect = this.getEffectTemplate()
+    const effect = this.getEffectShownAsFigure()
     if (effect && effect.pWidth > 0 && effect.pHeight > 0) {
       this.setContentSize(effect.pWidth, effect.pHeight)
     } else super.updateContentSize()
   }
 
-  private getEffectTemplate() {
+  private getEffectShownAsFigure() {
     const { template } = this._info
     if (template?.characterType !== EFFECT_ONLY) return undefined
     return gameData.allTemplates.effectTemplateList.getEffect(template.figureId)

@@ -89,6 +89,7 @@ export class ScenePlayerController extends ObjectViewController<ScenePlayerInfo,
     this.chenZhuPlayer.setShown(true)
   }
 
+  /** Removes the statue of the city's king. */
   clearChenZhu() {
     this.chenZhuPlayer?.dispose()
     this.chenZhuPlayer = null

@@ -173,7 +173,7 @@ describe('the effects that accompany a player', () => {
     expect(create.mock.calls.map(([id]) => id)).toEqual([106, 106])
   })
 
-  test('do not change in some copies, apart from the circle of the local player', async () => {
+  test("stay unchanged in a melee, except for the local player's circle on the ground", async () => {
     await dress(player, 1)
     gameData.copyInfo.currentId = MELEE
     expect(await dress(player, 0)).toEqual([1, 1])

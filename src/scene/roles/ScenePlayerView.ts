@@ -16,7 +16,7 @@ const FEET_TO_CENTER = 20
 
 /** The view of a player, with the effects that accompany him and the light trail of his weapon. */
 export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> extends FighterObjectView<Info> {
-  protected readonly loadOrder: LoadPriority = LoadPriority.soon
+  protected readonly loadPriority: LoadPriority = LoadPriority.soon
   /** Above 0 only for the statue of the city's king. */
   protected readonly pedestalHeight: number = 0
   private readonly magicTreasure = new PlayerFollower(followerKinds.fabao)
@@ -30,7 +30,7 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
 
   protected override createView() {
     const { characterInfo } = this._info.figureInfo
-    this.character = new CharacterFigure(characterInfo, this.animaComplete, this, this.loadOrder)
+    this.character = new CharacterFigure(characterInfo, this.animaComplete, this, this.loadPriority)
     this.character.init(this._info.getDir(), facade.layerManager.characterContainer, FIGURE_Z_ORDER)
     this.updateCharacterPos()
     this.updateFollowerPos()

@@ -26,7 +26,7 @@ const PAD_STEP_CELLS = 2
  * selecting the nearest target.
  */
 export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
-  protected override readonly loadOrder = LoadPriority.now
+  protected override readonly loadPriority = LoadPriority.now
   private _frameCount = 0
   private autoFight: AutoFightBehavior | null = null
   private collectBehavior: CollectBehavior | null = null
@@ -51,13 +51,13 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
     this._frameCount++
     this.showPendingEffects()
     this.doDrop()
-    if (this._frameCount % TICKS_PER_DROP_SEARCH === 0) this.chooseDrop()
+    if (this._frameCount % TICKS_PER_DROP_SEARCH === 0) this.chooseDropToPickUp()
     if (this._frameCount % TICKS_PER_PAD_STEP === 0) this.walkByPad()
     if (this._frameCount % TICKS_PER_LOOK_AROUND === 0) this.checkGateAndTarget()
   }
 
   private checkGateAndTarget() {
-    this.checkGate()
+    this.passNearbyGate()
     if (!this._info.isWalking && !this._info.stateInfo.getAFK()) this.selectAtarget()
   }
 
@@ -86,7 +86,7 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
 
   // ---- drops
 
-  private chooseDrop() {
+  private chooseDropToPickUp() {
     if (this._info.stateInfo.getIsDead()) return
     const drop = this.getADrop()
     if (!drop) return
@@ -146,7 +146,7 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
     }
   }
 
-  private checkGate() {
+  private passNearbyGate() {
     const gate = this._controller.sceneInfo.sceneGateList.getNearlyGate(this._info.getPos())
     if (!gate) {
       this._gateLeft = true

@@ -15,7 +15,7 @@ import type { QVSprite } from '../widgets/QVSprite'
 import { GoodsCell } from './GoodsCell'
 import { RedDot } from './RedDot'
 
-const SIZE = 72
+const CELL_SIZE = 72
 const EMPTY_SLOT_ICON = 'icon/ui_defaultEquipIcon.png'
 
 /** The page of the copy window on which this equipment is won. */
@@ -39,7 +39,7 @@ export class AdvanceEquipGrid extends GoodsCell {
 
   constructor(isGround?: boolean, offsetX?: number, offsetY?: number) {
     super(isGround, offsetX, offsetY)
-    this.setContentSize(SIZE, SIZE)
+    this.setContentSize(CELL_SIZE, CELL_SIZE)
   }
 
   /** `isMyEquip` says that the companion belongs to the local player. `panelType` is its type, `place` the slot. */

@@ -68,7 +68,7 @@ export class AwardBoxes<RewardBox extends Box = Box> {
   show(boxes: readonly RewardBox[], progress: number, percent?: number) {
     this.boxes = boxes
     this.progress = progress
-    this.firstShown = this.findFirstShown()
+    this.firstShown = this.findFirstShownBox()
     this.places.forEach((name, i) => {
       this.showBox(name, i, boxes[this.firstShown + i])
     })
@@ -76,7 +76,7 @@ export class AwardBoxes<RewardBox extends Box = Box> {
     if (bar) this.owner.find(bar, QVProgressBar).setPercent(percent ?? this.getShownPercent())
   }
 
-  private findFirstShown() {
+  private findFirstShownBox() {
     const lastStart = Math.max(0, this.boxes.length - this.places.length)
     const firstUnclaimed = this.boxes.findIndex(({ isClaimed }) => !isClaimed)
     if (firstUnclaimed < 0) return lastStart

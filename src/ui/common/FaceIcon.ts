@@ -1,7 +1,7 @@
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 
-const SIZE = 53
+const ICON_SIZE = 53
 const TICKS_PER_PICTURE = 3
 
 /** An animated emoji of the chat. */
@@ -12,7 +12,7 @@ export class FaceIcon extends QVNode {
 
   constructor(scale = 1) {
     super()
-    this.setContentSize(SIZE, SIZE)
+    this.setContentSize(ICON_SIZE, ICON_SIZE)
     this.iconSprite.setAnchorPoint(0, 0)
     this.iconSprite.setScale(scale)
   }

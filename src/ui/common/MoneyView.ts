@@ -5,7 +5,7 @@ import { QVSprite } from '../widgets/QVSprite'
 import { Money } from './pay'
 
 const { diamonds, boundDiamonds, copper, honour } = Money
-const SLOTS = [1, 2, 3]
+const SLOT_NUMBERS = [1, 2, 3]
 
 /** The types of money bars. All but `onlyHonour` show diamonds, and have a button to buy more. */
 export const MoneyBar = { withCopper: 0, withHonour: 1, onlyHonour: 2, onlyDiamonds: 3 } as const
@@ -36,7 +36,7 @@ export class MoneyView extends QVNode {
     const kinds = MONEY_IN_BAR[type]
     if (type === this.type || !kinds) return
     this.type = type
-    for (const slot of SLOTS) {
+    for (const slot of SLOT_NUMBERS) {
       const money = kinds[slot - 1]
       const icon = money && facade.resPath.getMoneyPathByType(money)
       this.reveal(money !== undefined, `moneyIcon${slot}`, `money${slot}Label`, `bg${slot}__1`)

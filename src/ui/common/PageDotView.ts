@@ -2,8 +2,8 @@ import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { placeInRow } from './placeInRow'
 
-const DOT = 'btn/ui_checkBox2_1.png'
-const LIT_DOT = 'btn/ui_checkBox2_2.png'
+const DOT_FRAME = 'btn/ui_checkBox2_1.png'
+const LIT_DOT_FRAME = 'btn/ui_checkBox2_2.png'
 const NO_PAGE = -1
 
 /** The page indicator: a dot for each page, with the dot of the current page lit. */
@@ -34,9 +34,9 @@ export class PageDotView extends QVNode {
   setPage(page: number) {
     const next = Math.min(page, this.dots.length - 1)
     if (next === this.currentPage) return
-    this.dots[this.currentPage]?.setFrame(DOT)
+    this.dots[this.currentPage]?.setFrame(DOT_FRAME)
     this.currentPage = next
-    this.dots[next]?.setFrame(LIT_DOT)
+    this.dots[next]?.setFrame(LIT_DOT_FRAME)
   }
 
   getCurrentPage() {
@@ -55,7 +55,7 @@ export class PageDotView extends QVNode {
 
   private addDot() {
     const dot = new QVSprite()
-    dot.setFrame(DOT)
+    dot.setFrame(DOT_FRAME)
     this.addChild(dot)
     return dot
   }

@@ -3,7 +3,7 @@ import type { Node } from '../../engine/Node'
 /** The properties of a node that a step can change. With `wait` it changes none. */
 export const StepType = { x: 1, y: 2, opacity: 3, wait: 4, scale: 5, scaleX: 6, scaleY: 7 } as const
 
-const SETTERS: Readonly<Record<number, (target: Node, value: number) => void>> = {
+const SETTER_BY_STEP_TYPE: Readonly<Record<number, (target: Node, value: number) => void>> = {
   [StepType.x]: (target, value) => {
     target.x = value
   },
@@ -67,6 +67,6 @@ export class PropInfo {
   }
 
   private applyValue() {
-    if (this.target) SETTERS[this.type]?.(this.target, this.currentValue)
+    if (this.target) SETTER_BY_STEP_TYPE[this.type]?.(this.target, this.currentValue)
   }
 }

@@ -2,7 +2,7 @@ import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { placeInRow } from './placeInRow'
 
-const MAX_COLOR = 6
+const MAX_STAR_COLOR = 6
 
 /** A row of stars, of which the first ones are lit. */
 export class StarView extends QVNode {
@@ -38,7 +38,7 @@ export class StarView extends QVNode {
 
   /** Colours the lit stars. There are colours 1 to 6. */
   setColor(colorIndex: number) {
-    const lit = Math.min(MAX_COLOR, colorIndex)
+    const lit = Math.min(MAX_STAR_COLOR, colorIndex)
     this.stars.slice(0, this.totalCount).forEach((star, i) => {
       star.setFrame(`icon/ui_startIcon${i < this.litCount ? lit : 0}.png`)
     })

@@ -7,7 +7,7 @@ import { showEffect } from './showEffect'
 
 /** The size of the button for which the glow effect was drawn. */
 const GLOW_BUTTON_SIZE = { width: 120, height: 55 }
-const HALO = 'effect/effect_10.png'
+const HALO_PICTURE = 'effect/effect_10.png'
 const HALO_SPEED = 5
 
 /** The current glow or halo of each button or box. */
@@ -46,7 +46,7 @@ function makeGlow(owner: QVNode, button: Node) {
 }
 
 function makeHalo(owner: QVNode, box: Node) {
-  const halo = owner.own(new RotationEffect(HALO, HALO_SPEED))
+  const halo = owner.own(new RotationEffect(HALO_PICTURE, HALO_SPEED))
   const { anchorPoint, width, height } = box
   const centreX = box.x + (0.5 - anchorPoint.x) * width * box.scaleX
   const centreY = box.y + (0.5 - anchorPoint.y) * height * box.scaleY

@@ -75,11 +75,11 @@ function buyAfterConsent(owner: QVNode, confirmedPrice: number, offer: () => Pur
   const purchase = offer()
   if (!purchase) return
   // The player must agree to a higher price even if he has switched the question off for today.
-  if (purchase.price > confirmedPrice) pay(owner, () => withoutNoAlertKey(offer()))
+  if (purchase.price > confirmedPrice) pay(owner, () => askEachTime(offer()))
   else if (canPay(purchase)) sendPurchase(owner, purchase)
 }
 
-function withoutNoAlertKey(purchase: Purchase | null) {
+function askEachTime(purchase: Purchase | null) {
   return purchase && { ...purchase, noAlertKey: undefined }
 }
 

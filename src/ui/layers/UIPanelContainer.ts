@@ -82,7 +82,7 @@ export class UIPanelContainer extends Node {
   private readonly titleLabel = facade.displayFactory.newQVLabel(TITLE_SIZE, true)
   private tabInfos: TabInfo[] = []
   private currentTabInfo: TabInfo | null = null
-  private currentGroup: readonly number[] | null = null
+  private currentTabGroup: readonly number[] | null = null
   /** The group that was open when the player last asked to inspect another player. */
   private groupBeforeInspection: readonly number[] | null = null
   /** The panels that were open when the player last asked to inspect another player. */
@@ -110,7 +110,7 @@ export class UIPanelContainer extends Node {
    * Nothing opens if no feature provides the tab.
    */
   initTabs(tabGroup: readonly number[], tab?: number, data?: unknown) {
-    if (tabGroup === this.currentGroup) {
+    if (tabGroup === this.currentTabGroup) {
       const info = this.findTab(tab)
       if (info) this.setSelect(info, data)
       return
@@ -120,7 +120,7 @@ export class UIPanelContainer extends Node {
     const canOpen = isTabRequested ? availableTabs.includes(tab) : availableTabs.length > 0
     if (!canOpen) return
     this.closeOtherPanels()
-    this.currentGroup = tabGroup
+    this.currentTabGroup = tabGroup
     this.createTabs(availableTabs, tabGroup.length > 1)
     this.showWindow()
     this.setSelect(this.findTab(tab) ?? this.tabInfos[0]!, data)
@@ -132,7 +132,7 @@ export class UIPanelContainer extends Node {
     facade.dispatcher.tell(EventNames.common_hideChatPanel)
     facade.layerManager.hideNpcPanel()
     this.clear()
-    const hasClosingPanelOpenedGroup = this.currentGroup !== null
+    const hasClosingPanelOpenedGroup = this.currentTabGroup !== null
     if (hasClosingPanelOpenedGroup) this.clear()
   }
 
@@ -197,7 +197,7 @@ export class UIPanelContainer extends Node {
    * else since.
    */
   rememberOpenPanels() {
-    this.groupBeforeInspection = this.currentGroup
+    this.groupBeforeInspection = this.currentTabGroup
     this.panelsBeforeInspection = facade.layerManager.windows
   }
 
@@ -212,16 +212,16 @@ export class UIPanelContainer extends Node {
     if (!isComplete || this.hasOpenedOtherMeanwhile()) return
     const { lookCompare, lookRole, lookTab } = PanelTabType
     // The previously inspected player is closed first, because `initTabs` would keep the panels of an open group.
-    if (this.currentGroup === lookTab) this.clear()
+    if (this.currentTabGroup === lookTab) this.clear()
     this.initTabs(lookTab, lookType === LookType.compare ? lookCompare : lookRole)
     lookInfo.lookType = LookType.inspect
   }
 
   /** Whether the player has opened something else since he asked to inspect another player. */
   private hasOpenedOtherMeanwhile() {
-    const { currentGroup, groupBeforeInspection, panelsBeforeInspection } = this
-    const isOtherGroup = currentGroup !== PanelTabType.lookTab && currentGroup !== groupBeforeInspection
-    if (currentGroup && isOtherGroup) return true
+    const { currentTabGroup, groupBeforeInspection, panelsBeforeInspection } = this
+    const isOtherGroup = currentTabGroup !== PanelTabType.lookTab && currentTabGroup !== groupBeforeInspection
+    if (currentTabGroup && isOtherGroup) return true
     return facade.layerManager.windows.some(panel => !panelsBeforeInspection.includes(panel))
   }
 
@@ -229,7 +229,7 @@ export class UIPanelContainer extends Node {
     const infos = this.tabInfos
     this.tabInfos = []
     this.currentTabInfo = null
-    this.currentGroup = null
+    this.currentTabGroup = null
     for (const { btn, panel } of infos) {
       btn?.dispose()
       panel?.dispose()
@@ -239,7 +239,7 @@ export class UIPanelContainer extends Node {
   /** If a closing panel opens another group, the window stays open. */
   close() {
     this.clear()
-    if (this.currentGroup) return
+    if (this.currentTabGroup) return
     this.removeFromParent(false)
     this.showBack()
   }
@@ -262,7 +262,7 @@ export class UIPanelContainer extends Node {
 
   /** The close button. After inspecting a player it leads back to the list in which he was selected. */
   private clickHandler() {
-    const isLook = this.currentGroup === PanelTabType.lookTab
+    const isLook = this.currentTabGroup === PanelTabType.lookTab
     if (isLook && gameData.lookInfo.panelType > 0) gameData.lookInfo.openLastPanel()
     else this.close()
   }

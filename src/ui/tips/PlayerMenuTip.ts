@@ -21,7 +21,7 @@ type MenuEntry = readonly [frame: string, action: actions.PlayerAction, needLeve
 
 const { shejiaoLevel } = LevelType
 const look: MenuEntry = ['icon/ui_menuIcon4.png', actions.look, 1]
-const compare: MenuEntry = ['icon/ui_menuIcon7.png', actions.compare, 1]
+const compare: MenuEntry = ['icon/ui_menuIcon7.png', actions.compareWithSelf, 1]
 const chat: MenuEntry = ['icon/ui_menuIcon6.png', actions.chat, shejiaoLevel]
 const deleteFriend: MenuEntry = ['icon/ui_menuIcon8.png', actions.deleteFriend, shejiaoLevel]
 const addFriend: MenuEntry = ['icon/ui_menuIcon10.png', actions.addFriend, shejiaoLevel]

@@ -5,7 +5,7 @@ import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
 import { FLASH_TIP_HEIGHT } from './FlashTip'
 
-const STARS = [1, 2, 3, 4, 5]
+const STAR_NUMBERS = [1, 2, 3, 4, 5]
 const MAX_PROPERTIES = 4
 
 /** The tooltip of a god weapon with its stars and properties, which is open while its cell is pressed. */
@@ -29,7 +29,7 @@ export class ShenBingFlashTip extends QVPanel {
     this.reveal(level <= 0, 'markImg')
     this.showPicture('weaponIcon', `outPic/role_weaponIcon${type}.png`)
     this.setTexts({ nameLabel: name, fightLabel: star?.fightValue ?? 0 })
-    const starIcons = STARS.map(i => this.find(`starIcon${i}`, QVSprite))
+    const starIcons = STAR_NUMBERS.map(i => this.find(`starIcon${i}`, QVSprite))
     facade.stringUtils.setQVStarListColor(starIcons, level)
     properties.slice(0, MAX_PROPERTIES).forEach(({ id, value }, i) => {
       this.setTexts({

@@ -90,7 +90,7 @@ describe('a flash tip', () => {
     },
   )
 
-  test('closes when the next cell has nothing to show', () => {
+  test('closes when the player presses an empty cell', () => {
     const pos = { x: 100, y: 100 }
     for (const openNothing of [
       () => tips.showFlashShenBingTip(null, 1, pos),

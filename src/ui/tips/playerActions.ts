@@ -34,7 +34,7 @@ export function look({ userId, serverId }: MenuTarget) {
   facade.accountMessageSender.sendLook(userId, serverId)
 }
 
-export function compare({ userId, serverId }: MenuTarget) {
+export function compareWithSelf({ userId, serverId }: MenuTarget) {
   if (facade.accountMessageSender.sendLook(userId, serverId)) gameData.lookInfo.lookType = LookType.compare
 }
 

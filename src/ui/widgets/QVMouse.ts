@@ -105,6 +105,7 @@ export class QVMouse implements TouchListener {
     if (id === this.fingerId) this.cancel()
   }
 
+  /** The last call for a touch, after `ended` or `cancelled`. */
   finished({ id }: Touch) {
     if (id === this.fingerId) this.endPress()
   }
@@ -114,6 +115,7 @@ export class QVMouse implements TouchListener {
     return this.showInScreen(point) && this.pointInRect(point)
   }
 
+  /** How far a touch misses the button; infinity if it is no near miss. */
   getMissDistance(point: Readonly<Point>) {
     if (!this.isButton() || !this.showInScreen(point)) return Number.POSITIVE_INFINITY
     const box = this.getTouchBox()

@@ -16,7 +16,7 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
 import { PanelTabType } from '../../../data/PanelTabType'
-import { compare } from '../../../ui/tips/playerActions'
+import { compareWithSelf } from '../../../ui/tips/playerActions'
 import type { QVLabel } from '../../../ui/widgets/QVLabel'
 import type { QVListView } from '../../../ui/widgets/QVListView'
 import type { QVTileContainer } from '../../../ui/widgets/QVTileContainer'
@@ -139,11 +139,11 @@ play(
 
     const guest = game.addGuest('过客').player
     game.world.disconnect(guest)
-    compare({ userId: guest.role.id, serverId: guest.role.self.serverId, level: 1, vipLevel: 0 })
+    compareWithSelf({ userId: guest.role.id, serverId: guest.role.self.serverId, level: 1, vipLevel: 0 })
     await game.see('不能查看离线玩家')
     look(role)
     await game.see('听雪楼主(Lv60)')
-    compare({ userId: role.id, serverId: role.self.serverId, level: 60, vipLevel: 0 })
+    compareWithSelf({ userId: role.id, serverId: role.self.serverId, level: 60, vipLevel: 0 })
     await game.until('the comparison', () => game.find('scrollowView'))
   },
 )
