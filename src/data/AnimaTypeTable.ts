@@ -42,7 +42,7 @@ function makeSuffixesForBothFacings(frames: readonly number[]): FrameSuffixes {
   return [...suffixes('2'), ...suffixes('4')]
 }
 
-function firstFrames(count: number) {
+function makeFrameSuffixes(count: number) {
   return makeSuffixesForBothFacings(Array.from({ length: count }, (_, i) => i))
 }
 
@@ -62,11 +62,11 @@ function playerLayers(suffixes: FrameSuffixes) {
 }
 
 function playerAnima(id: number, frameCount: number) {
-  return new AnimaInfo(id, playerLayers(firstFrames(frameCount)), true, TICKS_PER_FRAME)
+  return new AnimaInfo(id, playerLayers(makeFrameSuffixes(frameCount)), true, TICKS_PER_FRAME)
 }
 
 function creatureAnima(id: number, frameCount: number, unreplaceTime = 0) {
-  return new AnimaInfo(id, [firstFrames(frameCount)], true, TICKS_PER_FRAME, unreplaceTime)
+  return new AnimaInfo(id, [makeFrameSuffixes(frameCount)], true, TICKS_PER_FRAME, unreplaceTime)
 }
 
 /** NPCs are drawn from the front only, so both facings have the same frames. */
@@ -101,7 +101,14 @@ export const AnimaTypeTable = {
     DEFAULT_LAYER_ORDERS,
     ATTACK_STROKE_START_TICKS,
   ),
-  playerDead: new AnimaInfo(5, playerLayers(firstFrames(1)), true, TICKS_PER_FRAME, 0, DEAD_LAYER_ORDERS),
+  playerDead: new AnimaInfo(
+    5,
+    playerLayers(makeFrameSuffixes(1)),
+    true,
+    TICKS_PER_FRAME,
+    0,
+    DEAD_LAYER_ORDERS,
+  ),
   npcStand: npcAnima(20),
   monsterStand: creatureAnima(6, 4),
   monsterWalk: creatureAnima(2, 4),

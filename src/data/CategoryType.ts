@@ -151,12 +151,12 @@ export const CategoryType = {
 
   /** The combat power of a piece of appearance equipment. */
   getWaiXingFight(star: number, quality: number) {
-    return sumStarCombatPower(star) * CategoryType.waixingEquipQuality[quality]!
+    return getAppearanceEquipPower(star) * CategoryType.waixingEquipQuality[quality]!
   },
 
   /** The furnace experience for smelting a piece of appearance equipment. */
   getWaiXingEquipRongLianByQuality(star = 0, _quality?: number) {
-    return Math.floor(sumStarCombatPower(star) / 50)
+    return Math.floor(getAppearanceEquipPower(star) / 50)
   },
 } as const
 
@@ -170,7 +170,7 @@ const CURRENCIES: readonly number[] = [
   CategoryType.BANGGONG,
 ]
 
-function sumStarCombatPower(star: number) {
+function getAppearanceEquipPower(star: number) {
   return CategoryType.waixingEquipFight.reduce(
     (sum, fight, step) => sum + Math.max(0, star - COMBAT_POWER_STEP_STARS[step]!) * fight,
     0,

@@ -3,12 +3,12 @@
  */
 export interface Model {
   /** State of the player's session, by its names in `gameData`. That of all features is created before any sender. */
-  state?: Makers<Clearable>
+  sessionState?: Makers<Clearable>
   /** Objects in `gameData` that keep their content after a logout. */
   keptAfterLogout?: Makers
   /** Message senders, by their names in `facade`. Their `add` registers the handlers of replies. */
   senders?: Makers<{ add(): void }>
-  /** Registers the handlers of replies that do not belong to a sender of the feature. */
+  /** Registers handlers for replies, besides those that the feature's message senders register themselves. */
   addReplyHandlers?(): void
 }
 
@@ -17,6 +17,7 @@ export interface Clearable {
   clearData(): void
 }
 
+/** Functions that create objects, by the names of these objects. */
 export type Makers<T extends object = object> = Readonly<Record<string, () => T>>
 
 /** The type of the objects that `Makers` create, by their names. */

@@ -144,8 +144,8 @@ export class GameData {
   }
 
   /** Creates the state that a feature declares in its `model.ts`. The managers exist by then. */
-  add({ state = {}, keptAfterLogout = {} }: Model) {
-    for (const [name, make] of Object.entries(state))
+  add({ sessionState = {}, keptAfterLogout = {} }: Model) {
+    for (const [name, make] of Object.entries(sessionState))
       Object.assign(this, { [name]: this.addSessionState(make()) })
     for (const [name, make] of Object.entries(keptAfterLogout)) Object.assign(this, { [name]: make() })
   }

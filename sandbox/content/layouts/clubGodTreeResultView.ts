@@ -2,7 +2,8 @@ import { box, button, label, list, panel } from './kit/notation'
 import { line } from './kit/parts'
 import { styles } from './kit/styles'
 
-// The client fixes misleading names: "borad" is the background, "delLabel" the title, "titleLabel" the button's text.
+// The client finds these widgets by name, so their misleading names must stay: "borad" is the background, "delLabel" the
+// title, "titleLabel" the text of the button.
 export default panel(
   464,
   520,

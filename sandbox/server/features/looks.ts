@@ -2,10 +2,10 @@ import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { companionEquipment, companionList, soulLevels } from '../../../src/features/growth/advanceMessages'
 import {
-  getAtlasFight,
-  getFashionFight,
+  getAtlasCombatPower,
+  getFashionCombatPower,
   getOutfitSetBonuses,
-  sumFight,
+  sumCombatPower,
 } from '../../../src/features/player/bonuses'
 import { fashionsByType } from '../../../src/features/player/LookInfo'
 import { lookCompareReply, lookReply, lookRequest } from '../../../src/features/player/lookMessages'
@@ -85,14 +85,14 @@ function sendComparison(player: ActivePlayer, role: Role) {
   const stars = starLookupOf(role)
   const titleFights = [...role.titles.keys()].map(id => findTitleRow(id)?.fight ?? 0)
   player.post(lookCompareReply, {
-    baoShiFight: sumFight(listGemBonuses(role)),
+    baoShiFight: sumCombatPower(listGemBonuses(role)),
     wuHunLevel: soulLevel,
     rongLuLevel: furnaceLevel,
-    huanZhuangFight: sumFight(getOutfitSetBonuses(clientTables, role.self.career === 1, stars)),
-    tujianFight: getAtlasFight(clientTables, stars),
+    huanZhuangFight: sumCombatPower(getOutfitSetBonuses(clientTables, role.self.career === 1, stars)),
+    tujianFight: getAtlasCombatPower(clientTables, stars),
     liLianLevel: dailyActivityOf(role).level,
     xinFa: describeClubSkills(role),
-    tuJianYaoJingFight: getFashionFight(clientTables, FAIRIES, stars),
+    tuJianYaoJingFight: getFashionCombatPower(clientTables, FAIRIES, stars),
     titleFight: titleFights.reduce((sum, fight) => sum + fight, 0),
   })
 }

@@ -1,6 +1,10 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { getAtlasFight, getAtlasStars, getFashionFight } from '../../../src/features/player/bonuses'
+import {
+  getAtlasCombatPower,
+  getAtlasStars,
+  getFashionCombatPower,
+} from '../../../src/features/player/bonuses'
 import { rankingRequest } from '../../../src/features/rank/RankMessageSender'
 import { CommonRanking, RankType } from '../../../src/features/rank/rankings'
 import { RankItemInfo } from '../../../src/features/rank/rankRecords'
@@ -38,7 +42,7 @@ for (const [type, companion] of Object.entries(companionByRanking)) {
 }
 rankedBy[RankType.fashion] = role =>
   Object.values(describeFashions(role)).reduce((sum, fight) => sum + fight, 0)
-rankedBy[RankType.check] = role => getAtlasFight(clientTables, starLookupOf(role))
+rankedBy[RankType.check] = role => getAtlasCombatPower(clientTables, starLookupOf(role))
 
 interface Ranking {
   /** The number of the hour for which the ranking is valid. It begins ten minutes before the full hour. */
@@ -132,7 +136,7 @@ function describeRankedValues(role: Role, type: number): Partial<RankItemInfo> {
 
 /** Combat power from each type of fashion, in the fields in which the client expects it. */
 function describeFashions(role: Role) {
-  const fightOf = (type: number) => getFashionFight(clientTables, type, starLookupOf(role))
+  const fightOf = (type: number) => getFashionCombatPower(clientTables, type, starLookupOf(role))
   return {
     otherFight: fightOf(CommonStaticType.style_fashion_horse),
     otherStage: fightOf(CommonStaticType.style_fashion_pet),
@@ -143,7 +147,10 @@ function describeFashions(role: Role) {
 
 function describeAtlas(role: Role) {
   const stars = starLookupOf(role)
-  return { otherStage: getAtlasStars(clientTables, stars), fightValue: getAtlasFight(clientTables, stars) }
+  return {
+    otherStage: getAtlasStars(clientTables, stars),
+    fightValue: getAtlasCombatPower(clientTables, stars),
+  }
 }
 
 function describeCompanion(role: Role, companion: number) {

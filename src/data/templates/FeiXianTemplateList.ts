@@ -29,7 +29,7 @@ export class FeiXianTemplateInfo extends wireRecord({
 
 /** The goals of the first week. Each day has a page. */
 export class FeiXianTemplateList extends TemplateList {
-  /** The days that have a page. */
+  /** The days of the first week that have goals, and so a page in the panel. */
   readonly typeList: number[] = []
   countDownTypeList: number[] = [] // the last result of `getCountDownTypeList`
   readonly infoList = new Map<number, FeiXianTemplateInfo[]>()

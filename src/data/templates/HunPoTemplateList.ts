@@ -10,7 +10,8 @@ import { TemplateList } from './TemplateList'
 const LEVELS_PER_ROUND = 8
 
 /**
- * Reads a text such as "100|10|1,40|2,60": the combat power of a range (`baseFight`, `perFight`) and its properties.
+ * What a range of levels gives. The table has it as a text such as "100|10|1,40|2,60": a combat power of 100 and 10 more
+ * with each level, then the values 40 and 60 for the properties 1 and 2.
  */
 const growthText = mapped(
   itemList,

@@ -8,7 +8,7 @@ import { TemplateList } from './TemplateList'
 // Values of `targetType`
 const SELECTED_TARGET_TYPE = 0
 const CASTER_TARGET_TYPES: readonly number[] = [1, 2, 3]
-const POINT_IN_FRONT_TYPE = 4
+const POINT_IN_FRONT_TARGET_TYPE = 4
 
 /** A level of a skill. */
 export class SkillLevel extends wireRecord({
@@ -84,7 +84,7 @@ export class SkillTemplateInfo extends wireRecord({
 
   /** Whether the skill hits a point in front of the caster. */
   isForeword() {
-    return this.targetType === POINT_IN_FRONT_TYPE
+    return this.targetType === POINT_IN_FRONT_TARGET_TYPE
   }
 
   /** Whether the skill attacks the selected target. */

@@ -14,7 +14,7 @@ beforeEach(() => {
 
 const attributes = (...values: number[]) => values.map((value, i) => new PropertyValue(i + 1, value))
 
-test('the range of a weapon soul level determines its price and what it adds', () => {
+test('weapon soul levels up to a limit share a table row for their price and bonus', () => {
   const table = fillTable(new WuhunTemplateList(), [
     filled(WuhunTemplateInfo, { level: 140, attList: attributes(9, 9, 9, 9, 9, 9, 9), needCopper: 500 }),
     filled(WuhunTemplateInfo, { level: 70, attList: attributes(1, 2, 3, 4, 5, 6, 7), needCopper: 100 }),

@@ -18,7 +18,10 @@ export const answerApplicationRequest = message(ProtocolCodes.CLUB_APPLY_DEAL, {
 })
 /** The answer to an application. */
 export const Decision = { refuse: 0, accept: 1 } as const
-/** Whether an officer answers a single application, or all of them. Even with `all`, each request answers only one. */
+/**
+ * Whether the officer has pressed a button for one applicant or the button for all. For all, the client sends a request
+ * for each applicant.
+ */
 export const AnswerMode = { one: 1, all: 2 } as const
 /** Requests a page of the club list, from 1 on, with `count` clubs. */
 export const clubPageRequest = message(ProtocolCodes.CLUB_LIST, { page: i16, count: i8 })

@@ -82,7 +82,7 @@ describe('the player’s club', () => {
     expect(tips).toEqual(['家族财富不够!', '重置成功!', '重置成功!'])
   })
 
-  test('removes an answered applicant, and sends no event if the player himself has not applied', () => {
+  test('removes an answered applicant, and fires no event for an empty list of own applications', () => {
     const { clubInfo } = gameData
     const heard = recordEvents(clubInfo, 'club_RequteInfo')
     const apply = (userId: number) => `012d ${id(userId)} "乙" 0032 02 01 00000064`

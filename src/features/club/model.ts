@@ -5,7 +5,7 @@ import { ClubMessageSender } from './ClubMessageSender'
 import { FamilyTreasuresInfo } from './FamilyTreasuresInfo'
 import { FamilyTreasuresMessageSender } from './FamilyTreasuresMessageSender'
 
-const state = {
+const sessionState = {
   clubInfo: () => new ClubInfo(),
   clubItemList: () => new ClubList(),
   familyTreasuresInfo: () => new FamilyTreasuresInfo(),
@@ -17,11 +17,11 @@ const senders = {
 }
 
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state> {}
+  interface GameData extends Made<typeof sessionState> {}
 }
 
 declare module '../../game/GameFacade' {
   interface GameFacade extends Made<typeof senders> {}
 }
 
-export const model: Model = { state, senders }
+export const model: Model = { sessionState, senders }

@@ -3,7 +3,7 @@ import { BossItemList } from './BossItemList'
 import { CopyInfo } from './CopyInfo'
 import { CopyMessageSender } from './CopyMessageSender'
 
-const state = {
+const sessionState = {
   copyInfo: () => new CopyInfo(),
   bossItemList: () => new BossItemList(),
 }
@@ -13,11 +13,11 @@ const senders = {
 }
 
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state> {}
+  interface GameData extends Made<typeof sessionState> {}
 }
 
 declare module '../../game/GameFacade' {
   interface GameFacade extends Made<typeof senders> {}
 }
 
-export const model: Model = { state, senders }
+export const model: Model = { sessionState, senders }

@@ -4,16 +4,16 @@ import type { Made, Model } from '../Model'
 import { ActivityInfo } from './ActivityInfo'
 import { WarDatas } from './WarDatas'
 
-const state = {
+const sessionState = {
   warDatas: () => new WarDatas(),
   activityInfo: () => new ActivityInfo(),
 }
 
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state> {}
+  interface GameData extends Made<typeof sessionState> {}
 }
 
-export const model: Model = { state, addReplyHandlers }
+export const model: Model = { sessionState, addReplyHandlers }
 
 function addReplyHandlers() {
   const { messageManager } = facade

@@ -10,7 +10,7 @@ import { findCompanionType, findSkinType } from './skinTypes'
 /**
  * A look that is worn. The id is 0 if nothing of that type is worn, else:
  * - for an outfit, its template id
- * - for the shape of a companion's stage, the number of a star in that stage (see `AdvanceItem.currentUseStar`)
+ * - for a companion, the number of a star, which tells the stage whose shape it has (see `AdvanceItem.currentUseStar`)
  */
 export const usedShape = { type: i16, id: i32 }
 

@@ -3,7 +3,7 @@ import { AdvanceItemList } from './AdvanceItemList'
 import { FashionInfo } from './FashionInfo'
 import { FashionMessageSender } from './FashionMessageSender'
 
-const state = {
+const sessionState = {
   fashionInfo: () => new FashionInfo(),
   advanceItemList: () => new AdvanceItemList(),
 }
@@ -13,11 +13,11 @@ const senders = {
 }
 
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state> {}
+  interface GameData extends Made<typeof sessionState> {}
 }
 
 declare module '../../game/GameFacade' {
   interface GameFacade extends Made<typeof senders> {}
 }
 
-export const model: Model = { state, senders }
+export const model: Model = { sessionState, senders }

@@ -2,7 +2,7 @@ import type { Made, Model } from '../Model'
 import { HomeInfo } from './HomeInfo'
 import { HomeMessageSender } from './HomeMessageSender'
 
-const state = {
+const sessionState = {
   homeInfo: () => new HomeInfo(),
 }
 
@@ -11,11 +11,11 @@ const senders = {
 }
 
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state> {}
+  interface GameData extends Made<typeof sessionState> {}
 }
 
 declare module '../../game/GameFacade' {
   interface GameFacade extends Made<typeof senders> {}
 }
 
-export const model: Model = { state, senders }
+export const model: Model = { sessionState, senders }

@@ -6,7 +6,7 @@ import type { ItemInfo } from '../player/ItemInfo'
 import { PackGiftRequest } from '../welfare/welfareMessages'
 import * as activity from './reminders/activity'
 import { BagTally } from './reminders/BagTally'
-import type { Check } from './reminders/Check'
+import type { ReminderCheck } from './reminders/Check'
 import * as club from './reminders/club'
 import * as copies from './reminders/copies'
 import * as equipment from './reminders/equipment'
@@ -39,7 +39,7 @@ const TIME_CHECK_INTERVAL = 1800
 /** Frames to wait after a change, so that several changes in a row are checked once. */
 const CHECK_DELAY = 60
 
-const LOGIN_CHECKS: readonly Check[] = [
+const LOGIN_CHECKS: readonly ReminderCheck[] = [
   welfare.checkReturnGift,
   openDays.checkLoginGift,
   openDays.checkFeixian,
@@ -55,7 +55,7 @@ const LOGIN_CHECKS: readonly Check[] = [
   openDays.checkOpeningRecharges,
   welfare.checkHolidaySign,
 ]
-const ITEM_CHECKS: readonly Check[] = [
+const ITEM_CHECKS: readonly ReminderCheck[] = [
   bag => ({ bagItemNum: bag.hasOpenableItem, bagEquipNum: bag.hasUsefulEquip }),
   equipment.checkStrength,
   equipment.checkBaoshi,
@@ -69,7 +69,7 @@ const ITEM_CHECKS: readonly Check[] = [
   welfare.checkZhongQiu,
   checkHomeTip,
 ]
-const MONEY_CHECKS: readonly Check[] = [
+const MONEY_CHECKS: readonly ReminderCheck[] = [
   welfare.checkReturnGift,
   club.checkClubXinfa,
   equipment.checkStrength,
@@ -77,7 +77,7 @@ const MONEY_CHECKS: readonly Check[] = [
   welfare.checkDailyFirstRecharge,
   openDays.checkOpeningRecharges,
 ]
-const DAY_CHECKS: readonly Check[] = [
+const DAY_CHECKS: readonly ReminderCheck[] = [
   openDays.checkLoginGift,
   openDays.checkFeixian,
   openDays.checkFudai,
@@ -85,10 +85,14 @@ const DAY_CHECKS: readonly Check[] = [
   welfare.checkWeekSign,
   welfare.checkHolidaySign,
 ]
-const SHOP_CHECKS: readonly Check[] = [openDays.checkFudai]
-const CLUB_CHECKS: readonly Check[] = [club.checkClubXinfa, club.checkClubExpedition]
-const COPY_CHECKS: readonly Check[] = [club.checkClubExpedition, copies.checkCopies, copies.checkPersonBoss]
-const TIME_CHECKS: readonly Check[] = [
+const SHOP_CHECKS: readonly ReminderCheck[] = [openDays.checkFudai]
+const CLUB_CHECKS: readonly ReminderCheck[] = [club.checkClubXinfa, club.checkClubExpedition]
+const COPY_CHECKS: readonly ReminderCheck[] = [
+  club.checkClubExpedition,
+  copies.checkCopies,
+  copies.checkPersonBoss,
+]
+const TIME_CHECKS: readonly ReminderCheck[] = [
   copies.checkPersonBoss,
   copies.checkShenjiangBoss,
   growth.checkFashion,
@@ -96,7 +100,7 @@ const TIME_CHECKS: readonly Check[] = [
   checkHomeTip,
 ]
 /** Checks of features that open at a certain level. */
-const LEVEL_CHECKS: readonly Check[] = [
+const LEVEL_CHECKS: readonly ReminderCheck[] = [
   ...ITEM_CHECKS,
   ...CLUB_CHECKS,
   copies.checkCopies,
@@ -123,7 +127,7 @@ export class PlayerInfoTester extends ReminderCounters {
   /** Frames since the login. */
   private getDataTime = 0
   /** Groups of checks that are due soon, with the frames that are left. */
-  private readonly delayedChecks = new Map<readonly Check[], number>()
+  private readonly delayedChecks = new Map<readonly ReminderCheck[], number>()
 
   constructor() {
     super()
@@ -269,11 +273,11 @@ export class PlayerInfoTester extends ReminderCounters {
     this.checkOn(activityInfo, EventNames.activity_totalActivityUpdate, [activity.checkLilian])
   }
 
-  private checkOn(source: EventDispatcher, event: number, checks: readonly Check[]) {
+  private checkOn(source: EventDispatcher, event: number, checks: readonly ReminderCheck[]) {
     source.addEventListener(event, () => this.check(checks), this)
   }
 
-  private checkOnWithDelay(source: EventDispatcher, event: number, checks: readonly Check[]) {
+  private checkOnWithDelay(source: EventDispatcher, event: number, checks: readonly ReminderCheck[]) {
     source.addEventListener(event, () => this.delayedChecks.set(checks, CHECK_DELAY), this)
   }
 
@@ -284,14 +288,14 @@ export class PlayerInfoTester extends ReminderCounters {
 
   // ---- checks
 
-  private runDelayedChecks(checks: readonly Check[]) {
+  private runDelayedChecks(checks: readonly ReminderCheck[]) {
     this.delayedChecks.delete(checks)
     if (checks === ITEM_CHECKS) this.countBagItems()
     this.check(checks)
   }
 
   /** A check that throws leaves its counters as they are, and the next one still runs. */
-  private check(checks: readonly Check[]) {
+  private check(checks: readonly ReminderCheck[]) {
     for (const check of checks) {
       try {
         const counts = check(this.bag) ?? {}
@@ -318,7 +322,7 @@ export class PlayerInfoTester extends ReminderCounters {
   }
 
   /** The treasures belong to the club, so a player who has left it gets no red dot. */
-  private readonly checkTreasures: Check = () => ({
+  private readonly checkTreasures: ReminderCheck = () => ({
     familyTreasuresNum: club.isClubMember() && [...this.familyTreasuresList.values()].includes(true),
   })
 }

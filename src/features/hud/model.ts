@@ -4,7 +4,7 @@ import type { Made, Model } from '../Model'
 import { ActivityIconList } from './ActivityIconList'
 import { GameSetting } from './GameSetting'
 
-const state = {
+const sessionState = {
   activityIconList: () => new ActivityIconList(),
 }
 
@@ -13,10 +13,10 @@ const keptAfterLogout = {
 }
 
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state>, Made<typeof keptAfterLogout> {}
+  interface GameData extends Made<typeof sessionState>, Made<typeof keptAfterLogout> {}
 }
 
-export const model: Model = { state, keptAfterLogout, addReplyHandlers }
+export const model: Model = { sessionState, keptAfterLogout, addReplyHandlers }
 
 function addReplyHandlers() {
   const { messageManager } = facade

@@ -4,7 +4,7 @@ import { Sprite } from '../../engine/Sprite'
 
 /** Gains of these types are first announced by another view. Their icons fly later, when that view is done. */
 const DELAYED_GAIN_TYPES = [53, 56]
-const DELAY_TICKS = 180
+const SHOW_DELAY_TICKS = 180
 
 const MAX_FLIGHT_TICKS = 100
 const ICON_SCALE = 0.6
@@ -42,7 +42,7 @@ export class GetItemEffect {
     // At first the icon flies to the lower right.
     this.vx = randomBetween(10, 30)
     this.vy = winHeight / 30 + randomBetween(-1.5, 1.5)
-    this.ticksUntilShown = DELAYED_GAIN_TYPES.includes(type) ? DELAY_TICKS : 0
+    this.ticksUntilShown = DELAYED_GAIN_TYPES.includes(type) ? SHOW_DELAY_TICKS : 0
     this.icon.retain()
 
     const template = gameData.allTemplates.itemTemplateList.getItem(id)

@@ -20,7 +20,7 @@ type Tables = Pick<
 export type StarLookup = (type: number, templateId: number) => number
 
 /** The combat power that these properties give together. */
-export function sumFight(properties: readonly Pick<PropertyValue, 'id' | 'value'>[]) {
+export function sumCombatPower(properties: readonly Pick<PropertyValue, 'id' | 'value'>[]) {
   return properties.reduce((sum, { id, value }) => sum + PropertyType.getFight(id, value), 0)
 }
 
@@ -57,17 +57,17 @@ export function getGemBonuses(
 // ---- outfits, the atlas (图鉴) of collected cards, and outfit sets (幻装)
 
 /** The combat power of all outfits or cards of one type that a player owns. */
-export function getFashionFight({ fashionTemplateList }: Tables, type: number, getStar: StarLookup) {
+export function getFashionCombatPower({ fashionTemplateList }: Tables, type: number, getStar: StarLookup) {
   const outfits = fashionTemplateList.getList(type) ?? []
   const fights = outfits.map(({ templateId, stars }) => stars.get(getStar(type, templateId))?.fightValue ?? 0)
   return fights.reduce((sum, fight) => sum + fight, 0)
 }
 
 /** The combat power of all cards in the atlas and of the bonuses for complete pages. */
-export function getAtlasFight(tables: Tables, getStar: StarLookup) {
+export function getAtlasCombatPower(tables: Tables, getStar: StarLookup) {
   const { tuJianList } = tables.tuJianTemplateList
-  const cards = tuJianList.reduce((sum, { id }) => sum + getFashionFight(tables, id, getStar), 0)
-  return cards + sumFight(getAtlasPageBonuses(tables, getStar))
+  const cards = tuJianList.reduce((sum, { id }) => sum + getFashionCombatPower(tables, id, getStar), 0)
+  return cards + sumCombatPower(getAtlasPageBonuses(tables, getStar))
 }
 
 /** How many stars all cards of the atlas have together. */

@@ -8,7 +8,7 @@ import { StatInfo } from './StatInfo'
 import { TitleList } from './TitleList'
 import { WeaponMessageSender } from './WeaponMessageSender'
 
-const state = {
+const sessionState = {
   skillItemList: () => new SkillItemList(),
   itemInfoList: () => {
     const list = new ItemInfoList()
@@ -27,11 +27,11 @@ const senders = {
 }
 
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state> {}
+  interface GameData extends Made<typeof sessionState> {}
 }
 
 declare module '../../game/GameFacade' {
   interface GameFacade extends Made<typeof senders> {}
 }
 
-export const model: Model = { state, senders }
+export const model: Model = { sessionState, senders }

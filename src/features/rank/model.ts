@@ -2,7 +2,7 @@ import type { Made, Model } from '../Model'
 import { RankInfo } from './RankInfo'
 import { RankMessageSender } from './RankMessageSender'
 
-const state = {
+const sessionState = {
   rankInfo: () => {
     const info = new RankInfo()
     info.init()
@@ -15,11 +15,11 @@ const senders = {
 }
 
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state> {}
+  interface GameData extends Made<typeof sessionState> {}
 }
 
 declare module '../../game/GameFacade' {
   interface GameFacade extends Made<typeof senders> {}
 }
 
-export const model: Model = { state, senders }
+export const model: Model = { sessionState, senders }

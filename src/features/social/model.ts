@@ -9,7 +9,7 @@ import { MarryOathMessageSender } from './MarryOathMessageSender'
 import { addMailReplies } from './mailReplies'
 import { PlayerNoticeMessageSender } from './PlayerNoticeMessageSender'
 
-const state = {
+const sessionState = {
   mailItemList: () => new MailList(),
   friendList: () => new FriendList(),
   marryOathInfo: () => new MarryOathInfo(),
@@ -26,14 +26,14 @@ const keptAfterLogout = {
 }
 
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state>, Made<typeof keptAfterLogout> {}
+  interface GameData extends Made<typeof sessionState>, Made<typeof keptAfterLogout> {}
 }
 
 declare module '../../game/GameFacade' {
   interface GameFacade extends Made<typeof senders> {}
 }
 
-export const model: Model = { state, keptAfterLogout, senders, addReplyHandlers }
+export const model: Model = { sessionState, keptAfterLogout, senders, addReplyHandlers }
 
 function addReplyHandlers() {
   addMailReplies()

@@ -1,12 +1,12 @@
 import type { Made, Model } from '../Model'
 import { TaskList } from './TaskList'
 
-const state = {
+const sessionState = {
   taskList: () => new TaskList(),
 }
 
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state> {}
+  interface GameData extends Made<typeof sessionState> {}
 }
 
-export const model: Model = { state }
+export const model: Model = { sessionState }

@@ -7,7 +7,7 @@ import type { QVNode } from '../../ui/widgets/QVNode'
 
 const BUTTON_MARGIN = 5
 
-export interface Sheet {
+export interface TabSheet {
   title: string
   make: () => QVNode
   /** The tip for a player who presses the button of a page that is still closed; null when the page is open. */
@@ -27,7 +27,7 @@ export class SheetPages {
 
   constructor(
     private readonly owner: QVNode,
-    private readonly sheets: readonly Sheet[],
+    private readonly sheets: readonly TabSheet[],
   ) {
     const list = owner.find('tabLayer', QVListView)
     list.setItemsMargin(BUTTON_MARGIN)
@@ -40,7 +40,7 @@ export class SheetPages {
     this.buttons[index]?.setShowPop(isShown)
   }
 
-  private makeButton({ title, addFlag }: Sheet, index: number) {
+  private makeButton({ title, addFlag }: TabSheet, index: number) {
     const button = this.owner.own(new TabSheetButton(TabSheetStyle.wide))
     button.setLabel(title)
     addFlag?.(button)

@@ -9,7 +9,7 @@ import { OpenInfo } from './OpenInfo'
 import { WelfareInfo } from './WelfareInfo'
 import { WelfareMessageSender } from './WelfareMessageSender'
 
-const state = {
+const sessionState = {
   feiXianInfo: () => new FeiXianInfo(),
   dailyFirstRechargeInfo: () => new DailyFirstRechargeInfo(),
   holidayInfo: () => new HolidayInfo(),
@@ -23,14 +23,14 @@ const senders = {
 }
 
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state> {}
+  interface GameData extends Made<typeof sessionState> {}
 }
 
 declare module '../../game/GameFacade' {
   interface GameFacade extends Made<typeof senders> {}
 }
 
-export const model: Model = { state, senders, addReplyHandlers }
+export const model: Model = { sessionState, senders, addReplyHandlers }
 
 function addReplyHandlers() {
   const { messageManager } = facade

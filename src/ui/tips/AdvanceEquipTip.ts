@@ -110,7 +110,10 @@ export class AdvanceEquipTip extends GoodsTipBase {
     this.updateBtn()
   }
 
-  /** Shows whether the player's companion can wear the piece, and what it would gain. */
+  /**
+   * Shows whether the player's companion can wear the piece, and what it would gain: "+0" if the player does not have
+   * the companion. For an empty slot no gain is shown, because it is the piece's combat power, which stands beside it.
+   */
   private compareWithWorn(neededStar: number, fight: number) {
     const own = this.findOwnCompanion()
     if (!own) {

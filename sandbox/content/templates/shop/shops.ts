@@ -151,13 +151,13 @@ const luckyTokens = limitedOffer(Shop.discounts, {
   ...ALWAYS,
 })
 
-/** The `tagType` of goods whose tile has a flag. */
-const FLAGGED_TAG = 2
+/** Goods with this `tagType` have a flag that calls them hot (火). */
+const HOT_TAG_TYPE = 2
 
 const LUCKY_BAGS = [
   { templateId: items.woodenBox, price: 10, oldPrice: 20 },
   { templateId: items.silverBox, price: 30, oldPrice: 60 },
-  { templateId: items.luckyBag, price: 68, oldPrice: 88, tagType: FLAGGED_TAG },
+  { templateId: items.luckyBag, price: 68, oldPrice: 88, tagType: HOT_TAG_TYPE },
 ]
 
 /**

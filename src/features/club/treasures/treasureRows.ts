@@ -47,13 +47,13 @@ export function requireClub(owner: QVNode) {
       text: getText('FamilyTreasuresPanel.text6'),
       kind: AlertKind.goOrGiveUp,
       seconds: JOIN_QUESTION_TIMEOUT,
-      yes: openClubTab,
+      yes: openClubMembers,
     })
   }
   return hasClub
 }
 
-function openClubTab() {
+function openClubMembers() {
   const { sheJiaoGroup, sheJiao_club } = PanelTabType
   facade.dispatcher.tell(EventNames.closeFamilyTreasuresPanel)
   facade.layerManager.uiPanelContainer?.initTabs(sheJiaoGroup, sheJiao_club, MEMBERS_PAGE)

@@ -58,8 +58,9 @@ export class ClubController extends TabController {
   }
 
   /**
-   * Called when the player's club or his job in it has changed. The club tab does not open if another window is open,
-   * or if the player is in a copy.
+   * Called when the player's club or his job in it has changed. Opens the club tab, so that he sees at once which club
+   * has accepted him, or after leaving a club which others he can join. It does not interrupt him in another window or
+   * in a copy.
    */
   private updateClubInfo() {
     const { layerManager } = facade

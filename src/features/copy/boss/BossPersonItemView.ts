@@ -108,7 +108,7 @@ export class BossPersonItemView extends QVNode {
     })
   }
 
-  /** Enters the fight for the tutorial, if the boss on the first card is free. */
+  /** Called by the tutorial. Fights the boss on the first card, if that costs no diamonds. */
   private guideChallenge() {
     const isFirstCard = this.index === 0
     if (isFirstCard && this.find('freeBtn__1').visible) this.enterForFree()

@@ -59,7 +59,7 @@ export class SettlementPanel extends QVPanel {
     this.onPress({
       closeBtn: this.closeAndReturn,
       outBtn: this.closeAndReturn,
-      againBtn: this.closeAndRepeat,
+      againBtn: this.closeAndRepeatCopy,
     })
     this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.closeWhenInCopy)
   }
@@ -76,8 +76,8 @@ export class SettlementPanel extends QVPanel {
     // Only the equipment copy starts again when the countdown ends. Other copies wait for the button.
     const repeatsByItself = isRepeatable && copyId === WAIGUAN_COPYID
     if (!isRepeatable) this.setNoAgain()
-    if (repeatsByItself) this.repeatAfter(CLOSE_DELAY)
-    else this.leaveAfter(CLOSE_DELAY)
+    if (repeatsByItself) this.repeatCopyAfter(CLOSE_DELAY)
+    else this.returnAfter(CLOSE_DELAY)
   }
 
   /** Shows the player's place in the war of gods (武神争霸). */
@@ -88,7 +88,7 @@ export class SettlementPanel extends QVPanel {
     this.reveal(false, 'moneyLabel', 'moneyValue', 'expLabel', 'expValue')
     showItems(this, 'cell', result.gains.filter(isKnownItem))
     this.setNoAgain()
-    this.leaveAfter(CLOSE_DELAY)
+    this.returnAfter(CLOSE_DELAY)
   }
 
   /** Shows the result of a duel (斗神). */
@@ -100,7 +100,7 @@ export class SettlementPanel extends QVPanel {
     this.setTexts({ expValue: exp, moneyLabel: '荣誉：', moneyValue: honour })
     showItems(this, 'cell', items)
     this.setNoAgain()
-    this.leaveAfter(SHORT_CLOSE_DELAY)
+    this.returnAfter(SHORT_CLOSE_DELAY)
   }
 
   initWarOfKings(bytes: ByteArray) {
@@ -116,7 +116,7 @@ export class SettlementPanel extends QVPanel {
     })
     showItems(this, 'cell', gains)
     this.setNoAgain()
-    this.leaveAfter(SHORT_CLOSE_DELAY)
+    this.returnAfter(SHORT_CLOSE_DELAY)
   }
 
   /** Shows the rewards of a sweep (扫荡) in the cultivation copy or in the demon tower. */
@@ -131,7 +131,7 @@ export class SettlementPanel extends QVPanel {
     if (isCultivationCopy) this.showStars(STAR_NAMES.length)
     const isRepeatable = isCultivationCopy && countEntriesLeft(sweep.copyId) > 0
     if (!isRepeatable) this.setNoAgain()
-    this.leaveAfter(CLOSE_DELAY)
+    this.returnAfter(CLOSE_DELAY)
   }
 
   /** Hides the button for another run, and moves the exit button to the middle. */
@@ -142,7 +142,7 @@ export class SettlementPanel extends QVPanel {
 
   // ---- closing
 
-  private leaveAfter(seconds: number) {
+  private returnAfter(seconds: number) {
     this.startCountDown({
       seconds,
       label: 'titleLabel1',
@@ -151,12 +151,12 @@ export class SettlementPanel extends QVPanel {
     })
   }
 
-  private repeatAfter(seconds: number) {
+  private repeatCopyAfter(seconds: number) {
     this.startCountDown({
       seconds,
       label: 'titleLabel2',
       textKey: 'alert.btnTips10',
-      onEnd: this.closeAndRepeat,
+      onEnd: this.closeAndRepeatCopy,
     })
   }
 
@@ -197,7 +197,7 @@ export class SettlementPanel extends QVPanel {
     if (!sweep) reopenOriginTab(copyId, missionIndex, controller)
   }
 
-  private closeAndRepeat() {
+  private closeAndRepeatCopy() {
     const { copyId, missionIndex, sweep } = this
     this.dispose()
     if (sweep) repeatSweep(sweep)

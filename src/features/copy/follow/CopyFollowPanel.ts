@@ -9,7 +9,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 
 /** Two seconds, so that the player sees the last monster die. */
 const EXIT_DELAY_FRAMES = 120
-const RED_BELOW_SECONDS = 30
+const LAST_SECONDS_IN_RED = 30
 /** After this many seconds, the question whether to leave the copy answers itself with yes. */
 const QUESTION_TIMEOUT = 10
 
@@ -56,7 +56,7 @@ export abstract class CopyFollowPanel extends FollowPanel {
   protected updateTime() {
     this.timeCountDown = this.countDown(this.labels.time, this.run.leftTime, {
       format: TimeFormat.words,
-      redBelow: RED_BELOW_SECONDS,
+      redBelow: LAST_SECONDS_IN_RED,
     })
   }
 

@@ -13,7 +13,7 @@ import { claimCompanion, tutorialCompanions } from './companions'
 
 /** The layout name of the area that leads the player to a plant. */
 const PLANT_TOUCH_AREA = 'ImageView_974199__3'
-const RED_BELOW_SECONDS = 30
+const LAST_SECONDS_IN_RED = 30
 /** Half a second, so that the player sees the last monster die. */
 const AWARD_DELAY_FRAMES = 30
 const FINGER_POSITION = { x: 200, y: 60 }
@@ -69,7 +69,7 @@ export class CopyNewlyFollowPanel extends FollowPanel {
   private updateTime() {
     this.countDown('infoLabel1_Copy0', this.run.leftTime, {
       format: TimeFormat.words,
-      redBelow: RED_BELOW_SECONDS,
+      redBelow: LAST_SECONDS_IN_RED,
     })
   }
 

@@ -19,10 +19,10 @@ interface QuickTasks {
 
 // The ids of the two activities whose tasks can be finished at once
 const RING_TASKS_ID = 18
-const CLUB_TASKS_ID = 19
+const CLUB_TASKS_ACTIVITY_ID = 19
 const QUICK_TASKS_BY_ACTIVITY: Readonly<Record<number, QuickTasks>> = {
   [RING_TASKS_ID]: { type: TaskType.ring, refusalText: '无法完成环任务' },
-  [CLUB_TASKS_ID]: { type: TaskType.club, refusalText: '无法完成家族任务' },
+  [CLUB_TASKS_ACTIVITY_ID]: { type: TaskType.club, refusalText: '无法完成家族任务' },
 }
 
 /** A row for a daily activity, with a button that leads to it. */

@@ -12,8 +12,8 @@ import { DouShenPlayer } from './DouShenPlayer'
 
 // The frames at which the fighters meet, and at which the duel ends at the latest
 const MEETING_FRAME = 100
-const LAST_FRAME = 500
-const ROUND_FRAMES = 60
+const LAST_DUEL_FRAME = 500
+const FRAMES_PER_ROUND = 60
 /** What happens at which frame of a round. The swing of a weapon begins at the end of the round before its hit. */
 const RoundFrame = {
   ownHit: 0,
@@ -96,7 +96,7 @@ export class DouShenPanel extends QVPanel {
 
   private tick() {
     const frame = ++this.frame
-    if (!this.sides || frame >= LAST_FRAME) {
+    if (!this.sides || frame >= LAST_DUEL_FRAME) {
       this.showResult()
       return
     }
@@ -125,7 +125,7 @@ export class DouShenPanel extends QVPanel {
   }
 
   private playRound(own: Side, other: Side) {
-    const roundFrame = this.frame % ROUND_FRAMES
+    const roundFrame = this.frame % FRAMES_PER_ROUND
     if (roundFrame === RoundFrame.ownHit) this.dealDamage(other)
     if (roundFrame === RoundFrame.ownSkill) this.showSkill(own, other)
     if (roundFrame === RoundFrame.otherHit) this.dealDamage(own)
@@ -150,14 +150,14 @@ export class DouShenPanel extends QVPanel {
     const skill = takeNextSkill(attacker)
     if (!skill) return
     const { attackEffect, behitEffect: hitEffect } = skill
-    const attackerChest = getChestPosition(attacker)
-    const victimChest = getChestPosition(victim)
+    const attackerPosition = getEffectPosition(attacker)
+    const victimPosition = getEffectPosition(victim)
     const showParticles = (effectId: number, { x, y }: Point) =>
       // `playParticles` is made for the map, where y grows downwards.
-      playParticles(effectId, { x, y: -y }, attackerChest, victimChest, this)
-    if (isParticleEffect(hitEffect)) showParticles(hitEffect, victimChest)
-    else if (isParticleEffect(attackEffect)) showParticles(attackEffect, attackerChest)
-    else if (attackEffect > 0) showEffect(this, this, attackEffect, victimChest)
+      playParticles(effectId, { x, y: -y }, attackerPosition, victimPosition, this)
+    if (isParticleEffect(hitEffect)) showParticles(hitEffect, victimPosition)
+    else if (isParticleEffect(attackEffect)) showParticles(attackEffect, attackerPosition)
+    else if (attackEffect > 0) showEffect(this, this, attackEffect, victimPosition)
   }
 
   private showHp({ portrait, hp, info }: Side) {
@@ -187,4 +187,4 @@ function takeNextSkill({ skills, player }: Side) {
   return skillTemplateList.getSkill(skillTemplateList.getChangeSkillId(skillId, player.look.getShenBin()))
 }
 
-const getChestPosition = ({ player }: Side): Point => ({ x: player.x, y: player.y + EFFECT_HEIGHT })
+const getEffectPosition = ({ player }: Side): Point => ({ x: player.x, y: player.y + EFFECT_HEIGHT })

@@ -41,7 +41,7 @@ export class TGHJBoxPanel extends QVPanel {
     gameData.isShowGetTip = false
     this.own({ dispose: () => (gameData.isShowGetTip = true) })
     this.showTexts()
-    this.onPress({ closeBtn: this.dispose, openBtn: this.draw, refreshBtn: this.refill })
+    this.onPress({ closeBtn: this.dispose, openBtn: this.draw, refreshBtn: this.refillBox })
     const { itemInfoList } = gameData
     this.follow(this.model, EventNames.war_tghj_boxComplete, this.showBox)
     this.follow(this.model, EventNames.war_tghj_boxTrans, this.drawResultHandler)
@@ -163,7 +163,7 @@ export class TGHJBoxPanel extends QVPanel {
 
   // ---- refilling the box
 
-  private refill() {
+  private refillBox() {
     if (this.spin) return
     const { quickTip } = facade.tipsManager
     if (this.drawnCount < MIN_DRAWS_BEFORE_REFILL) {

@@ -35,7 +35,7 @@ export class WuShenBossRankPanel extends QVPanel {
       tipsLabel: '注：房间排名前十名可获得额外奖励（武神层越高奖励越丰厚）',
     })
     this.showWinners([])
-    this.onPress({ closeBtn: this.dispose, goBtn: this.goToLayer })
+    this.onPress({ closeBtn: this.dispose, goBtn: this.enterShownLayer })
     this.follow(this.model, EventNames.war_wushen_rankInfo, this.setRankInfo)
     controller.warMessageSender.sendWuShenGetRankInfo(this.layer)
   }
@@ -51,7 +51,7 @@ export class WuShenBossRankPanel extends QVPanel {
     showPodium(this, winners, PODIUM, { y: FIGURE_Y })
   }
 
-  private goToLayer() {
+  private enterShownLayer() {
     if (!checkCanLeaveTrial()) return
     this.controller.warMessageSender.sendWuShenEnter(this.awardId, this.layer)
     this.dispose()

@@ -72,11 +72,11 @@ export class AdvancePanel extends QVPanel {
     const companion = companions.getItemByType(type)
     this.noCompanionHint.text = ''
     if (companion) return new AdvanceShapePanel(companion, this.isOtherPlayer)
-    if (!this.isOtherPlayer) this.explainActivation()
+    if (!this.isOtherPlayer) this.explainMissingCompanion()
     return null
   }
 
-  private explainActivation() {
+  private explainMissingCompanion() {
     const text = getText('AdvancePanel.text1')
     const isPageOpen = this.pages.getCurrent() !== null
     if (isPageOpen) facade.tipsManager.quickTip.show(text)

@@ -88,7 +88,7 @@ export class AdvanceShapePanel extends QVNode {
     const { CHARACTER_BG_EFFECT } = gameData.allTemplates.effectTemplateList
     showEffect(this, 'show_panel', CHARACTER_BG_EFFECT, GROUND_LIGHT)
     this.setTexts({ descLabel1: getText('SkillGrid.tips1') })
-    this.showPercentageUnlockNotes()
+    this.explainLockedPercentages()
     this.pills = [potentialPill, growthPill].map(pill =>
       this.addOwn(new PillIcon(this, pill, item, isOtherPlayer), PILL_Z_ORDER),
     )
@@ -98,7 +98,7 @@ export class AdvanceShapePanel extends QVNode {
     this.updateAll()
   }
 
-  private showPercentageUnlockNotes() {
+  private explainLockedPercentages() {
     const [note = '', secondNote] = PERCENTAGE_NOTES[this.item.type] ?? []
     const { descriptTable } = facade
     this.setTexts({
@@ -279,20 +279,21 @@ export class AdvanceShapePanel extends QVNode {
     const { type, starCount, template, fight } = this.item
     const properties = template?.baseAttrs.slice(0, PROPERTY_ROWS.length) ?? []
     const nextStar = this.isOtherPlayer ? undefined : this.stageTable.getStarInfo(type, starCount + 1)
-    const firstLocked = properties.findIndex(({ id }) => this.isLockedPercentage(id))
-    const isAnyLocked = firstLocked >= 0
+    const firstLockedIndex = properties.findIndex(({ id }) => this.isLockedPercentage(id))
+    const hasLockedPercentage = firstLockedIndex >= 0
     PROPERTY_ROWS.forEach((row, i) => {
       const property = properties[i]
       if (!property) {
         this.clearPropertyRow(row)
         return
       }
-      // The first percentage that is still locked shows no gain, nor do the percentages below it.
-      const isGainHidden = isAnyLocked && i >= firstLocked && PropertyType.isPerProperty(property.id)
-      const gain = nextStar && !isGainHidden ? (nextStar.baseAttrs[i]?.value ?? 0) - property.value : null
+      // A percentage shows no gain as long as it, or another one above it, is locked.
+      const isLockedOrBelow = hasLockedPercentage && i >= firstLockedIndex
+      const showsGain = !isLockedOrBelow || !PropertyType.isPerProperty(property.id)
+      const gain = nextStar && showsGain ? (nextStar.baseAttrs[i]?.value ?? 0) - property.value : null
       this.showProperty(row, property.id, gain)
     })
-    this.reveal(isAnyLocked, 'propertyView/proTipsLabel', 'propertyView/proTipsLabel2')
+    this.reveal(hasLockedPercentage, 'propertyView/proTipsLabel', 'propertyView/proTipsLabel2')
     this.countUp('combatLabel', fight)
   }
 

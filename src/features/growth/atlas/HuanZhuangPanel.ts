@@ -3,7 +3,7 @@ import { CommonStaticType } from '../../../data/CommonStaticType'
 import { getText } from '../../../data/getText'
 import { AwardType } from '../../../data/templates/AwardTemplateList'
 import type { TuJianTemplateInfo } from '../../../data/templates/TuJianTemplateList'
-import { countSetPieces, getOutfitSetBonuses, sumFight } from '../../player/bonuses'
+import { countSetPieces, getOutfitSetBonuses, sumCombatPower } from '../../player/bonuses'
 import { CollectionKind } from '../FashionMessageSender'
 import { CARD_SLOTS, CollectionPanel, getOwnStar } from './CollectionPanel'
 import { HuanZhuangItemView } from './HuanZhuangItemView'
@@ -29,7 +29,7 @@ export class HuanZhuangPanel extends CollectionPanel {
       titleLabel: getText('HuanZhuangPanel.text3'),
       desLabel2: getText('HuanZhuangPanel.text4'),
       desLabel4: getText('HuanZhuangPanel.text5'),
-      combatLabel: sumFight(getOutfitSetBonuses(gameData.allTemplates, isMale(), getOwnStar)),
+      combatLabel: sumCombatPower(getOutfitSetBonuses(gameData.allTemplates, isMale(), getOwnStar)),
     })
     this.addTabs(set => `${set.name} ${countPieces(set)}/${set.fashionIdList.length}`)
     this.showRewardBoxes()

@@ -7,7 +7,7 @@ import { AwardType } from '../../../data/templates/AwardTemplateList'
 import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
 import type { TuJianTemplateInfo } from '../../../data/templates/TuJianTemplateList'
 import { followReminders } from '../../../ui/common/followReminders'
-import { getAtlasFight, getAtlasStars } from '../../player/bonuses'
+import { getAtlasCombatPower, getAtlasStars } from '../../player/bonuses'
 import { CollectionKind } from '../FashionMessageSender'
 import { CARD_SLOTS, CollectionPanel, getOwnStar } from './CollectionPanel'
 import { TuJianItemView } from './TuJianItemView'
@@ -75,7 +75,7 @@ export class TuJianPanel extends CollectionPanel {
   }
 
   private showTotals() {
-    this.countUp('combatLabel', getAtlasFight(gameData.allTemplates, getOwnStar))
+    this.countUp('combatLabel', getAtlasCombatPower(gameData.allTemplates, getOwnStar))
     this.showRewardBoxes()
   }
 

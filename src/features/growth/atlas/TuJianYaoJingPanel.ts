@@ -11,7 +11,7 @@ import { PageDotView } from '../../../ui/common/PageDotView'
 import { raiseFashion } from '../../../ui/common/raiseFashion'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { getFashionFight } from '../../player/bonuses'
+import { getFashionCombatPower } from '../../player/bonuses'
 import { getOwnStar } from './CollectionPanel'
 import { TuJianYaoJingItemView } from './TuJianYaoJingItemView'
 
@@ -173,7 +173,7 @@ export class TuJianYaoJingPanel extends QVPanel {
   }
 
   private showCombatPower() {
-    this.countUp('combatLabel', getFashionFight(gameData.allTemplates, FAIRIES, getOwnStar))
+    this.countUp('combatLabel', getFashionCombatPower(gameData.allTemplates, FAIRIES, getOwnStar))
   }
 
   private upgrade() {

@@ -27,7 +27,7 @@ interface Light {
 export class Constellation {
   private readonly lights: Light[] = []
   private ringSize = PULSE.start
-  private ringStep = PULSE.step
+  private ringGrowthPerFrame = PULSE.step
 
   constructor(private readonly owner: QVNode) {
     owner.eachFrame(() => this.pulseRing())
@@ -62,8 +62,9 @@ export class Constellation {
   }
 
   private pulseRing() {
-    if (this.ringSize === PULSE.min || this.ringSize === PULSE.max) this.ringStep = -this.ringStep
-    this.ringSize += this.ringStep
+    if (this.ringSize === PULSE.min || this.ringSize === PULSE.max)
+      this.ringGrowthPerFrame = -this.ringGrowthPerFrame
+    this.ringSize += this.ringGrowthPerFrame
     this.owner.find(RING).setScale(this.ringSize / 100)
   }
 }

@@ -19,7 +19,7 @@ export class HomeLianDanView extends QVPanel {
     const materialIds = gameData.allTemplates.homeTemplateList.LIANDAN_MATERAL_LIST
     const { buttons } = new KindButtons(this, materialIds, {
       make: (materialId, kind) => new HomeLianDanBtn(materialId, kind),
-      onSelect: button => this.showKind(button),
+      onSelect: button => this.showAlchemyKind(button),
     })
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, () => {
       for (const button of buttons) button.reflashTip()
@@ -27,7 +27,7 @@ export class HomeLianDanView extends QVPanel {
     })
   }
 
-  private showKind({ materialId, kind }: HomeLianDanBtn) {
+  private showAlchemyKind({ materialId, kind }: HomeLianDanBtn) {
     this.materialId = materialId
     this.setTexts({ descLabel: getText(`HomeLianDanView.desc${kind}`) })
     this.showMaterial()

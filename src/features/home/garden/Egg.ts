@@ -1,7 +1,7 @@
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const POSITION = { x: 135, y: 369 }
-const REST_FRAMES = 180
+const REST_FRAMES_BEFORE_HOPS = 180
 const HOPS_AFTER_REST = 2
 /** In points. */
 const HOP_HEIGHT = 8
@@ -23,8 +23,8 @@ export class Egg extends QVSprite {
   }
 
   private eggTick() {
-    this.frame = (this.frame + 1) % (REST_FRAMES + HOPS_AFTER_REST * HOP_FRAMES)
-    const framesAfterRest = Math.max(0, this.frame - REST_FRAMES)
+    this.frame = (this.frame + 1) % (REST_FRAMES_BEFORE_HOPS + HOPS_AFTER_REST * HOP_FRAMES)
+    const framesAfterRest = Math.max(0, this.frame - REST_FRAMES_BEFORE_HOPS)
     const pointsMoved = (framesAfterRest % HOP_FRAMES) / FRAMES_PER_POINT
     const isRising = pointsMoved <= HOP_HEIGHT
     const height = isRising ? pointsMoved : 2 * HOP_HEIGHT - pointsMoved

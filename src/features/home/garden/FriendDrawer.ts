@@ -52,7 +52,7 @@ export class FriendDrawer {
   private toggle() {
     this.isShown = !this.isShown
     this.slideTo(this.isShown ? SHOWN_Y : HIDDEN_Y)
-    if (this.isShown) this.sortAgain()
+    if (this.isShown) this.sortFriends()
   }
 
   private slideTo(endY: number) {
@@ -69,7 +69,7 @@ export class FriendDrawer {
     this.slide.pStart()
   }
 
-  private sortAgain() {
+  private sortFriends() {
     const now = getNow()
     const isRecent = this.lastSortTime >= 0 && now - this.lastSortTime <= MIN_SECONDS_BETWEEN_SORTS
     if (isRecent) return

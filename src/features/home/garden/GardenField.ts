@@ -8,7 +8,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { findSeedTemplate, getNow, getRipeTime, isDry, isRipe } from '../crops'
 import { makeGardenRequest } from '../gardenRequests'
 import { GardenAction } from '../homeMessages'
-import { HomeLand } from './HomeLand'
+import { type CropStage, HomeLand } from './HomeLand'
 import type { HomePanel } from './HomePanel'
 
 const PLOT_COUNT = 20
@@ -82,15 +82,22 @@ export class GardenField {
     return isDry(home) ? 'water' : 'speedUp'
   }
 
-  /** Shows the current stage of the crop on all open plots, or empties them. */
+  /** Shows the current stage of the crop, or empties the plots if nothing is sown. */
   private showCrop() {
     const { home } = this.panel
     const seed = findSeedTemplate(home)
+    if (!seed) {
+      this.drawOnOpenPlots()
+      return
+    }
     const secondsSinceSowing = getNow() - home.seedTime
-    const stage = seed?.style.findLast(([start = 0]) => start <= secondsSinceSowing)
-    const isBeforeFirstStage = seed !== undefined && !stage
-    if (isBeforeFirstStage) return
-    for (const plot of this.plots.slice(0, home.landAmount)) plot.setFlantEffect(stage)
+    const stage = seed.style.findLast(([start = 0]) => start <= secondsSinceSowing)
+    // Until the first stage begins, the plots stay as they are.
+    if (stage) this.drawOnOpenPlots(stage)
+  }
+
+  private drawOnOpenPlots(stage?: CropStage) {
+    for (const plot of this.plots.slice(0, this.panel.home.landAmount)) plot.setFlantEffect(stage)
   }
 
   private showButton(action: FieldAction | null) {

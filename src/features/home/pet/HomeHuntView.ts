@@ -28,8 +28,8 @@ export class HomeHuntView extends QVPanel {
     showItems(this, 'cell1_', freeAwardList, { max: CELLS_PER_HUNT })
     showItems(this, 'cell2_', ybAwardList, { max: CELLS_PER_HUNT })
     this.setTexts({
-      huntTime1: describeDuration(freeHuntInfo),
-      huntTime2: describeDuration(ybHuntInfo),
+      huntTime1: describeHuntDuration(freeHuntInfo),
+      huntTime2: describeHuntDuration(ybHuntInfo),
       priceLabel: this.price,
     })
   }
@@ -42,7 +42,7 @@ export class HomeHuntView extends QVPanel {
 
   private startFreeHunt() {
     console.log('初级狩猎', this.petInfo?.freeHuntInfo[0])
-    if (this.canHunt()) sendOnce(this, this.makeRequest(FREE_HUNT))
+    if (this.canHunt()) sendOnce(this, this.makeHuntRequest(FREE_HUNT))
   }
 
   private startPaidHunt() {
@@ -56,7 +56,7 @@ export class HomeHuntView extends QVPanel {
       price,
       question: `是否花费${price}钻石狩猎。`,
       noAlertKey: facade.noAlertUtils.HOME_HUNT,
-      ...this.makeRequest(PAID_HUNT),
+      ...this.makeHuntRequest(PAID_HUNT),
     }
   }
 
@@ -67,7 +67,7 @@ export class HomeHuntView extends QVPanel {
     return false
   }
 
-  private makeRequest(kind: number) {
+  private makeHuntRequest(kind: number) {
     return closeOnSend(this, makeGardenRequest(GardenAction.startHunt, { argument: kind }))
   }
 }
@@ -76,6 +76,6 @@ function getPetInfo() {
   return gameData.allTemplates.homePetTemplateList.getInfoByLevel(gameData.homeInfo.homePet)
 }
 
-function describeDuration([, seconds = 0]: readonly number[] = []) {
+function describeHuntDuration([, seconds = 0]: readonly number[] = []) {
   return `狩猎时间：${gameData.serverTime.secondsToDateString5(seconds)}`
 }

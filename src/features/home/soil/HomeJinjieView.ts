@@ -44,7 +44,7 @@ export class HomeJinjieView extends QVPanel {
   private showMaterials() {
     for (let i = 0; i < MATERIAL_CELL_COUNT; i++) {
       const [id = 0, need = 0] = this.materials[i] ?? []
-      showItem(this, `materialCell${i + 1}`, id, { need, have: countStored(id) })
+      showItem(this, `materialCell${i + 1}`, id, { need, have: countStoredMaterial(id) })
     }
   }
 
@@ -87,7 +87,7 @@ export class HomeJinjieView extends QVPanel {
   }
 }
 
-function countStored(id: number) {
+function countStoredMaterial(id: number) {
   return gameData.homeInfo.itemList.get(id) ?? 0
 }
 
@@ -95,7 +95,7 @@ function countStored(id: number) {
 function getPrice(materials: readonly (readonly number[])[]) {
   let price = 0
   for (const [id = 0, need = 0, pricePerPiece = 0] of materials) {
-    const missing = Math.max(0, need - countStored(id))
+    const missing = Math.max(0, need - countStoredMaterial(id))
     price += missing * pricePerPiece
   }
   return price

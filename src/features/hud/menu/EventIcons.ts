@@ -36,7 +36,7 @@ export class EventIcons {
   updateOfferIcons() {
     let hasNewIcon = false
     for (const [type, { isShow }] of gameData.activityIconList.activityIcons) {
-      if (!isShow) this.remove(this.offerIcons, this.offerRow, type)
+      if (!isShow) this.removeIcon(this.offerIcons, this.offerRow, type)
       else if (!this.offerIcons.has(type) && this.addOfferIcon(type)) hasNewIcon = true
     }
     return hasNewIcon
@@ -72,7 +72,7 @@ export class EventIcons {
   }
 
   removeEventIcon(type: number) {
-    this.remove(this.eventIcons, this.eventRow, type)
+    this.removeIcon(this.eventIcons, this.eventRow, type)
   }
 
   /** Called when the player's level or his office in the club has changed, on which the icons depend. */
@@ -84,7 +84,7 @@ export class EventIcons {
 
   /** The server announces all offers and events again after a login. */
   clear() {
-    for (const type of [...this.offerIcons.keys()]) this.remove(this.offerIcons, this.offerRow, type)
+    for (const type of [...this.offerIcons.keys()]) this.removeIcon(this.offerIcons, this.offerRow, type)
     for (const type of [...this.eventIcons.keys()]) this.removeEventIcon(type)
   }
 
@@ -100,7 +100,7 @@ export class EventIcons {
     return icon
   }
 
-  private remove(icons: Map<number, MenuIcon>, row: MenuRow, type: number) {
+  private removeIcon(icons: Map<number, MenuIcon>, row: MenuRow, type: number) {
     const icon = icons.get(type)
     if (!icon) return
     icons.delete(type)

@@ -184,10 +184,10 @@ export class MainMenu {
     const hasNextCompanion = level < LevelType.shenjianLevel
     if (!hasNextCompanion) this.companionPreview = this.belongings.drop(this.companionPreview)
     else if (this.companionPreview) this.companionPreview.update()
-    else this.addPreview()
+    else this.addFeaturePreview()
   }
 
-  private addPreview() {
+  private addFeaturePreview() {
     this.companionPreview = this.belongings.own(new YugaoPanel())
     this.companionPreview.setPosition(324, gameData.winHeight - 178)
     facade.layerManager.mainMenuBgContainer.addChild(this.companionPreview)

@@ -51,8 +51,8 @@ export class MenuLayout {
 
   private foldTick() {
     const { icons } = this.menu
-    icons.slideFrames += Math.sign(this.slideTarget - icons.slideFrames)
-    if (icons.slideFrames === this.slideTarget)
+    icons.slideFrames += Math.sign(this.targetSlideFrames - icons.slideFrames)
+    if (icons.slideFrames === this.targetSlideFrames)
       this.slideAnimation = this.belongings.drop(this.slideAnimation)
     icons.rows.lower.update()
   }
@@ -60,7 +60,7 @@ export class MenuLayout {
   /** Folds or opens the lower row without an animation. */
   private setLowerRowAtOnce(state: RowState) {
     this.setLowerRow(state)
-    this.menu.icons.slideFrames = this.slideTarget
+    this.menu.icons.slideFrames = this.targetSlideFrames
     this.menu.icons.rows.lower.update()
   }
 
@@ -69,7 +69,7 @@ export class MenuLayout {
     this.menu.icons.get('fold')?.setFold(state === 'folded')
   }
 
-  private get slideTarget() {
+  private get targetSlideFrames() {
     return this.lowerRow === 'folded' ? 0 : SLIDE_FRAMES
   }
 
@@ -131,7 +131,7 @@ export class MenuLayout {
     else this.hideSkills()
     this.menu.joystick.visible = isMenuShown
     this.updateChatView()
-    this.updatePreview()
+    this.updateFeaturePreview()
   }
 
   private showSkills() {
@@ -151,7 +151,7 @@ export class MenuLayout {
   hideCoveredParts(coveredAreas: readonly Rect[]) {
     this.coveredAreas = coveredAreas
     this.menu.icons.hideCoveredIcons(coveredAreas)
-    this.updatePreview()
+    this.updateFeaturePreview()
   }
 
   dispose() {
@@ -162,7 +162,7 @@ export class MenuLayout {
     return this.isMenuShown && this.fightMode !== FightMode.copy
   }
 
-  private updatePreview() {
+  private updateFeaturePreview() {
     const { companionPreview } = this.menu
     if (!companionPreview) return
     const isCovered = this.coveredAreas.some(area => overlap(companionPreview.getBox(), area))

@@ -101,10 +101,10 @@ export class MenuRedDots {
       const icon = this.events.getOfferIcon(Number(type))
       if (dependsOnReminder([reminder], changed)) this.updateRedDot(icon, [reminder])
     }
-    this.updateFoldableRow()
+    this.updateRedDotOfFoldedIcons()
   }
 
-  private updateFoldableRow() {
+  private updateRedDotOfFoldedIcons() {
     const hasFoldableRedDot = foldableIcons.some(name => this.icons.get(name)?.hasRedDot)
     this.icons.get('fold')?.setShowPop(hasFoldableRedDot)
     this.controller.headViewPanel?.selfHeadView.setShowPop(hasFoldableRedDot)

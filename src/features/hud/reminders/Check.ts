@@ -6,7 +6,7 @@ import type { BagTally } from './BagTally'
 export type ReminderCounts = { readonly [Name in Reminder]?: boolean | number }
 
 /** Calculates reminder counters: what the player can claim, upgrade or enter now. `undefined` changes no counter. */
-export type Check = (bag: BagTally) => ReminderCounts | undefined
+export type ReminderCheck = (bag: BagTally) => ReminderCounts | undefined
 
 /** Whether the player has reached this level. */
 export function hasLevel(level: number) {

@@ -85,8 +85,8 @@ export class PhoneNotifications {
       this.eventTimes = EVENT_NOTIFICATIONS.map(({ time }) => findNextTime(time))
     if (hasLevel(LevelType.bossLevel)) this.bossMaxTime = Math.max(0, ...listBossRespawnTimes())
     this.scheduleCopiesAndBosses()
-    scheduleIfDue(CROP_NOTIFICATION, gameData.homeInfo.getRipeTime())
-    for (const [i, time] of this.eventTimes.entries()) scheduleIfDue(EVENT_NOTIFICATIONS[i]!, time)
+    scheduleIfEnabled(CROP_NOTIFICATION, gameData.homeInfo.getRipeTime())
+    for (const [i, time] of this.eventTimes.entries()) scheduleIfEnabled(EVENT_NOTIFICATIONS[i]!, time)
   }
 
   /**
@@ -143,7 +143,8 @@ function shouldSchedule({ switchIndex }: PhoneNotification, time: number) {
   return isSwitchedOn && time > gameData.serverTime.getSystemTimeSec() + MIN_NOTIFICATION_DELAY
 }
 
-function scheduleIfDue(notification: PhoneNotification, time: number) {
+/** Schedules nothing if the player has switched the notification off, or if its time is over or too close. */
+function scheduleIfEnabled(notification: PhoneNotification, time: number) {
   if (shouldSchedule(notification, time)) schedule(notification, time)
 }
 

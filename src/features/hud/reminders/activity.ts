@@ -2,7 +2,7 @@ import { gameData } from '../../../core/roots'
 import { LevelType } from '../../../data/LevelType'
 import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import { duelRules } from '../../events/eventRules'
-import type { Check } from './Check'
+import type { ReminderCheck } from './Check'
 import { hasLevel } from './Check'
 
 const CLAIMABLE = 1
@@ -10,14 +10,14 @@ const CLAIMABLE = 1
 const LEVELS_FOR_RED_DOT = 6
 
 /** Duels (斗神坛): whether an award can be claimed, or all used attempts are restored. */
-export const checkDoushen: Check = () => {
+export const checkDoushen: ReminderCheck = () => {
   if (!hasLevel(LevelType.warLevel)) return undefined
   const { doushenAwardState, doushenCount } = gameData.rankInfo
   return { doushentanNum: doushenAwardState === CLAIMABLE || doushenCount >= duelRules.attempts }
 }
 
 /** Daily activity (历练): whether a box of today can be claimed, or the collected points pay for new levels. */
-export const checkLilian: Check = () => {
+export const checkLilian: ReminderCheck = () => {
   if (!hasLevel(LevelType.lilianLevel)) return undefined
   const { activityInfo, allTemplates } = gameData
   const { activity, awardList, totalActivity, lilianLevel } = activityInfo

@@ -3,7 +3,7 @@ import { LevelType } from '../../../data/LevelType'
 import type { Reminder } from '../../../data/ReminderType'
 import { type AwardTemplateInfo, AwardType } from '../../../data/templates/AwardTemplateList'
 import { XiuxianCopyInfo } from '../../copy/XiuxianCopyInfo'
-import type { Check } from './Check'
+import type { ReminderCheck } from './Check'
 import { hasLevel } from './Check'
 
 /** Free entries into the material copy per day. Further entries cost diamonds. */
@@ -12,7 +12,7 @@ const FREE_MATERIAL_ENTRIES = 2
 const PERSONAL_BOSS_COUNT = 3
 
 const getCopyTemplates = () => gameData.allTemplates.copyTemplateList
-const getRecord = (copyId: number) => gameData.statInfo.statCopyList.get(copyId)
+const getCopyRecord = (copyId: number) => gameData.statInfo.statCopyList.get(copyId)
 const countEntriesToday = (copyId: number) => gameData.statInfo.countEntries(copyId)
 const canEnter = (copyId: number) => gameData.statInfo.countEntriesLeft(copyId) > 0
 
@@ -27,7 +27,7 @@ const COPY_PAGES: readonly { level: number; reminder: Reminder; hasRedDot: () =>
   { level: LevelType.xianjieLevel, reminder: 'copyXianJieNum', hasRedDot: hasBondCopyRedDot },
 ]
 
-export const checkCopies: Check = () => {
+export const checkCopies: ReminderCheck = () => {
   const openPages = COPY_PAGES.filter(({ level }) => hasLevel(level))
   return Object.fromEntries(openPages.map(({ reminder, hasRedDot }) => [reminder, hasRedDot()]))
 }
@@ -55,7 +55,7 @@ function hasMaterialCopyRedDot() {
 /** Demon tower (妖塔): lit until the player has repeated his highest mission today and claimed the mission awards. */
 function hasDemonTowerRedDot() {
   const { YAOTA_COPYID } = getCopyTemplates()
-  const record = getRecord(YAOTA_COPYID)
+  const record = getCopyRecord(YAOTA_COPYID)
   if (!record || record.maxMission > record.todayMaxMission) return true
   const { missionIds = [] } = getCopyTemplates().getCopy(YAOTA_COPYID) ?? {}
   const missionIndex = missionIds.indexOf(record.todayMaxMission)
@@ -65,7 +65,7 @@ function hasDemonTowerRedDot() {
 
 /** Sky tower (通天塔): lit until the player has repeated his highest mission today. */
 function hasSkyTowerRedDot() {
-  const record = getRecord(getCopyTemplates().TONGTIAN_COPYID)
+  const record = getCopyRecord(getCopyTemplates().TONGTIAN_COPYID)
   return !record || record.maxMission === 0 || record.maxMission > record.todayMaxMission
 }
 
@@ -96,11 +96,11 @@ export function listBossRespawnTimes() {
   const { personBossCopyList } = gameData.bossItemList
   return getCopyTemplates()
     .WORLDBOSSPERSON_IDLIST.filter(copyId => personBossCopyList.includes(copyId))
-    .flatMap(copyId => getRecord(copyId)?.lastRevertTime ?? [])
+    .flatMap(copyId => getCopyRecord(copyId)?.lastRevertTime ?? [])
 }
 
 /** Whether one of the player's personal bosses can be fought. */
-export const checkPersonBoss: Check = () => {
+export const checkPersonBoss: ReminderCheck = () => {
   if (!hasLevel(LevelType.bossLevel)) return undefined
   const now = gameData.serverTime.getSystemTimeSec()
   const respawnTimes = listBossRespawnTimes()
@@ -109,7 +109,7 @@ export const checkPersonBoss: Check = () => {
 }
 
 /** Whether one of the divine generals (神将), who are bosses, is alive. */
-export const checkShenjiangBoss: Check = () => {
+export const checkShenjiangBoss: ReminderCheck = () => {
   if (!hasLevel(LevelType.bossLevel)) return undefined
   const now = gameData.serverTime.getSystemTimeSec()
   const { godBossList } = gameData.bossItemList

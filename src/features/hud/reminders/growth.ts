@@ -12,7 +12,7 @@ import { advanceTabs } from '../../growth/advanceTabs'
 import { countSetPieces, getAtlasStars } from '../../player/bonuses'
 import type { ItemInfo } from '../../player/ItemInfo'
 import type { BagTally } from './BagTally'
-import type { Check } from './Check'
+import type { ReminderCheck } from './Check'
 import { hasLevel } from './Check'
 
 // ---- outfits, atlas cards and god weapons
@@ -47,7 +47,7 @@ const FASHION_REMINDERS: Readonly<Record<number, FashionReminder>> = {
 }
 
 /** Whether the player can pay for the next star of an outfit, an atlas card or a god weapon. The first unlocks it. */
-export const checkFashion: Check = bag => {
+export const checkFashion: ReminderCheck = bag => {
   const { listbyType } = gameData.allTemplates.fashionTemplateList
   const counts: Partial<Record<Reminder, boolean>> = {}
   for (const [type, { level, reminder, tab }] of Object.entries(FASHION_REMINDERS)) {
@@ -80,7 +80,7 @@ function getStar({ type, templateId }: FashionTemplateInfo) {
 // ---- awards for collections
 
 /** Whether an award can be claimed for the total number of stars on the atlas cards (图鉴). */
-export const checkTujianAward: Check = () => {
+export const checkTujianAward: ReminderCheck = () => {
   if (!hasLevel(LevelType.tujianLevel)) return undefined
   const { allTemplates, fashionInfo } = gameData
   const stars = getAtlasStars(allTemplates, (type, id) => fashionInfo.getStar(type, id))
@@ -88,7 +88,7 @@ export const checkTujianAward: Check = () => {
 }
 
 /** Whether an award can be claimed for the pieces of outfit sets (幻装). One that is in two sets counts twice. */
-export const checkHuanZhuangAward: Check = () => {
+export const checkHuanZhuangAward: ReminderCheck = () => {
   if (!hasLevel(LevelType.tujianLevel)) return undefined
   const { allTemplates, fashionInfo, selfPlayerInfo } = gameData
   const isMale = selfPlayerInfo!.getSex()
@@ -124,7 +124,7 @@ const COMMON_PILL_INDEX = COMPANION_TYPES_OF_PILLS.length
 const EQUIP_SLOTS = [1, 2, 3, 4]
 
 /** Whether each companion can be upgraded, eat a pill or wear a better piece of equipment. */
-export const checkCompanions: Check = bag => {
+export const checkCompanions: ReminderCheck = bag => {
   const counts: Partial<Record<Reminder, boolean>> = {}
   for (const { type, advance, level } of advanceTabs) {
     const item = gameData.advanceItemList.getItemByType(type)
@@ -177,7 +177,7 @@ function hasBetterEquip({ type, starCount, equipList }: AdvanceItem, slot: numbe
 }
 
 /** Whether the soul of a companion (魂魄) can be upgraded. */
-export const checkHunPo: Check = bag => {
+export const checkHunPo: ReminderCheck = bag => {
   if (!PanelTabType.isCanShow(PanelTabType.waiGuan_soul)) return undefined
   const counts: Partial<Record<Reminder, boolean>> = {}
   for (const { type, soul, level } of advanceTabs) {

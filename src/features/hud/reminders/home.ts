@@ -1,4 +1,4 @@
 import { gameData } from '../../../core/roots'
-import type { Check } from './Check'
+import type { ReminderCheck } from './Check'
 
-export const checkHomeTip: Check = () => ({ homeNum: gameData.homeInfo.getHomeTip() })
+export const checkHomeTip: ReminderCheck = () => ({ homeNum: gameData.homeInfo.getHomeTip() })

@@ -3,7 +3,7 @@ import { LevelType } from '../../../data/LevelType'
 import type { Reminder } from '../../../data/ReminderType'
 import { advanceRaces } from '../../welfare/advanceRaces'
 import { listLuckyBags } from '../../welfare/luckyBags'
-import type { Check } from './Check'
+import type { ReminderCheck } from './Check'
 import { hasLevel } from './Check'
 
 const DAYS_PER_WEEK = 7
@@ -16,13 +16,13 @@ const REMINDER_BY_DAY = Array.from({ length: DAYS_PER_WEEK }, (_, i) => `feixian
 const getOpenDay = () => gameData.serverTime.getOpenDayByCurrentTime()
 
 /** Whether today's login gift can be claimed. There is one on each day of the server's first week. */
-export const checkLoginGift: Check = () => {
+export const checkLoginGift: ReminderCheck = () => {
   const today = getOpenDay()
   return { loginGiftNum: today <= DAYS_PER_WEEK && !gameData.openInfo.loginGiftAwardList.includes(today) }
 }
 
 /** Whether awards for the goals of a role's first week (飞仙) can be claimed. Each day has its own red dot. */
-export const checkFeixian: Check = () => {
+export const checkFeixian: ReminderCheck = () => {
   const today = gameData.serverTime.getDayByCreatRoleTime()
   const isFirstWeek = today <= DAYS_PER_WEEK
   const counts: Partial<Record<Reminder, boolean>> = {}
@@ -41,7 +41,7 @@ function hasClaimableAward(day: number) {
 }
 
 /** Whether the player can still buy a lucky bag (福袋). */
-export const checkFudai: Check = () => {
+export const checkFudai: ReminderCheck = () => {
   if (!hasLevel(LevelType.openLevel)) return undefined
   const countBought = (shopId: number) => gameData.statInfo.getShopItem(shopId)?.hasBuyCount ?? 0
   const isBagLeft = listLuckyBags().some(({ id, limitBuyCount }) => countBought(id) < limitBuyCount)
@@ -49,7 +49,7 @@ export const checkFudai: Check = () => {
 }
 
 /** Star races of the server's first week (冲榜): whether an award for a companion's stars can be claimed. */
-export const checkOpenChongBang: Check = () => {
+export const checkOpenChongBang: ReminderCheck = () => {
   if (!hasLevel(LevelType.openLevel) || getOpenDay() > DAYS_PER_WEEK) return undefined
   const { openInfo, allTemplates } = gameData
   const goals = allTemplates.openActivityTemplateList.openInfoList.filter(row => row.showType in advanceRaces)
@@ -57,7 +57,7 @@ export const checkOpenChongBang: Check = () => {
 }
 
 /** Whether an award can be claimed for the sum that the player has recharged since the server's opening. */
-export const checkOpeningRecharges: Check = () => {
+export const checkOpeningRecharges: ReminderCheck = () => {
   const { allTemplates, openInfo, openServerTime, selfPlayerInfo } = gameData
   const goals = allTemplates.openActivityTemplateList.openLeiChongList.slice(0, RECHARGE_GOAL_COUNT)
   if (getOpenDay() > LAST_RECHARGE_DAY || goals.length < RECHARGE_GOAL_COUNT) return undefined

@@ -91,7 +91,7 @@ play('strengthening has a red dot only while the player can pay the copper for i
   }
 })
 
-play('equipment for a higher level does not block its slot, and is put on at that level', async game => {
+play('equipment the player cannot wear yet is skipped, and put on once his level allows it', async game => {
   const player = await game.enter()
   await game.step(FIRST_LOOK)
   const tips = vi.spyOn(facade.tipsManager.quickTip, 'show')

@@ -1,7 +1,7 @@
 import { gameData } from '../../../core/roots'
 import { LevelType } from '../../../data/LevelType'
 import { getTreasureRound } from '../../welfare/getTreasureRound'
-import type { Check } from './Check'
+import type { ReminderCheck } from './Check'
 import { hasLevel } from './Check'
 
 /** Lowest immortal rank (仙位) that can recover the rewards of activities missed on the day before. */
@@ -12,7 +12,7 @@ const UNCLAIMED = 0
 const MOON_FESTIVAL_PAGE = 1
 
 /** Whether a player who has come back after a long absence can claim a gift. */
-export const checkReturnGift: Check = () => {
+export const checkReturnGift: ReminderCheck = () => {
   const { isLeftGetAward, isRightGetAward } = gameData.statInfo.returnGiftInfo
   const hasPaidToday = gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() > 0
   const isFreeGiftLeft = isLeftGetAward === UNCLAIMED
@@ -20,34 +20,34 @@ export const checkReturnGift: Check = () => {
   return { returnGiftNum: isFreeGiftLeft || (isRechargeGiftLeft && hasPaidToday) }
 }
 
-export const checkMonthCard: Check = () => {
+export const checkMonthCard: ReminderCheck = () => {
   const { monthCardDays, monthCardIsHasGot } = gameData.welfareInfo
   return { monthCardNum: monthCardDays > 0 && monthCardIsHasGot === CLAIMABLE }
 }
 
-export const checkWeekSign: Check = () => ({
+export const checkWeekSign: ReminderCheck = () => ({
   weekSignNum: !gameData.welfareInfo.weekSignHasGotList.includes(gameData.serverTime.getWeekDay()),
 })
 
 /** Whether the rewards of activities that the player missed yesterday can be recovered. */
-export const checkRecover: Check = () => {
+export const checkRecover: ReminderCheck = () => {
   if (gameData.selfPlayerInfo!.xianwei < MIN_RECOVERY_RANK) return undefined
   return { recoverNum: gameData.welfareInfo.resHasBuy === 0 }
 }
 
-export const checkVipGift: Check = () => {
+export const checkVipGift: ReminderCheck = () => {
   const { vipLevel } = gameData.selfPlayerInfo!
   const levels = Array.from({ length: vipLevel }, (_, i) => i + 1)
   return { vipGiftNum: levels.some(level => !gameData.statInfo.vipGetAwardList.has(level)) }
 }
 
 /** Whether the next gift for the time online can be claimed. */
-export const checkOnline: Check = () => ({
+export const checkOnline: ReminderCheck = () => ({
   onlineNum: gameData.statInfo.onlineAward_time <= gameData.serverTime.getSystemTimeSec(),
 })
 
 /** Whether the player can draw from the lucky treasure, or claim an award for his draws. */
-export const checkLuckyTreasure: Check = () => {
+export const checkLuckyTreasure: ReminderCheck = () => {
   const { allTemplates, itemInfoList, welfareInfo } = gameData
   const round = allTemplates.luckyTreasureTemplateList.getInfoById(getTreasureRound())
   if (!round) return undefined
@@ -60,7 +60,7 @@ export const checkLuckyTreasure: Check = () => {
 }
 
 /** Moon festival (中秋): whether the items collected in the event pay for an exchange. */
-export const checkZhongQiu: Check = ({ activityItemList }) => {
+export const checkZhongQiu: ReminderCheck = ({ activityItemList }) => {
   const page = gameData.allTemplates.exchangeTemplateList.getInfoByShowType(MOON_FESTIVAL_PAGE)
   if (!page) return undefined
   const isPossible = page.exchangeInfoList.some(({ materialIds }) =>
@@ -69,14 +69,14 @@ export const checkZhongQiu: Check = ({ activityItemList }) => {
   return { zhongQiuNum: isPossible }
 }
 
-export const checkHolidaySign: Check = () => {
+export const checkHolidaySign: ReminderCheck = () => {
   const { holidayInfo } = gameData
   const isWaiting = [...holidayInfo.holidaySignRecord.values()].includes(CLAIMABLE)
   return { holidaySignNum: isWaiting && holidayInfo.getSignIsShow() }
 }
 
 /** Whether an award for today's payments can be claimed. */
-export const checkDailyFirstRecharge: Check = () => {
+export const checkDailyFirstRecharge: ReminderCheck = () => {
   if (!hasLevel(LevelType.dailyFirstRechargeLevel)) return undefined
   const { allTemplates, dailyFirstRechargeInfo } = gameData
   const tiers = allTemplates.dailyFirstRechargeTemplateList.getConditionList()

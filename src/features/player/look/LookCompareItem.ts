@@ -1,6 +1,6 @@
 import { ColorType } from '../../../data/ColorType'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import type { Comparison } from './compareFights'
+import type { Comparison } from './compareCombatPower'
 
 /** Shows the combat power of the other player, and how much more or less the local player has. */
 function showComparison(view: QVNode, labelSuffix: string, { name, own, other }: Comparison) {

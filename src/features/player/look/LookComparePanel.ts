@@ -7,7 +7,7 @@ import { showFigure } from '../../../ui/common/showFigure'
 import { QVListView } from '../../../ui/widgets/QVListView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { PlayerDetailInfo } from '../PlayerDetailInfo'
-import { type ComparedGroup, compareFights } from './compareFights'
+import { type ComparedGroup, compareCombatPower } from './compareCombatPower'
 import { LookCompareItem, LookCompareItem2 } from './LookCompareItem'
 
 /** How the figures of the two players are placed. `y` is multiplied by the scale. */
@@ -18,7 +18,7 @@ const FIRST_SHOWN_RANK = 2
 /** Compares the local player with another player: their figures, and their combat power in groups that fold out. */
 export class LookComparePanel extends QVPanel {
   private readonly list = this.find('scrollowView', QVListView)
-  private comparison = compareFights()
+  private comparison = compareCombatPower()
   private readonly groupViews = this.comparison.map(() => this.makeGroup())
   /** The rows of the open group. */
   private rowViews: LookCompareItem2[] = []
@@ -38,7 +38,7 @@ export class LookComparePanel extends QVPanel {
 
   private updateComparison() {
     this.showPlayer(1, gameData.selfPlayerInfo!)
-    this.comparison = compareFights()
+    this.comparison = compareCombatPower()
     this.showComparison()
   }
 

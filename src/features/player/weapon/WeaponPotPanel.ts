@@ -9,7 +9,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVCheckBox } from '../../../ui/widgets/QVCheckBox'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
-import { getFurnaceBonuses, sumFight } from '../bonuses'
+import { getFurnaceBonuses, sumCombatPower } from '../bonuses'
 import { type CountedItem, SmeltGroup } from '../smelting'
 
 /** How long the panel waits after a change in the bags before it counts the smeltable pieces again. */
@@ -17,7 +17,7 @@ const RECOUNT_DELAY_FRAMES = 51
 
 /** The furnace (熔炼), in which equipment is smelted for experience. Its level raises some of the player's properties. */
 export class WeaponPotPanel extends QVPanel {
-  private readonly includeEqualBox = this.find('checkBox', QVCheckBox)
+  private readonly includeEqualQualityBox = this.find('checkBox', QVCheckBox)
   /** The smeltable pieces that were counted last. */
   private groups: readonly [worse: SmeltGroup, equal: SmeltGroup] = gameData.furnaceInfo.getPotEquipList()
   private recountTimer: Disposable | null = null
@@ -28,7 +28,7 @@ export class WeaponPotPanel extends QVPanel {
     super('weaponPotPanel.ExportJson')
     this.showPicture('bg', 'outPic/strength_bg3.png')
     this.put('moneyLayer', new MoneyView())
-    this.includeEqualBox.setString('支持同品质人物装备熔炼')
+    this.includeEqualQualityBox.setString('支持同品质人物装备熔炼')
     this.setTexts({
       descLabel1: getText('WeaponPotPanel.text1'),
       descLabel2: getText('WeaponPotPanel.text2'),
@@ -58,7 +58,7 @@ export class WeaponPotPanel extends QVPanel {
         [`proPlusValue${i + 1}`]: increase > 0 ? `+${increase}` : '',
       })
     })
-    this.countUp('combatLabel', sumFight(bonuses))
+    this.countUp('combatLabel', sumCombatPower(bonuses))
   }
 
   private showLevel() {
@@ -102,7 +102,7 @@ export class WeaponPotPanel extends QVPanel {
 
   private askToSmelt() {
     const [worse, allEqual] = this.groups
-    const includesEqual = this.includeEqualBox.getSelected()
+    const includesEqual = this.includeEqualQualityBox.getSelected()
     const equal = includesEqual ? allEqual : new SmeltGroup()
     if (worse.count + equal.count === 0) {
       showNothingToSmelt()

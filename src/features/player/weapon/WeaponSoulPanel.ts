@@ -8,7 +8,7 @@ import { OpacityEffect } from '../../../ui/common/OpacityEffect'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { getWeaponSoulBonuses, sumFight } from '../bonuses'
+import { getWeaponSoulBonuses, sumCombatPower } from '../bonuses'
 
 /** Positions of the seven properties: one in the middle, the others in a circle around it. */
 const PROPERTY_POSITIONS = [
@@ -57,7 +57,7 @@ export class WeaponSoulPanel extends QVPanel {
     bonuses.forEach((bonus, i) => {
       this.showProperty(i, bonus)
     })
-    this.countUp('combatLabel', sumFight(bonuses))
+    this.countUp('combatLabel', sumCombatPower(bonuses))
     this.nextPropertyEffect.visible = this.hasNextLevel
     const [x, y] = PROPERTY_POSITIONS[this.nextProperty]!
     this.nextPropertyEffect.move(x, y)

@@ -43,12 +43,12 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
   /** Shows the gem slots of a piece and returns their cells. */
   private showGems(categoryId: number) {
     const row = gameData.allTemplates.baoShiEquipTemplateList.getTemplateInfoByType(categoryId)
-    return this.gemCells.filter((cell, i) => {
+    this.gemCells.forEach((cell, i) => {
       const slot = row?.baoshiList[i]
       cell.visible = slot !== undefined
       if (slot) cell.setInfo(categoryId, slot)
-      return cell.visible
     })
+    return this.gemCells.filter(cell => cell.visible)
   }
 
   /** Chooses the selected gem again, unless only another gem can be upgraded. */

@@ -7,7 +7,7 @@ import type { StrengthCostTemplateInfo } from '../../../data/templates/StrengthC
 import { canPay, Money } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItem } from '../../../ui/common/showItem'
-import { sumFight } from '../bonuses'
+import { sumCombatPower } from '../bonuses'
 import type { ItemInfo } from '../ItemInfo'
 import { WornGrid } from '../WornGrid'
 import { EquipPanel } from './EquipPanel'
@@ -74,7 +74,7 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
 
   private showCombatPower(properties: readonly PropertyValue[], isOtherPiece: boolean) {
     const shownProperties = properties.slice(0, LAYOUT_ROWS.length)
-    this.countUp('combatLabel', sumFight(shownProperties), { jumps: isOtherPiece })
+    this.countUp('combatLabel', sumCombatPower(shownProperties), { jumps: isOtherPiece })
   }
 
   /** If the table has no properties for the current level, the next level's are listed with the value 0. */

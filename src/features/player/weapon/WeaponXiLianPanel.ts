@@ -26,9 +26,8 @@ const ANSWER_TIMEOUT_FRAMES = 480
 /** When properties are compared, a better quality counts more than any number of stars. */
 const QUALITY_WEIGHT = 1000
 
-// The numbers of the panel's two sides, as in the names of its widgets
-const WORN_SIDE = 1
-const MATERIAL_SIDE = 2
+/** The two sides of the panel, with their numbers in the names of its widgets. */
+const Side = { worn: 1, material: 2 } as const
 
 type PropertiesBySlot = ReadonlyMap<number, RollPropertyInfo>
 
@@ -53,7 +52,7 @@ export class WeaponXiLianPanel extends QVPanel {
     super('weaponXiLianView.ExportJson', { mask: 160, closesWithMap: true })
     this.properties = new Map([...material.rollProperty].map(([slot, each]) => [slot, each.getClone()]))
     this.worn = gameData.itemInfoList.getBodyEquipByType(material.template?.categoryId ?? 0)
-    this.showItemOnSide(MATERIAL_SIDE, material, this.properties)
+    this.showItemOnSide(Side.material, material, this.properties)
     this.showWornPiece()
     if (this.worn) this.follow(this.worn, EventNames.common_itemInfoUpdate, this.showWornPiece)
     for (const slot of PROPERTY_SLOTS) {
@@ -85,12 +84,12 @@ export class WeaponXiLianPanel extends QVPanel {
   // ---- the worn piece and the material
 
   private showWornPiece() {
-    if (this.worn) this.showItemOnSide(WORN_SIDE, this.worn, this.worn.rollProperty)
+    if (this.worn) this.showItemOnSide(Side.worn, this.worn, this.worn.rollProperty)
     this.showChosenProperty()
   }
 
   private showItemOnSide(side: number, item: ItemInfo | null, properties: PropertiesBySlot) {
-    showItem(this, `cell${side}`, item, { ...NO_COUNT, showsLevel: side === WORN_SIDE })
+    showItem(this, `cell${side}`, item, { ...NO_COUNT, showsLevel: side === Side.worn })
     const level = item && item.qhLevel > 0 ? ` +${item.qhLevel}` : ''
     const name = item ? item.getName() + level : ''
     this.setTexts({ [`nameLabel${side}`]: [name, ColorType.getColorByQuality(item?.getQuality() ?? 0)] })
@@ -216,7 +215,7 @@ export class WeaponXiLianPanel extends QVPanel {
   private sendRerollChoice(choice: number, text: string) {
     if (this.step !== 'deciding') return
     facade.accountMessageSender.sendChooseXilian(choice)
-    this.showItemOnSide(MATERIAL_SIDE, null, new Map())
+    this.showItemOnSide(Side.material, null, new Map())
     this.setStep('done')
     facade.tipsManager.quickTip.show(getText(text))
   }

@@ -5,7 +5,7 @@ const getStar: bonuses.StarLookup = (type, templateId) => gameData.fashionInfo.g
 
 /** Combat power of the player's outfits of one type. */
 export function getFashionFight(type: number) {
-  return bonuses.getFashionFight(gameData.allTemplates, type, getStar)
+  return bonuses.getFashionCombatPower(gameData.allTemplates, type, getStar)
 }
 
 /** Stars and combat power of the player's atlas. The power includes the bonus for complete pages. */
@@ -13,6 +13,6 @@ export function getAtlasFight() {
   const { allTemplates } = gameData
   return {
     stars: bonuses.getAtlasStars(allTemplates, getStar),
-    fight: bonuses.getAtlasFight(allTemplates, getStar),
+    fight: bonuses.getAtlasCombatPower(allTemplates, getStar),
   }
 }

@@ -51,7 +51,7 @@ export abstract class BondApplyPanel extends QVPanel {
       personalPayBtn: () => this.propose({ isAA: false }),
     })
     for (const index of PLEDGE_INDEXES) this.showPledge(index)
-    this.follow(facade.dispatcher, EventNames.marry_chooseFriend, ({ id, pos }) => this.choose(pos, id))
+    this.follow(facade.dispatcher, EventNames.marry_chooseFriend, ({ id, pos }) => this.chooseMember(pos, id))
     // Any change of the player's marriage or oath makes this proposal obsolete.
     this.follow(gameData.marryOathInfo, bond.event, this.dispose)
     this.setSelect(0)
@@ -61,7 +61,7 @@ export abstract class BondApplyPanel extends QVPanel {
   protected abstract findRefusal(): string | null
   protected abstract send(pledge: MarryOathTemplateInfo, isAA: boolean): void
   /** The player has picked a friend. */
-  protected abstract choose(pos: number, userId: number): void
+  protected abstract chooseMember(pos: number, userId: number): void
 
   /** Shows a partner's name and portrait, or hides them. The layout names of these widgets end with `number`. */
   protected showMember(number: number, member: { nick: string; career: number } | null | undefined) {

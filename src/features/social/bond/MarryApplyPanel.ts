@@ -26,7 +26,7 @@ export class MarryApplyPanel extends BondApplyPanel {
     this.showMember(2, null)
   }
 
-  protected override choose(_pos: number, userId: number) {
+  protected override chooseMember(_pos: number, userId: number) {
     this.friendIdBySlot.set(SPOUSE_SLOT, userId)
     this.showMember(2, gameData.friendList.getFriend(userId)?.info)
   }

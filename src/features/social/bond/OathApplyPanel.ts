@@ -28,7 +28,7 @@ export class OathApplyPanel extends BondApplyPanel {
     }
   }
 
-  protected override choose(pos: number, userId: number) {
+  protected override chooseMember(pos: number, userId: number) {
     this.friendIdBySlot.set(pos, userId)
     this.showBrother(pos + 1, gameData.friendList.getFriend(userId)?.info)
   }

@@ -89,10 +89,10 @@ export class ChatLines extends QVNode {
   // ---- drawing
 
   private startDrawing() {
-    this.drawing = this.eachFrame(this.drawNext)
+    this.drawing = this.eachFrame(this.drawNextMessage)
   }
 
-  private drawNext() {
+  private drawNextMessage() {
     // Messages that are drawn count as read, so nothing is drawn while the view is hidden.
     if (!isSeen(this)) return
     this.framesSinceMessage++

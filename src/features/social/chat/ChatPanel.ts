@@ -15,8 +15,8 @@ const NO_MASK = -1
 const PANEL_WIDTH = 480
 const MESSAGE_WIDTH = 390
 /** Frames of a channel's button, while its channel is shown and otherwise. */
-const SELECTED_FRAME = 'btn/ui_tabBtn2_2.png'
-const NORMAL_FRAME = 'btn/ui_tabBtn2_1.png'
+const SELECTED_TAB_FRAME = 'btn/ui_tabBtn2_2.png'
+const NORMAL_TAB_FRAME = 'btn/ui_tabBtn2_1.png'
 /** From this VIP level on a message may contain any number of digits. */
 const MIN_VIP_FOR_NUMBERS = 3
 
@@ -76,7 +76,7 @@ export class ChatPanel extends QVPanel {
     this.input.cancel()
     this.index = index
     channelList.forEach((_code, i) => {
-      const frame = i === index ? SELECTED_FRAME : NORMAL_FRAME
+      const frame = i === index ? SELECTED_TAB_FRAME : NORMAL_TAB_FRAME
       this.find(`channelBtn${i + 1}`, QVSprite).setFrame(frame)
     })
     const { currentType } = this

@@ -52,7 +52,7 @@ export class FriendPanel extends QVPanel {
     this.follow(friendList, EventNames.common_addFriend, this.updateList)
     this.follow(friendList, EventNames.common_deleteFriend, this.updateList)
     this.follow(friendList, EventNames.common_friendTJCountUpdate, this.updateRecommendations)
-    this.follow(facade.dispatcher, EventNames.common_friendSelectItem, this.selectLater)
+    this.follow(facade.dispatcher, EventNames.common_friendSelectItem, this.selectFriendLater)
     this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.requestRecommendCount)
     this.requestRecommendCount()
     this.updateList()
@@ -110,7 +110,7 @@ export class FriendPanel extends QVPanel {
     this.showInRightHalf(friend ? this.chatView : null)
   }
 
-  private selectLater(userId?: number) {
+  private selectFriendLater(userId?: number) {
     this.drop(this.pendingSelection)
     this.pendingSelection = this.afterFrames(SELECT_DELAY, () => this.selectRequested(userId))
   }

@@ -80,7 +80,7 @@ export class GuideClickContainer extends QVNode {
   close() {
     this.stopStep()
     this.step = null
-    this.pointAt(null)
+    this.pointFingerAt(null)
     this.removeFromParent(false)
   }
 
@@ -100,7 +100,7 @@ export class GuideClickContainer extends QVNode {
   private waitForNextStep(milliseconds: number) {
     const frames = Math.max(1, Math.ceil((milliseconds * 60) / 1000))
     this.frame.visible = false
-    this.pointAt(null)
+    this.pointFingerAt(null)
     this.stepAnimations.push(this.afterFrames(frames, this.showNextStep))
   }
 
@@ -112,7 +112,7 @@ export class GuideClickContainer extends QVNode {
     }
     this.frame.visible = hasSize(button)
     if (this.frame.visible) this.shrinkFrame(middle, button)
-    this.pointAt(middle)
+    this.pointFingerAt(middle)
   }
 
   private showNextStep() {
@@ -164,7 +164,7 @@ export class GuideClickContainer extends QVNode {
     this.stepAnimations.push(shrinking)
   }
 
-  private pointAt(place: Readonly<Point> | null) {
+  private pointFingerAt(place: Readonly<Point> | null) {
     if (!place) {
       this.finger = this.drop(this.finger)
       return

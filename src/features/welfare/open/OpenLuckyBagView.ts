@@ -7,8 +7,8 @@ const FIRST_BAG_POSITION = { x: 0, y: 5 }
 const COLUMNS = 2
 const CELL_SIZE = { width: 350, height: 200 }
 const BAG_Z_ORDER = 10
-/** The `tagType` of goods that have a flag. */
-const TAG_TYPE_WITH_FLAG = 2
+/** Goods with this `tagType` have a flag that calls them hot (火). */
+const HOT_TAG_TYPE = 2
 
 /** The lucky bags (福袋), which are sold cheaply on one day of the week. */
 export class OpenLuckyBagView extends QVNode {
@@ -34,6 +34,6 @@ export class OpenLuckyBagItem extends DiscountTile {
 
   constructor(goods: ShopTemplateInfo) {
     super('openLuckyBagItem.ExportJson', goods)
-    this.reveal(goods.tagType === TAG_TYPE_WITH_FLAG, 'flagIcon')
+    this.reveal(goods.tagType === HOT_TAG_TYPE, 'flagIcon')
   }
 }

@@ -21,7 +21,7 @@ export const rankTypeByRace: Readonly<Record<number, number>> = {
 /** These races have two phases. Each phase ends with a certain day of the server, and pays its rewards then. */
 const FIRST_RACE_PHASE = { lastDay: 3, tipKey: 'OpenPanel.text5' }
 const SECOND_RACE_PHASE = { lastDay: 7, tipKey: 'OpenPanel.text6' }
-const CLUB_CAPTION = { frame: 'flag/ui_strengthFlag.png', scale: 1.25 }
+const CLUB_CAPTION_PICTURE = { frame: 'flag/ui_strengthFlag.png', scale: 1.25 }
 
 /** A race in a server's first days, of clubs or players. The best ranks get rewards by mail. */
 export class OpenOtherRankView extends RaceView {
@@ -51,8 +51,8 @@ export class OpenOtherRankView extends RaceView {
   private enlargeCaptions() {
     for (const rank of [1, 2, 3]) {
       const caption = this.find(`fightImg${rank}`, QVSprite)
-      caption.setFrame(CLUB_CAPTION.frame)
-      caption.setScale(CLUB_CAPTION.scale)
+      caption.setFrame(CLUB_CAPTION_PICTURE.frame)
+      caption.setScale(CLUB_CAPTION_PICTURE.scale)
     }
   }
 

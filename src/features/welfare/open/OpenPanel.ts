@@ -3,7 +3,7 @@ import { followReminders } from '../../../ui/common/followReminders'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { advanceRaces } from '../advanceRaces'
-import { type Sheet, SheetPages } from '../SheetPages'
+import { SheetPages, type TabSheet } from '../SheetPages'
 import { OpenFreeGoldView } from './OpenFreeGoldView'
 import { OpenLuckyBagView } from './OpenLuckyBagView'
 import { OpenOtherRankView, rankTypeByRace } from './OpenOtherRankView'
@@ -19,7 +19,7 @@ export class OpenPanel extends QVPanel {
     super('openPanel.ExportJson')
     this.setTexts({ tipsLabel: '※最终排名以活动结束当天23:50排行榜数据为准' })
     const { typeList } = gameData.allTemplates.openActivityTemplateList
-    const pages = new SheetPages(this, typeList.filter(hasPage).map(makeSheet))
+    const pages = new SheetPages(this, typeList.filter(hasPage).map(makeTabSheet))
     followReminders(this, ['openChongBangNum'], isWaiting => pages.showRedDot(0, isWaiting))
   }
 }
@@ -29,7 +29,7 @@ function hasPage(showType: number) {
   return isOffer || showType in advanceRaces || showType in rankTypeByRace
 }
 
-function makeSheet(showType: number): Sheet {
+function makeTabSheet(showType: number): TabSheet {
   const { countDownTypeList } = gameData.allTemplates.openActivityTemplateList
   const [firstReward] = gameData.openInfo.getInfoByShowType(showType)
   return {

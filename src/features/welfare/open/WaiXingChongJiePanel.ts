@@ -24,7 +24,7 @@ const UPGRADE_BUTTON_LOOK = { caption: '我要进阶', frame: 'btn/ui_btn1_2.png
 export class WaiXingChongJiePanel extends QVPanel {
   // The id of the appearance rush that is shown, and the state that its button shows
   private shownRushId = 0
-  private shownState = -1
+  private shownRushState = -1
 
   constructor() {
     super('waiXingChongJiePanel.ExportJson', { closesWithMap: true })
@@ -51,11 +51,11 @@ export class WaiXingChongJiePanel extends QVPanel {
 
   private showRush(id: number, state: number) {
     const isNew = id !== this.shownRushId
-    const isJustClaimed = this.shownState === RushState.claimable && state === RushState.claimed
+    const isJustClaimed = this.shownRushState === RushState.claimable && state === RushState.claimed
     if (isNew) this.showGoal()
     else if (isJustClaimed) facade.tipsManager.quickTip.show('领取成功')
     this.shownRushId = id
-    this.shownState = state
+    this.shownRushState = state
     this.showButton(state)
   }
 

@@ -2,7 +2,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
 const CELL_COUNT = 10
-const UNKNOWN = -1
+const UNKNOWN_CELL = -1
 /** Without a result the light stops after this many frames. */
 const TIMEOUT_FRAMES = 480
 /** The light is fast for this many frames, and then slow. */
@@ -16,7 +16,7 @@ export class LuckyTreasureLight {
   /** The lit cell, counted from 0. */
   private litCell = 0
   /** The drawn cell, counted from 0, or `UNKNOWN` until the server has answered. */
-  private drawnCell = UNKNOWN
+  private drawnCell = UNKNOWN_CELL
   private frameCount = 0
   private animation: Disposable | null = null
 
@@ -31,9 +31,9 @@ export class LuckyTreasureLight {
   }
 
   start() {
-    this.drawnCell = UNKNOWN
+    this.drawnCell = UNKNOWN_CELL
     this.frameCount = 0
-    this.markCell()
+    this.showLitCell()
     this.animation = this.owner.eachFrame(this.tick)
   }
 
@@ -44,7 +44,7 @@ export class LuckyTreasureLight {
 
   /** Stops the light if it still has no result. */
   stopWithoutResult() {
-    if (this.isRunning && this.drawnCell === UNKNOWN) this.stop(false)
+    if (this.isRunning && this.drawnCell === UNKNOWN_CELL) this.stop(false)
   }
 
   private readonly tick = () => {
@@ -53,7 +53,7 @@ export class LuckyTreasureLight {
     const stepFrames = isFast ? FAST_STEP_FRAMES : SLOW_STEP_FRAMES
     if (this.frameCount % stepFrames !== 0) return
     this.litCell = (this.litCell + 1) % CELL_COUNT
-    this.markCell()
+    this.showLitCell()
     if (!isFast && this.litCell === this.drawnCell) this.stop(true)
     else if (this.frameCount >= TIMEOUT_FRAMES) this.stopWithoutResult()
   }
@@ -63,7 +63,7 @@ export class LuckyTreasureLight {
     this.onStop(hasResult)
   }
 
-  private markCell() {
+  private showLitCell() {
     const { x, y } = this.owner.find(`cell${this.litCell + 1}`)
     for (const name of ['selectIcon1', 'selectIcon2']) {
       const icon = this.owner.find(name)

@@ -72,7 +72,7 @@ export class LuckyTreasurePanel extends QVPanel {
     const { itemInfoList, welfareInfo } = gameData
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.showTokens)
     this.follow(welfareInfo, EventNames.luckyTreasure_infoUpdate, this.showProgress)
-    this.follow(welfareInfo, EventNames.luckyTreasure_pickUpdate, this.handleResult)
+    this.follow(welfareInfo, EventNames.luckyTreasure_pickUpdate, this.handleDrawResult)
     this.follow(facade.dispatcher, EventNames.global_reconnect, this.dispose)
   }
 
@@ -133,7 +133,7 @@ export class LuckyTreasurePanel extends QVPanel {
     sendOnce(this, { requestId: 'lucky draw', send, onEnd: () => this.light.stopWithoutResult() })
   }
 
-  private handleResult([cell]: readonly [cell: number, itemType: number]) {
+  private handleDrawResult([cell]: readonly [cell: number, itemType: number]) {
     if (this.light.isRunning) this.light.setResult(cell)
     // The light has already stopped because the answer was late, so the prizes are shown at once.
     else this.showPrizes()

@@ -42,7 +42,7 @@ export class WelfareResGetBackItemView extends QVNode {
       buyBtn: getText('WelfareResGetBackItemView.text5'),
     })
     this.find('titleImg', QVSprite).setFrame(`flag/ui_welfareResFlag${this.isForDiamonds ? 2 : 1}.png`)
-    this.onPress({ buyBtn: this.buy })
+    this.onPress({ buyBtn: this.recoverRewards })
     this.follow(gameData.welfareInfo, EventNames.welfare_ResRecoverUpdate, this.btnStateHandler)
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.initView)
     this.initView()
@@ -80,7 +80,7 @@ export class WelfareResGetBackItemView extends QVNode {
     return this.isForDiamonds ? this.price : facade.stringUtils.getNeedCount(this.price)
   }
 
-  private buy() {
+  private recoverRewards() {
     if (gameData.selfPlayerInfo!.xianwei < MIN_RECOVERY_RANK) {
       const rank = NameType.getXianweiName(MIN_RECOVERY_RANK)
       facade.tipsManager.quickTip.show(getText('WelfareResGetBackItemView.text1', rank))

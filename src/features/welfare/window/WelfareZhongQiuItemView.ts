@@ -9,7 +9,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 
 /** The layout has cells for two kinds of materials. */
 const MATERIAL_CELL_COUNT = 2
-const ONCE = 1
+const ONE_EXCHANGE = 1
 
 interface CountedItem {
   itemId: number
@@ -45,8 +45,8 @@ export class WelfareZhongQiuItemView extends QVNode {
   private exchange() {
     const { id } = this.row
     if (!this.materials.every(hasEnough)) return
-    console.log('发送中秋活动兑换', id, ONCE)
-    const send = () => facade.accountMessageSender.sendZhongQiuAward(id, ONCE)
+    console.log('发送中秋活动兑换', id, ONE_EXCHANGE)
+    const send = () => facade.accountMessageSender.sendZhongQiuAward(id, ONE_EXCHANGE)
     sendOnce(this, { requestId: `exchange ${id}`, send, button: 'getBtn' })
   }
 }

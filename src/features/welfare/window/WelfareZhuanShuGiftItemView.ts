@@ -9,7 +9,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 
 /** The y position of the icon while it rests between its hops. */
 const ICON_Y = 209
-const REST_FRAMES = 180
+const REST_FRAMES_BETWEEN_HOPS = 180
 
 /** A series of gift packs that are bought one after the other. The tile shows the first one that is not sold out. */
 export class WelfareZhuanShuGiftItemView extends QVNode {
@@ -28,7 +28,7 @@ export class WelfareZhuanShuGiftItemView extends QVNode {
 
   private letIconHop() {
     const icon = this.find('icon')
-    const motion = new HopMotion(REST_FRAMES)
+    const motion = new HopMotion(REST_FRAMES_BETWEEN_HOPS)
     this.eachFrame(() => {
       const hasMoved = motion.tick()
       if (hasMoved) icon.y = ICON_Y + motion.height

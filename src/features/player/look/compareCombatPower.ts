@@ -5,14 +5,14 @@ import { NameType } from '../../../data/NameType'
 import { PropertyValue } from '../../../data/PropertyValue'
 import type { AdvanceItemList } from '../../growth/AdvanceItemList'
 import {
-  getAtlasFight,
-  getFashionFight,
+  getAtlasCombatPower,
+  getFashionCombatPower,
   getFurnaceBonuses,
   getGemBonuses,
   getOutfitSetBonuses,
   getWeaponSoulBonuses,
   type StarLookup,
-  sumFight,
+  sumCombatPower,
 } from '../bonuses'
 import { ownWearer, type Wearer } from '../Wearer'
 
@@ -27,7 +27,7 @@ export interface ComparedGroup extends Comparison {
   rows: readonly Comparison[]
 }
 
-type FightPair = readonly [own: number, other: number]
+type CombatPowerPair = readonly [own: number, other: number]
 
 /** The companions, in the order of their names in `compareNameList`. */
 const COMPANION_TYPES = [
@@ -47,7 +47,7 @@ const FASHION_TYPES = [
 ]
 
 /** Compares the combat power of the local player with that of the player he looks at, in groups of several rows. */
-export function compareFights(): readonly ComparedGroup[] {
+export function compareCombatPower(): readonly ComparedGroup[] {
   // In the order of the names in `compareNameList`
   const groups = [
     compareCompanions(),
@@ -62,7 +62,11 @@ export function compareFights(): readonly ComparedGroup[] {
   )
 }
 
-function makeGroup(name: string, rowNames: readonly string[], pairs: readonly FightPair[]): ComparedGroup {
+function makeGroup(
+  name: string,
+  rowNames: readonly string[],
+  pairs: readonly CombatPowerPair[],
+): ComparedGroup {
   const rows = rowNames.map((rowName, i) => {
     const [own, other] = pairs[i] ?? [0, 0]
     return { name: rowName, own, other }
@@ -72,7 +76,7 @@ function makeGroup(name: string, rowNames: readonly string[], pairs: readonly Fi
   return { name, own, other, rows }
 }
 
-function makeFightPair(getFight: (wearer: Wearer) => number): FightPair {
+function makeCombatPowerPair(getFight: (wearer: Wearer) => number): CombatPowerPair {
   return [getFight(ownWearer), getFight(gameData.lookInfo)]
 }
 
@@ -81,7 +85,7 @@ function makeFightPair(getFight: (wearer: Wearer) => number): FightPair {
 function compareEachCompanion(getFight: (list: AdvanceItemList, type: number) => number) {
   const { advanceItemList, lookInfo } = gameData
   return COMPANION_TYPES.map(
-    (type): FightPair => [getFight(advanceItemList, type), getFight(lookInfo.advanceItemList, type)],
+    (type): CombatPowerPair => [getFight(advanceItemList, type), getFight(lookInfo.advanceItemList, type)],
   )
 }
 
@@ -94,7 +98,7 @@ function compareSouls() {
   return compareEachCompanion((list, type) => {
     const values = hunPoTemplateList.getTotalPropertyByLevel(type, list.getSoulLevelByType(type))
     const propertyIds = hunPoTemplateList.getProTypeList(type)
-    return sumFight(propertyIds.map(id => new PropertyValue(id, values.get(id) ?? 0)))
+    return sumCombatPower(propertyIds.map(id => new PropertyValue(id, values.get(id) ?? 0)))
   })
 }
 
@@ -107,19 +111,19 @@ function makeStarLookup(wearer: Wearer): StarLookup {
 function compareFashions() {
   const { allTemplates } = gameData
   return FASHION_TYPES.map(type =>
-    makeFightPair(wearer => getFashionFight(allTemplates, type, makeStarLookup(wearer))),
+    makeCombatPowerPair(wearer => getFashionCombatPower(allTemplates, type, makeStarLookup(wearer))),
   )
 }
 
-function compareAtlas(): FightPair[] {
+function compareAtlas(): CombatPowerPair[] {
   const { allTemplates, lookInfo, selfPlayerInfo } = gameData
   const getStar = makeStarLookup(ownWearer)
   const isMale = selfPlayerInfo!.getSex()
   return [
-    [getAtlasFight(allTemplates, getStar), lookInfo.tujianFight],
-    [sumFight(getOutfitSetBonuses(allTemplates, isMale, getStar)), lookInfo.huanZhuangFight],
+    [getAtlasCombatPower(allTemplates, getStar), lookInfo.tujianFight],
+    [sumCombatPower(getOutfitSetBonuses(allTemplates, isMale, getStar)), lookInfo.huanZhuangFight],
     [
-      getFashionFight(allTemplates, CommonStaticType.style_tuJianYaoJing, getStar),
+      getFashionCombatPower(allTemplates, CommonStaticType.style_tuJianYaoJing, getStar),
       lookInfo.tuJianYaoJingFight,
     ],
   ]
@@ -127,19 +131,19 @@ function compareAtlas(): FightPair[] {
 
 // ---- equipment
 
-function compareEquipment(): FightPair[] {
+function compareEquipment(): CombatPowerPair[] {
   const { allTemplates, furnaceInfo, lookInfo, selfPlayerInfo } = gameData
   const ownGems = getGemBonuses(allTemplates, selfPlayerInfo!.level, ownWearer.getStoneExpByType)
   return [
-    makeFightPair(getGodWeaponFight),
-    makeFightPair(getStrengtheningFight),
-    [sumFight(ownGems), lookInfo.baoShiFight],
-    [getWeaponSoulFight(furnaceInfo.weaponSoulLevel), getWeaponSoulFight(lookInfo.wuHunLevel)],
-    [getFurnaceFight(furnaceInfo.weaponPotLevel), getFurnaceFight(lookInfo.rongLuLevel)],
+    makeCombatPowerPair(getGodWeaponCombatPower),
+    makeCombatPowerPair(getStrengtheningCombatPower),
+    [sumCombatPower(ownGems), lookInfo.baoShiFight],
+    [getWeaponSoulCombatPower(furnaceInfo.weaponSoulLevel), getWeaponSoulCombatPower(lookInfo.wuHunLevel)],
+    [getFurnaceCombatPower(furnaceInfo.weaponPotLevel), getFurnaceCombatPower(lookInfo.rongLuLevel)],
   ]
 }
 
-function getGodWeaponFight(wearer: Wearer) {
+function getGodWeaponCombatPower(wearer: Wearer) {
   const { furnaceInfo, allTemplates } = gameData
   return furnaceInfo.GOD_WEAPON_TYPE.reduce((sum, type) => {
     const level = wearer.getGodWeaponInfoByType(type)?.level ?? 0
@@ -148,42 +152,47 @@ function getGodWeaponFight(wearer: Wearer) {
   }, 0)
 }
 
-function getStrengtheningFight(wearer: Wearer) {
+function getStrengtheningCombatPower(wearer: Wearer) {
   const { strengthPropertyTemplateList } = gameData.allTemplates
   const properties = CategoryType.equipList.flatMap(categoryId => {
     const level = wearer.getBodyEquipByType(categoryId)?.qhLevel ?? 0
     return strengthPropertyTemplateList.getInfo(categoryId, level)?.propertyAdd ?? []
   })
-  return sumFight(properties)
+  return sumCombatPower(properties)
 }
 
-const getWeaponSoulFight = (level: number) => sumFight(getWeaponSoulBonuses(gameData.allTemplates, level))
-const getFurnaceFight = (level: number) => sumFight(getFurnaceBonuses(gameData.allTemplates, level))
+const getWeaponSoulCombatPower = (level: number) =>
+  sumCombatPower(getWeaponSoulBonuses(gameData.allTemplates, level))
+const getFurnaceCombatPower = (level: number) =>
+  sumCombatPower(getFurnaceBonuses(gameData.allTemplates, level))
 
 // ---- VIP level, daily activity, club skills and titles
 
-function compareOtherSources(): FightPair[] {
+function compareOtherSources(): CombatPowerPair[] {
   const { lookInfo, activityInfo, clubInfo } = gameData
   return [
-    makeFightPair(getVipFight),
-    [getDailyActivityFight(activityInfo.lilianLevel), getDailyActivityFight(lookInfo.liLianLevel)],
+    makeCombatPowerPair(getVipCombatPower),
+    [
+      getDailyActivityCombatPower(activityInfo.lilianLevel),
+      getDailyActivityCombatPower(lookInfo.liLianLevel),
+    ],
     [clubInfo.xinFaFight, lookInfo.xinFaFight],
-    [getOwnTitlesFight(), lookInfo.titleFight],
+    [getOwnTitlesCombatPower(), lookInfo.titleFight],
   ]
 }
 
-function getVipFight({ playerInfo }: Wearer) {
+function getVipCombatPower({ playerInfo }: Wearer) {
   const { vipTemplateList } = gameData.allTemplates
-  return sumFight(vipTemplateList.getVipTemplateByLevel(playerInfo.vipLevel)?.propAdd ?? [])
+  return sumCombatPower(vipTemplateList.getVipTemplateByLevel(playerInfo.vipLevel)?.propAdd ?? [])
 }
 
-function getDailyActivityFight(level: number) {
+function getDailyActivityCombatPower(level: number) {
   const { lilianTemplateList } = gameData.allTemplates
   const values = lilianTemplateList.getTotalPropertyByLevel(level)
-  return sumFight(lilianTemplateList.proTypeList.map((id, i) => new PropertyValue(id, values[i] ?? 0)))
+  return sumCombatPower(lilianTemplateList.proTypeList.map((id, i) => new PropertyValue(id, values[i] ?? 0)))
 }
 
-function getOwnTitlesFight() {
+function getOwnTitlesCombatPower() {
   const { titleList, serverTime } = gameData
   const now = serverTime.getSystemTimeSec()
   const titles = [...titleList.list.values()]
