@@ -65,12 +65,12 @@ describe('a page that sleeps over the full hour', () => {
 
   /** Holds back all messages, since some phones stop the whole page. Returns a function that delivers them. */
   function holdMessages() {
-    const { prototype } = LocalSocket as unknown as { prototype: { deliver(bytes: Uint8Array): void } }
-    const { deliver } = prototype
+    const { prototype } = LocalSocket as unknown as { prototype: { sendToClient(bytes: Uint8Array): void } }
+    const { sendToClient } = prototype
     const heldMessages: (() => void)[] = []
-    const spy = vi.spyOn(prototype, 'deliver').mockImplementation(function (this: unknown, bytes) {
+    const spy = vi.spyOn(prototype, 'sendToClient').mockImplementation(function (this: unknown, bytes) {
       const copy = bytes.slice()
-      heldMessages.push(() => deliver.call(this as LocalSocket & typeof prototype, copy))
+      heldMessages.push(() => sendToClient.call(this as LocalSocket & typeof prototype, copy))
     })
     return () => {
       spy.mockRestore()
