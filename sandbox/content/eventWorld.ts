@@ -21,7 +21,7 @@ const eventMap = (id: number, name: string, picture: MapPicture): EventMap => ({
   music: picture === 'cave' ? music.cave : music.valley,
 })
 
-/** The maps of the events. The client fixes the ids of those for the war of gods (9102 to 9105). */
+/** The maps of the events. Those for the war of gods have ids that are hard-coded in the client (9102 to 9105). */
 export const eventMaps = {
   warGodsTrial: eventMap(9102, '武神试炼', 'cave'),
   warGodsBottomLayer: eventMap(9103, '武神层·人', 'arena'),

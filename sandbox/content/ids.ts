@@ -2,7 +2,7 @@
  * The ids of the sandbox's content: maps, characters, monsters, items, skills and pictures. Table rows, maps and
  * pictures refer to each other only through these names.
  *
- * The client fixes some of the ids, such as those of the city, of money, of keys and of the newcomers' copies.
+ * Some ids are hard-coded in the client, such as those of the city, of money, of keys and of the newcomers' copies.
  *
  * Content that belongs to a single feature has its ids in that feature's files, see `firstIds`.
  */
@@ -238,7 +238,7 @@ export const collectPoints = {
   ore: 2,
   chest: 3,
   banner: 4,
-  // Herbs and a chest in the newcomers' copies. The client fixes these ids
+  // Herbs and a chest in the newcomers' copies. The ids are hard-coded in the client
   sealHerb: 1100,
   deerGrass: 1101,
   sealedChest: 1103,
@@ -255,7 +255,7 @@ export const npcs = {
   herbalist: { id: 100103, name: '苏青黛', picture: figurePictures.herbalist },
   envoy: { id: 100104, name: '接引仙使', picture: figurePictures.envoy },
   hunter: { id: 100105, name: '猎户阿虎', picture: figurePictures.smith },
-  /** The client leads the player to this NPC after the riding lesson, so the client fixes the id. */
+  /** The client leads the player to this NPC after the riding lesson, so the id is hard-coded there. */
   beastMaster: { id: 100117, name: '驯兽师白泽', picture: figurePictures.beastMaster },
 } as const
 
@@ -510,7 +510,7 @@ export const buffStates = { dazed: 1, shielded: 2, bleeding: 3, giant: 4, shadow
 
 /** Marriage rings and tokens of sworn brotherhood, in `GameUI/outPic/`, 100 by 100 pixels. The better one is last. */
 export const ringPictures = ['marryRing1.png', 'marryRing2.png'] as const
-export const tokenPictures = ['oathToken1.png', 'oathToken2.png'] as const
+export const oathTokenPictures = ['oathToken1.png', 'oathToken2.png'] as const
 
 /**
  * The skills. The id is also the name of the icon in `imgs/skillIcon/` (72 by 72 pixels; the icon `902` is for
@@ -565,7 +565,7 @@ export const skills = {
 /** The attacks of monsters and pets, which have no icon. */
 export const strikes = { claw: 1001, bossSmash: 1002, pet: 2001 } as const
 
-/** Background music, which loops: `music/<id>.mp3`. The client fixes the id of the login music. */
+/** Background music, which loops: `music/<id>.mp3`. The id of the login music is hard-coded in the client. */
 export const music = { login: 1001, city: 1002, valley: 1003, cave: 1004 } as const
 
 /** Sound effects: `music/<id>.mp3`. The client plays further ones by name. */

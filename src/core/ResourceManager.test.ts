@@ -184,14 +184,14 @@ test('a sprite shows the picture that was requested last, even if an older one a
 })
 
 test('a callback learns that a load has failed, and the next request tries again', async () => {
-  files.missing.add('a.plist').add('face.png')
+  files.missingPaths.add('a.plist').add('face.png')
   const loaded: boolean[] = []
   const owner = {}
   const ask = () => manager.loadPlist('a.png', file => loaded.push(file.isLoaded), owner)
   ask()
   await playFrames(2)
   expect(engine.textures.get('a.png')).toBeNull()
-  files.missing.clear()
+  files.missingPaths.clear()
   ask()
   await playFrames(2)
   expect(loaded).toEqual([false, true])
@@ -199,7 +199,7 @@ test('a callback learns that a load has failed, and the next request tries again
   const sprite = new Sprite()
   manager.loadImageTo(sprite, 'old.png')
   await playFrames(2)
-  files.missing.add('face.png')
+  files.missingPaths.add('face.png')
   const done = vi.fn()
   manager.loadImageTo(sprite, 'face.png', done)
   await playFrames(2)
@@ -254,7 +254,7 @@ describe('after a connection error', () => {
 
 test('a picture is requested only once if it fails without a connection error', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
-  files.missing.add('broken.png')
+  files.missingPaths.add('broken.png')
   manager.loadImageTo(new Sprite(), 'broken.png')
   await playFrames(700)
   expect(files.reads).toEqual(['broken.png'])

@@ -145,7 +145,7 @@ test.each([
 
 test('a file that cannot be loaded shows an alert', async () => {
   vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
-  FakeFiles.install().missing.add(PATH)
+  FakeFiles.install().missingPaths.add(PATH)
   const alerts = recordAlerts()
   facade.templateLoader.load(() => {}, {})
   await playFrames(6)

@@ -41,7 +41,7 @@ test('without splash pictures the constructor starts the game', async () => {
 
 test('a damaged splash picture is skipped, a missing one ends the sequence', async () => {
   const broken = 'broken.png'
-  files.missing.add(broken).add('absent.png')
+  files.missingPaths.add(broken).add('absent.png')
   files.exists = path => path !== 'absent.png'
   vi.spyOn(console, 'log').mockImplementation(() => {})
   const { start, shown } = open(['one.png', broken, 'two.png', 'absent.png', 'never.png'])

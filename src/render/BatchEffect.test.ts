@@ -138,7 +138,7 @@ test('an effect does not appear in a container that was released before the firs
 
 test('an effect whose atlas cannot be loaded calls its callback and is disposed', async () => {
   const before = [countReferences(), facade.ticker.getTickCount()]
-  files.missing.add('res/imgs/effects/1074.png')
+  files.missingPaths.add('res/imgs/effects/1074.png')
   play(3)
   await playFrames(3)
   expect(over).toHaveBeenCalledOnce()

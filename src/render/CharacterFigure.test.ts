@@ -292,10 +292,10 @@ test('a disposed figure plays no animation', async () => {
 })
 
 test('an atlas that cannot be loaded leaves only its layer empty, and is requested again', async () => {
-  files.missing.add('res/imgs/player/wing.png')
+  files.missingPaths.add('res/imgs/player/wing.png')
   const { figure } = await showPlayer(wing)
   expect(shown()).toEqual(['1_110800_6_201'])
-  files.missing.clear()
+  files.missingPaths.clear()
   figure.playAnima(animas.walk)
   await playFrames(10)
   expect(shown()).toEqual(['1_wing_2_200', '1_110800_2_200'])

@@ -31,7 +31,7 @@ async function readThreadTime() {
   return 1000 * metrics.find(({ name }) => name === 'TaskDuration')!.value
 }
 
-async function measure(name: string, ...args: unknown[]) {
+async function measureCall(name: string, ...args: unknown[]) {
   const begin = await readThreadTime()
   await call(name, ...args)
   return (await readThreadTime()) - begin
@@ -39,11 +39,11 @@ async function measure(name: string, ...args: unknown[]) {
 
 /** Measures the opening of a panel and its longest frame. */
 async function measurePanel(index: number) {
-  const opening = await measure('openPanel', index)
+  const opening = await measureCall('openPanel', index)
   let frame = 0
   for (let left = FRAMES; left > 0; left--) {
     await call('step')
-    frame = Math.max(frame, await measure('draw'))
+    frame = Math.max(frame, await measureCall('draw'))
   }
   await call('closePanel', index)
   return { opening, frame }

@@ -110,8 +110,8 @@ export class Plate extends ImageView {
 
 /** Shows one of everything that the engine can draw and touch, without loading a file. */
 export class TestScene extends Scene {
-  readonly rows = new Node()
-  readonly field = new TextField()
+  readonly listRows = new Node()
+  readonly textField = new TextField()
   readonly plates: Record<string, Plate> = {}
   /** The invisible parent of a plate. */
   readonly hidden = new Node()
@@ -163,9 +163,9 @@ export class TestScene extends Scene {
   /** The state that tests compare, in a browser and without one. */
   describe() {
     return {
-      text: this.field.text,
-      isWriting: this.field.isAttached,
-      scrolled: Math.round(this.rows.y),
+      text: this.textField.text,
+      isWriting: this.textField.isAttached,
+      scrolled: Math.round(this.listRows.y),
       clicks: Object.fromEntries(Object.values(this.plates).map(({ name, clicks }) => [name, clicks])),
       held: Object.values(this.plates).flatMap(({ name, isHeld }) => (isHeld ? [name] : [])),
     }
@@ -220,7 +220,7 @@ export class TestScene extends Scene {
     view.name = 'list'
     view.setPosition(540, 60)
     view.setContentSize(240, 300)
-    view.addChild(this.rows)
+    view.addChild(this.listRows)
     this.addChild(view)
     for (let i = 0; i < ROW_COUNT; i++) {
       const row = makeBoard(240, ROW_HEIGHT - 4, 0, 300 - i * ROW_HEIGHT)
@@ -228,7 +228,7 @@ export class TestScene extends Scene {
       const label = new Label(`第${i + 1}行`, 20)
       label.setPosition(120, 20)
       row.addChild(label)
-      this.rows.addChild(row)
+      this.listRows.addChild(row)
     }
     let last: Readonly<Point>
     engine.touches.listen(view, {
@@ -239,7 +239,7 @@ export class TestScene extends Scene {
       },
       moved: ({ point }) => {
         const end = ROW_COUNT * ROW_HEIGHT - view.height
-        this.rows.y = Math.min(end, Math.max(0, this.rows.y + point.y - last.y))
+        this.listRows.y = Math.min(end, Math.max(0, this.listRows.y + point.y - last.y))
         last = point
       },
     })
@@ -248,13 +248,13 @@ export class TestScene extends Scene {
   private addTextField() {
     const board = makeBoard(260, 50, 660, 410)
     this.addChild(board)
-    const { field } = this
-    field.setAnchorPoint(0, 0.5)
-    field.setContentSize(230, 36)
-    field.setPosition(15, 25)
-    field.maxLength = 8
-    field.placeHolder = '请输入内容'
-    board.addChild(field)
+    const { textField } = this
+    textField.setAnchorPoint(0, 0.5)
+    textField.setContentSize(230, 36)
+    textField.setPosition(15, 25)
+    textField.maxLength = 8
+    textField.placeHolder = '请输入内容'
+    board.addChild(textField)
   }
 
   private addPictures() {

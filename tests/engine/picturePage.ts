@@ -15,7 +15,7 @@ await startCanvas(document.querySelector<HTMLElement>('#game')!, scene)
 
 /** More pictures than the sixteen that any graphics card can use at once. */
 const PICTURE_COUNT = 20
-const SPACING = 50
+const PICTURE_SPACING = 50
 
 const canvas = new OffscreenCanvas(100, 100)
 const pen = canvas.getContext('2d')!
@@ -24,8 +24,8 @@ pen.fillRect(0, 0, 100, 100)
 const file = new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer())
 for (let i = 0; i < PICTURE_COUNT; i++) {
   const picture = new Sprite(engine.textures.add(`red${i}.png`, await engine.files.device.decode(file)))
-  picture.setPosition(SPACING * (i + 1), 400)
-  picture.setScale(SPACING / 2 / 100)
+  picture.setPosition(PICTURE_SPACING * (i + 1), 400)
+  picture.setScale(PICTURE_SPACING / 2 / 100)
   scene.addChild(picture)
 }
 const label = new Label('■', 60)

@@ -31,7 +31,7 @@ class HeadlessDriver implements SceneDriver {
   }
 
   async write(text: string) {
-    this.scene.field.write(this.scene.field.text + text)
+    this.scene.textField.write(this.scene.textField.text + text)
   }
 
   async read() {
@@ -97,7 +97,7 @@ describe('the test scene', () => {
     engine.scene = scene
     await playScene(new HeadlessDriver(scene))
     expect(scene.describe().isWriting).toBe(true)
-    scene.field.removeFromParent()
+    scene.textField.removeFromParent()
     engine.scene = null
   })
 

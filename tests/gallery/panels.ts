@@ -33,7 +33,7 @@ import { playOn, Sheet } from './Sheet'
 
 /** Frames until all pictures of a sheet are loaded. */
 const LOADING_FRAMES = 120
-const SLOT_NUMBERS = [1, 2, 3, 4]
+const CELL_NUMBERS = [1, 2, 3, 4]
 
 /** Builds a view from a small layout. */
 function build(width: number, height: number, ...items: Items) {
@@ -71,13 +71,13 @@ function showGoods(sheet: Sheet) {
   })
 }
 
-function showBoxes(sheet: Sheet) {
+function showRewardBoxes(sheet: Sheet) {
   const view = build(
     560,
     130,
     innerBoard(0, 0, 560, 130),
     bar('bar', 'bar/ui_jadeBar', 280, 56, 480),
-    SLOT_NUMBERS.map(i => [
+    CELL_NUMBERS.map(i => [
       button(`box${i}`, 'icon/ui_boxIcon', 40 + i * 115, 78),
       label(`need${i}`, 40 + i * 115, 24, styles.note, 'centre'),
     ]),
@@ -97,13 +97,13 @@ function showBoxes(sheet: Sheet) {
   place(sheet, view, 20, 230)
 }
 
-function showClaims(sheet: Sheet) {
+function showClaimButtons(sheet: Sheet) {
   for (const [i, claim] of (['unearned', 'ready', 'claimed'] as const).entries()) {
     const row = build(
       372,
       98,
       innerBoard(0, 0, 372, 98),
-      SLOT_NUMBERS.map(n => group(`cell${n}`, n * 90 - 80, 8, 82, 82)),
+      CELL_NUMBERS.map(n => group(`cell${n}`, n * 90 - 80, 8, 82, 82)),
       textButton('getBtn', 286, 49, { width: 130 }),
       image('stamp', 'flag/ui_acceptedFlag', 286, 49),
     )
@@ -121,7 +121,7 @@ function showClaims(sheet: Sheet) {
   }
 }
 
-function showRanks(sheet: Sheet) {
+function showRankList(sheet: Sheet) {
   const board = build(
     262,
     250,
@@ -147,7 +147,7 @@ function showRanks(sheet: Sheet) {
   place(sheet, board, 868, 118)
 }
 
-function showWinners(sheet: Sheet) {
+function showWinnersPodium(sheet: Sheet) {
   const view = build(
     286,
     220,
@@ -171,10 +171,10 @@ export const panelSheets = {
   async pieces() {
     const sheet = startSheet()
     showGoods(sheet)
-    showBoxes(sheet)
-    showClaims(sheet)
-    showRanks(sheet)
-    showWinners(sheet)
+    showRewardBoxes(sheet)
+    showClaimButtons(sheet)
+    showRankList(sheet)
+    showWinnersPodium(sheet)
     await playOn(LOADING_FRAMES)
   },
 

@@ -7,7 +7,7 @@ export class TextureMeter {
   peak = 0
   /** How many textures were drawn before their pictures were loaded, which leaves holes on the screen. */
   holes = 0
-  private readonly sizes = new Map<object, number>()
+  private readonly bytesByOwner = new Map<object, number>()
 
   constructor() {
     this.watchTextures()
@@ -16,19 +16,19 @@ export class TextureMeter {
 
   get bytes() {
     let sum = 0
-    for (const size of this.sizes.values()) sum += size
+    for (const size of this.bytesByOwner.values()) sum += size
     return sum
   }
 
   private record(owner: object, width: number, height: number) {
-    this.sizes.set(owner, width * height * 4)
+    this.bytesByOwner.set(owner, width * height * 4)
     this.peak = Math.max(this.peak, this.bytes)
   }
 
   private watchTextures() {
     const graphics = WebGL2RenderingContext.prototype
     const { texImage2D, deleteTexture } = graphics
-    const { sizes } = this
+    const { bytesByOwner } = this
     const record = this.record.bind(this)
     const countHole = () => this.holes++
     graphics.texImage2D = function (this: WebGL2RenderingContext, ...args: unknown[]) {
@@ -42,21 +42,21 @@ export class TextureMeter {
     } as typeof texImage2D
     graphics.deleteTexture = function (texture) {
       deleteTexture.call(this, texture)
-      if (texture) sizes.delete(texture)
+      if (texture) bytesByOwner.delete(texture)
     }
   }
 
   private watchUnpackedPictures() {
     const unpack = globalThis.createImageBitmap
     const { close } = ImageBitmap.prototype
-    const { sizes } = this
+    const { bytesByOwner } = this
     globalThis.createImageBitmap = (async (file: Blob) => {
       const picture = await unpack(file)
       this.record(picture, picture.width, picture.height)
       return picture
     }) as typeof createImageBitmap
     ImageBitmap.prototype.close = function () {
-      sizes.delete(this)
+      bytesByOwner.delete(this)
       close.call(this)
     }
   }

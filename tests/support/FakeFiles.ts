@@ -9,7 +9,7 @@ import type { FileDevice } from '../../src/engine/Files'
 export class FakeFiles implements FileDevice {
   /** The paths of all files that were read, in this order. */
   readonly reads: string[] = []
-  readonly missing = new Set<string>()
+  readonly missingPaths = new Set<string>()
   /** The contents of single files by their paths. */
   readonly contents = new Map<string, Uint8Array>()
   /** The frame names of an atlas by the path of its list. Any other atlas has a single frame, named after its path. */
@@ -19,7 +19,7 @@ export class FakeFiles implements FileDevice {
   async read(path: string) {
     this.reads.push(path)
     if (this.heldReads) await new Promise<void>(resolve => this.heldReads!.push(resolve))
-    if (this.missing.has(path)) throw new Error('404')
+    if (this.missingPaths.has(path)) throw new Error('404')
     const content = this.contents.get(path)
     if (content) return content
     const text = path.endsWith('.plist') ? this.writeFrameList(path) : path
@@ -27,7 +27,7 @@ export class FakeFiles implements FileDevice {
   }
 
   exists(path: string) {
-    return !this.missing.has(path)
+    return !this.missingPaths.has(path)
   }
 
   async decode() {

@@ -24,7 +24,7 @@ export class LocalSocket {
   constructor(private readonly world?: World) {
     setImmediate(() => {
       if (this.readyState !== 0) return
-      if (!world) return this.fail()
+      if (!world) return this.failToOpen()
       this.readyState = this.OPEN
       this.enterWorld(world)
       this.onopen?.()
@@ -40,17 +40,17 @@ export class LocalSocket {
   close() {
     if (this.readyState > this.OPEN) return
     this.readyState = CLOSING
-    this.sendLater(() => this.end())
+    this.sendLater(() => this.finishClosing())
   }
 
-  private end() {
+  private finishClosing() {
     if (this.readyState === CLOSED) return
     this.readyState = CLOSED
     this.leaveWorld()
     this.onclose?.()
   }
 
-  private fail() {
+  private failToOpen() {
     this.readyState = CLOSED
     this.onerror?.()
     this.onclose?.()
@@ -62,7 +62,7 @@ export class LocalSocket {
       readyState: this.OPEN,
       send: bytes => this.sendToClient(bytes),
       // The close travels like a message, so that everything sent before it still arrives.
-      close: () => this.sendLater(() => this.end()),
+      close: () => this.sendLater(() => this.finishClosing()),
     })
     this.sendToWorld = frame => world.receive(player, frame)
     this.leaveWorld = () => world.disconnect(player)

@@ -30,6 +30,7 @@ export class PictureColours {
     return new PictureColours(new Map([...(await readAtlases()), ...(await readSinglePictures())]))
   }
 
+  /** Whether a picture is the background of a panel, a bar or a button. */
   isBoard(frame: string) {
     const picture = this.pictures.get(frame)
     return BOARD_PICTURE.test(frame) && picture !== undefined && picture.rect.height > LINE_HEIGHT

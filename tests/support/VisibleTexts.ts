@@ -102,6 +102,7 @@ export class VisibleTexts {
     return this.colours.find(frame, x / node.width, y / node.height)
   }
 
+  /** The backgrounds of panels, bars and buttons at a point, out of the pictures from the index `from` on. */
   private findBoards(point: Readonly<Point>, from = 0) {
     const boards = this.findPictures(point, from).filter(({ frame }) => this.colours.isBoard(frame))
     return boards.filter(board => this.colourOf(board, point)![3] > 0)

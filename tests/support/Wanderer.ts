@@ -27,7 +27,7 @@ const MAX_GAP = 6
  * in one world, so this file is loaded anew for each of them: see `tests/play/severalPlayers.test.ts`.
  */
 export class Wanderer {
-  private isSlow = false
+  private isConnectionSlow = false
 
   private constructor(
     readonly game: Game,
@@ -105,11 +105,11 @@ export class Wanderer {
 
   /** From now on the server's messages arrive late, all at once. */
   private slowDown() {
-    if (this.isSlow) return
-    this.isSlow = true
+    if (this.isConnectionSlow) return
+    this.isConnectionSlow = true
     const release = holdAnswers(this.player)
     this.game.clock.after(SLOW_MS, () => {
-      this.isSlow = false
+      this.isConnectionSlow = false
       release()
     })
   }
@@ -128,12 +128,12 @@ export class Wanderer {
     const zone = hero.zone!
     const isNear = ({ pos }: { pos: Readonly<Point> }) => isInSight(pos, hero.pos)
     return [
-      ...[...zone.heroes].filter(isNear).flatMap(other => this.compareHero(other)),
+      ...[...zone.heroes].filter(isNear).flatMap(other => this.compareWithFigure(other)),
       ...this.compareThings(zone, isNear),
     ].map(difference => `${this.name} sees ${difference}`)
   }
 
-  private compareHero(hero: Hero) {
+  private compareWithFigure(hero: Hero) {
     const { nick } = hero.role.self
     const figure = this.scene.sceneInfo.scenePlayerList.getPlayer(hero.id)
     if (!figure) return [`no ${nick}`]

@@ -143,10 +143,10 @@ function drawWave(pen: Pen, element: SkillElement, progress: number) {
     const arc = { radius: 104, fromAngle: -1.05, toAngle: 1.05, thickness: 52 }
     drawCrescent(pen, light, { x: 0, y: 0, ...arc, strength })
   })
-  drawPiecesInWave(pen, element, progress, strength)
+  drawElementPiecesInWave(pen, element, progress, strength)
 }
 
-function drawPiecesInWave(pen: Pen, element: SkillElement, progress: number, strength: number) {
+function drawElementPiecesInWave(pen: Pen, element: SkillElement, progress: number, strength: number) {
   const random = seededRandom(element.length + 2)
   for (let i = 0; i < 12; i++) {
     const behind = (progress * 1.3 + random()) % 1
@@ -248,11 +248,11 @@ function drawBlast(pen: Pen, element: SkillElement, progress: number) {
   drawOrb(pen, light, { ...middle, radius: 92 * (0.5 + progress * 0.5), strength: strength * 0.8 })
   const ringRadius = 20 + Math.sqrt(progress) * 72
   drawRing(pen, light, { ...middle, radius: ringRadius, lineWidth: 7 * (1 - progress) + 1.5, strength })
-  drawPiecesInBlast(pen, element, progress, strength)
+  drawElementPiecesInBlast(pen, element, progress, strength)
   drawBurst(pen, light, { ...middle, reach: 96, count: 14, progress, seed: 9 })
 }
 
-function drawPiecesInBlast(pen: Pen, element: SkillElement, progress: number, strength: number) {
+function drawElementPiecesInBlast(pen: Pen, element: SkillElement, progress: number, strength: number) {
   const isPetal = element === 'petal'
   const count = isPetal ? 18 : 9
   for (let i = 0; i < count; i++) {

@@ -2,7 +2,7 @@ import { type Material, Mesh, makeMaterial } from '../solid/Mesh'
 import { add, curve, multiply, type Vec } from '../solid/vector'
 
 const LEAF = makeMaterial('#8ac657', 0.2)
-const DEEP_LEAF = makeMaterial('#4f9a48', 0.2)
+const DARK_LEAF = makeMaterial('#4f9a48', 0.2)
 const SOIL = makeMaterial('#5a3a22')
 
 /** A slightly bent leaf, from its stem to its tip. */
@@ -29,7 +29,7 @@ function addLeafRing(mesh: Mesh, { count, y, reach, rise, halfWidth, turn }: Lea
   for (let i = 0; i < count; i++) {
     const angle = turn + (i / count) * Math.PI * 2
     const tip: Vec = [Math.cos(angle) * reach, y + rise, Math.sin(angle) * reach]
-    addLeaf(mesh, [0, y, 0], tip, halfWidth, i % 2 ? LEAF : DEEP_LEAF)
+    addLeaf(mesh, [0, y, 0], tip, halfWidth, i % 2 ? LEAF : DARK_LEAF)
   }
 }
 
@@ -48,7 +48,7 @@ function addSprout(mesh: Mesh) {
   const root: Vec = [0, 14, 0]
   addMainStem(mesh, 15, 1.6, LEAF)
   addLeaf(mesh, root, [-17, 27, 4], 6, LEAF)
-  addLeaf(mesh, root, [16, 30, 2], 6, DEEP_LEAF)
+  addLeaf(mesh, root, [16, 30, 2], 6, DARK_LEAF)
   addLeaf(mesh, root, [2, 33, -6], 5, LEAF)
 }
 
@@ -94,7 +94,7 @@ function addMushroom(mesh: Mesh, isRipe: boolean) {
 function addGinseng(mesh: Mesh, isRipe: boolean) {
   const height = isRipe ? 26 : 20
   const upperLeaves = isRipe ? { reach: 27, halfWidth: 9 } : { reach: 22, halfWidth: 7 }
-  addMainStem(mesh, height, 1.8, DEEP_LEAF)
+  addMainStem(mesh, height, 1.8, DARK_LEAF)
   addLeafRing(mesh, { count: 5, y: height, rise: 3, turn: 0.3, ...upperLeaves })
   addLeafRing(mesh, { count: 5, y: height * 0.6, reach: 17, rise: 2, halfWidth: 6, turn: 0.9 })
   if (!isRipe) return
@@ -109,7 +109,7 @@ function addGinseng(mesh: Mesh, isRipe: boolean) {
 /** Seven berries on a stem above the leaves: one in the middle, the others around it. */
 function addBerries(mesh: Mesh, leafHeight: number) {
   const berry = makeMaterial('#f0402e', 1.4, 0.2)
-  addStem(mesh, [0, leafHeight, 0], [0, leafHeight + 15, 0], 1.3, DEEP_LEAF)
+  addStem(mesh, [0, leafHeight, 0], [0, leafHeight + 15, 0], 1.3, DARK_LEAF)
   for (let i = 0; i < 7; i++) {
     const angle = i * 1.05
     const distance = i === 0 ? 0 : 6
@@ -124,9 +124,9 @@ function addFireLotus(mesh: Mesh, isRipe: boolean) {
   for (let i = 0; i < 4; i++) {
     const angle = 0.5 + i * 1.57
     const place: Vec = [Math.cos(angle) * 18, 3, Math.sin(angle) * 14]
-    mesh.addBall(place, [13, 2, 10], i % 2 ? LEAF : DEEP_LEAF, { segments: 14, rows: 6 })
+    mesh.addBall(place, [13, 2, 10], i % 2 ? LEAF : DARK_LEAF, { segments: 14, rows: 6 })
   }
-  addMainStem(mesh, 20, 2, DEEP_LEAF)
+  addMainStem(mesh, 20, 2, DARK_LEAF)
   if (!isRipe) return addPetals(mesh, { count: 5, reach: 5, rise: 22 }, makeMaterial('#f0906a', 0.5))
   const outer = makeMaterial('#ff7a3a', 0.6, 0.25)
   const inner = makeMaterial('#ffc04a', 0.6, 0.4)

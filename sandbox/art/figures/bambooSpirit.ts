@@ -4,9 +4,9 @@ import { addEyes, addLeaf } from './creatureParts'
 import { type Joints, jointsOf, type Side, signOf } from './joints'
 import type { Pose } from './pose'
 
-const GREEN = makeMaterial('#7cb350', 0.3)
+const GREEN_BAMBOO = makeMaterial('#7cb350', 0.3)
 const STALK_NODE = makeMaterial('#4f7f32', 0.2)
-const PALE = makeMaterial('#c9de9a', 0.2)
+const PALE_LEAF = makeMaterial('#c9de9a', 0.2)
 
 /** A stalk of bamboo that has come to life. */
 export function bambooMesh(pose: Pose): Mesh {
@@ -29,13 +29,15 @@ function addLimbs(mesh: Mesh, pose: Pose, { hips, knees, shoulders, elbows }: Jo
   mesh.addBall(add(foot, [0, 2.6, 2]), [4.6, 2.8, 6.4], STALK_NODE, { segments: 10, rows: 6 })
   addStalk(mesh, shoulders[side], elbows[side], 3.4)
   addStalk(mesh, elbows[side], hand, 3.2)
-  addLeaf(mesh, hand, [outwards * 5, -7, 5], GREEN)
-  addLeaf(mesh, hand, [outwards * 7, 2, 5], PALE)
+  addLeaf(mesh, hand, [outwards * 5, -7, 5], GREEN_BAMBOO)
+  addLeaf(mesh, hand, [outwards * 7, 2, 5], PALE_LEAF)
 }
 
 /** A piece of bamboo that ends in a node. */
 function addStalk(mesh: Mesh, from: Vec, to: Vec, radius: number) {
-  mesh.addTube([from, lerp(from, to, 0.5), to], [radius, radius * 0.92, radius], GREEN, { segments: 12 })
+  mesh.addTube([from, lerp(from, to, 0.5), to], [radius, radius * 0.92, radius], GREEN_BAMBOO, {
+    segments: 12,
+  })
   mesh.addBall(to, [radius * 1.22, radius * 1.1, radius * 1.22], STALK_NODE, { segments: 12, rows: 7 })
 }
 
@@ -44,12 +46,12 @@ function addTrunk(mesh: Mesh, { onTrunk }: Joints) {
   const between = (bottom: number, top: number) => [onTrunk(0, bottom, 0), onTrunk(0, top, 0)]
   const isWaist = (along: number) => along > 0.34 && along < 0.67
   const body = [...between(-4, 12), ...between(14, 34)]
-  mesh.addTube(body, [11, 10, 10, 11], (_, along): Material => (isWaist(along) ? STALK_NODE : GREEN), {
+  mesh.addTube(body, [11, 10, 10, 11], (_, along): Material => (isWaist(along) ? STALK_NODE : GREEN_BAMBOO), {
     segments: 20,
   })
   mesh.addTube(between(33, 37), [12.4], STALK_NODE, { segments: 20 })
   const head = [...between(36, 60), onTrunk(0, 61, 0)]
-  mesh.addTube(head, [13, 13.4, 0.4], GREEN, { segments: 22 })
+  mesh.addTube(head, [13, 13.4, 0.4], GREEN_BAMBOO, { segments: 22 })
   mesh.addTube(between(58.5, 62), [14.2], STALK_NODE, { segments: 20 })
 }
 
@@ -69,6 +71,6 @@ function addCrown(mesh: Mesh, top: Vec, trailing: number) {
     const angle = (i / 9) * Math.PI * 2
     const rise = 15 + (i % 3) * 6
     const reach: Vec = [Math.cos(angle) * 19, rise, Math.sin(angle) * 19 - trailing * 0.4]
-    addLeaf(mesh, top, reach, i % 2 ? GREEN : PALE)
+    addLeaf(mesh, top, reach, i % 2 ? GREEN_BAMBOO : PALE_LEAF)
   }
 }

@@ -7,7 +7,7 @@ import type { Prop } from './props'
 import type { Weapon } from './weapons'
 import type { Wings } from './wings'
 
-type Name = keyof typeof figurePictures
+type FigureName = keyof typeof figurePictures
 
 /**
  * What a name in `figurePictures` looks like: a whole monster, pet or NPC, or one layer of a player. Without an entry
@@ -72,7 +72,7 @@ const tiger: Beast = {
   legThickness: 1.2,
 }
 
-export const cast: Readonly<Record<Name, FigureLook>> = {
+export const cast: Readonly<Record<FigureName, FigureLook>> = {
   swordsmanPlain: { layer: 'body', outfit: plainSwordsman },
   swordsmanJade: {
     layer: 'body',

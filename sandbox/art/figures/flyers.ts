@@ -82,9 +82,9 @@ function addDragonHead(mesh: Mesh, head: Vec, phase: number) {
   }
 }
 
-const RED = makeMaterial('#e8502e', 0.2, 0.15)
-const GOLD = makeMaterial('#ffbe3a', 0.2, 0.35)
-const PALE = makeMaterial('#ffe9c0', 0.1, 0.1)
+const RED_PLUMAGE = makeMaterial('#e8502e', 0.2, 0.15)
+const GOLDEN_PLUMAGE = makeMaterial('#ffbe3a', 0.2, 0.35)
+const PALE_PLUMAGE = makeMaterial('#ffe9c0', 0.1, 0.1)
 const BEAK = makeMaterial('#5a3320', 0.5)
 
 /** A bird of fire. */
@@ -97,14 +97,14 @@ export function sparrowMesh({ progress, lunge }: Flight): Mesh {
   const at: Place = (x, y, z) => add(body, turnX([x, y, z], 12 + lunge * 22))
   const plumage = (around: number) => {
     const fromFront = Math.abs(around > 0.5 ? around - 1 : around)
-    return fromFront < 0.18 ? PALE : RED
+    return fromFront < 0.18 ? PALE_PLUMAGE : RED_PLUMAGE
   }
   mesh.addBall(body, [10.4, 11, 13], plumage, { turn: [-14, 0, 0], segments: 20, rows: 12 })
   addSparrowHead(mesh, at(0, 13, 9))
   for (const side of [-1, 1]) addSparrowWing(mesh, at, side, beat)
   for (let i = -2; i <= 2; i++) {
     const tailFeather: Vec = [i * 6, 7 - beat * 5, -25]
-    addLeaf(mesh, at(i * 1.5, -1, -11), tailFeather, i % 2 ? RED : GOLD)
+    addLeaf(mesh, at(i * 1.5, -1, -11), tailFeather, i % 2 ? RED_PLUMAGE : GOLDEN_PLUMAGE)
   }
   return mesh
 }
@@ -116,18 +116,18 @@ function addSparrowWing(mesh: Mesh, at: Place, side: number, beat: number) {
     const fraction = i / 6
     const rise = 6 + beat * 17 * (1 - fraction * 0.4)
     const feather: Vec = [side * (26 - fraction * 9), rise, -5 - fraction * 20]
-    addLeaf(mesh, at(side * 7, 4, 3 - fraction * 8), feather, i % 2 ? RED : GOLD)
+    addLeaf(mesh, at(side * 7, 4, 3 - fraction * 8), feather, i % 2 ? RED_PLUMAGE : GOLDEN_PLUMAGE)
   }
 }
 
 /** A round head with a beak and a crest of three feathers. */
 function addSparrowHead(mesh: Mesh, head: Vec) {
-  mesh.addBall(head, [8.6, 8.4, 8.6], RED, { segments: 16, rows: 11 })
+  mesh.addBall(head, [8.6, 8.4, 8.6], RED_PLUMAGE, { segments: 16, rows: 11 })
   const beak = [add(head, [0, -1, 7]), add(head, [0, -2.6, 14])]
   mesh.addTube(beak, [[2.6, 2.2], 0.2], BEAK, { segments: 8 })
   addEyes(mesh, add(head, [0, 1.4, 0]), { apart: 4.8, ahead: 6.2, size: 2.9 })
   const addCrestFeather = (x: number, height: number) =>
-    addLeaf(mesh, add(head, [x, 6, -2]), [x, height, -6], GOLD)
+    addLeaf(mesh, add(head, [x, 6, -2]), [x, height, -6], GOLDEN_PLUMAGE)
   addCrestFeather(-3, 10)
   addCrestFeather(0, 14)
   addCrestFeather(3, 10)

@@ -3,7 +3,7 @@ import { curve } from '../solid/vector'
 import type { HeadBuild } from './head'
 import { GOLD, JEWEL } from './materials'
 
-const RED = makeMaterial('#c8382c')
+const RED_PLUME = makeMaterial('#c8382c')
 
 /** Adds what is worn on the head. Without anything else the hair is tied with a pin. */
 export function addHeadgear(build: HeadBuild) {
@@ -60,7 +60,7 @@ function addHelmet(build: HeadBuild) {
   const pattern = (_around: number, along: number) => (along > 0.88 ? GOLD : metal)
   mesh.addDome(at(0, 2, -0.8), [13.2, 14.2, 13.4], edgeAt, pattern, { rows: 16 })
   const plume = [at(0, 16, -1), at(0, 24, -5), at(0, 22, -15), at(0, 12, -20)]
-  mesh.addTube(curve(plume, 4), [1.4, [2.4, 3], [2.4, 3.4], 0.3], RED, { segments: 10 })
+  mesh.addTube(curve(plume, 4), [1.4, [2.4, 3], [2.4, 3.4], 0.3], RED_PLUME, { segments: 10 })
 }
 
 /** Two metal horns and a plate on the forehead. */

@@ -14,7 +14,7 @@ export interface Hero {
 
 type LayerLook<L extends FigureLook['layer']> = Extract<FigureLook, { layer: L }>
 
-const hero = (body: keyof typeof cast, weapon: keyof typeof cast, light: string): Hero => ({
+const makeHero = (body: keyof typeof cast, weapon: keyof typeof cast, light: string): Hero => ({
   outfit: (cast[body] as LayerLook<'body'>).outfit,
   weapon: (cast[weapon] as LayerLook<'weapon'>).weapon,
   wings: (cast.craneWings as LayerLook<'wings'>).wings,
@@ -23,6 +23,6 @@ const hero = (body: keyof typeof cast, weapon: keyof typeof cast, light: string)
 
 /** The heroes of the careers, in their order. */
 export const heroes: readonly Hero[] = [
-  hero('swordsmanJade', 'jadeSword', '#7fe6d0'),
-  hero('maidenJade', 'phoenixFan', '#ffb8c8'),
+  makeHero('swordsmanJade', 'jadeSword', '#7fe6d0'),
+  makeHero('maidenJade', 'phoenixFan', '#ffb8c8'),
 ]

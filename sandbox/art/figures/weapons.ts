@@ -140,10 +140,10 @@ function fanMesh(fan: CareerWeapon, { hands: [hand], fan: ahead }: Pose) {
   return mesh
 }
 
-type OnRib = (rib: number, distance: number, lift?: number) => Vec
+type PlaceOnRib = (rib: number, distance: number, lift?: number) => Vec
 
 /** The folded paper between the ribs, from the hand to the edge. */
-const fanRows = (onRib: OnRib, length: number, lengthOf: (rib: number) => number) =>
+const fanRows = (onRib: PlaceOnRib, length: number, lengthOf: (rib: number) => number) =>
   [0.3, 0.5, 0.72, 0.9, 1].map(fraction =>
     Array.from({ length: LAST_RIB + 1 }, (_, rib) => {
       const isOuterPart = fraction > 0.8

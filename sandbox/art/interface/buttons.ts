@@ -126,7 +126,7 @@ function drawCloseButton(pen: Pen) {
 }
 
 export function drawButtons(book: FrameBook) {
-  drawPlates(book)
+  drawButtonPlates(book)
   drawSideTabs(book)
   book.draw('btn/ui_closeBtn2.png', 58, 58, drawCloseButton)
   drawSwitches(book)
@@ -145,7 +145,7 @@ export function drawButtons(book: FrameBook) {
   book.draw('btn/ui_rightBtn.png', 48, 60, pen => drawGlyph(pen, 'plain-arrow', 42, { turn: -90 }))
 }
 
-function drawPlates(book: FrameBook) {
+function drawButtonPlates(book: FrameBook) {
   const drawPlate = (name: string, width: number, cornerSize: number, look: ButtonLook) => {
     const height = 55
     book.draw(`btn/${name}.png`, width, height, pen => {

@@ -76,7 +76,8 @@ export function drawMenuTile(book: FrameBook, name: string, glyph: string, word:
   book.draw(name, 74, 74, pen => drawInscribedMedal(pen, { glyph, background, word }))
 }
 
-type Medals = readonly (readonly [name: string, glyph: string, background: Hue, hue?: Hue])[]
+/** Round icons, which are painted on a coloured medal. */
+type MedalIcons = readonly (readonly [name: string, glyph: string, background: Hue, hue?: Hue])[]
 
 /**
  * The words of these icons reach this far below the medal. The frame has the same space above it, so that the medal
@@ -85,7 +86,7 @@ type Medals = readonly (readonly [name: string, glyph: string, background: Hue, 
 const WORD_OVERHANG = 5
 
 /** The icons of the two menu rows that unlock as the player's level rises. */
-const lockedMedals: Medals = [
+const lockedMedalIcons: MedalIcons = [
   ['sceneIcon/mainmenu_btn1_1.png', 'swordman', 'jade'],
   ['sceneIcon/mainmenu_btn1_2.png', 'wizard-staff', 'violet'],
   ['sceneIcon/mainmenu_btn2.png', 'feathered-wing', 'azure'],
@@ -100,7 +101,7 @@ const lockedMedals: Medals = [
   ['sceneIcon/mainmenu_btn14.png', 'daemon-skull', 'cinnabar'],
 ]
 
-const medals: Medals = [
+const medalIcons: MedalIcons = [
   ['sceneIcon/mainmenu_btn21.png', 'shopping-bag', 'jade'],
   ['sceneIcon/mainmenu_btn22.png', 'present', 'cinnabar'],
   ['sceneIcon/mainmenu_btn23.png', 'hourglass', 'azure'],
@@ -304,7 +305,7 @@ export function drawIcons(
   heads: readonly Canvas[],
   names: Readonly<Record<string, string>>,
 ) {
-  drawMedals(book, names)
+  drawMedalIcons(book, names)
   for (const [name, glyph, size, hue] of plainIcons) {
     const box = Math.round(size * 1.14)
     book.draw(name, box, box, pen => drawGlyph(pen, glyph, size, { hue }))
@@ -333,12 +334,12 @@ export function drawIcons(
   })
 }
 
-function drawMedals(book: FrameBook, names: Readonly<Record<string, string>>) {
-  for (const [name, glyph, background, hue] of medals) {
+function drawMedalIcons(book: FrameBook, names: Readonly<Record<string, string>>) {
+  for (const [name, glyph, background, hue] of medalIcons) {
     book.draw(name, 72, 72, pen => drawInscribedMedal(pen, { glyph, background, hue, word: names[name] }))
   }
   // While an icon is locked, a bar with the required level covers the middle. The word stands below it, across the rim.
-  for (const [name, glyph, background, hue] of lockedMedals) {
+  for (const [name, glyph, background, hue] of lockedMedalIcons) {
     book.draw(name, 72, 72 + 2 * WORD_OVERHANG, pen => {
       pen.translate(0, WORD_OVERHANG)
       drawInscribedMedal(pen, { glyph, background, hue, word: names[name], wordY: 0.86 })

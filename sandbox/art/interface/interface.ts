@@ -29,7 +29,7 @@ export async function makeInterface(
   loginFrames: readonly string[],
   content: InterfaceContent,
 ) {
-  const { named, others } = drawFrames(content).split(loginFrames)
+  const { named, others } = drawAtlasFrames(content).split(loginFrames)
   const atlasSize = Math.ceil(others.size / (paths.length - 1))
   const atlases = await Promise.all(
     paths.map((path, index) => {
@@ -41,7 +41,7 @@ export async function makeInterface(
   return new Map(atlases.flatMap(files => [...files]))
 }
 
-function drawFrames({ heroes, skills, iconCaptions }: InterfaceContent) {
+function drawAtlasFrames({ heroes, skills, iconCaptions }: InterfaceContent) {
   const book = new FrameBook()
   drawBoards(book)
   drawBars(book)

@@ -3,8 +3,8 @@ import { type Material, makeMaterial } from '../solid/Mesh'
 import { add, curve, type Vec } from '../solid/vector'
 import type { Site } from './Site'
 
-const RED = makeMaterial('#a8382a', 0.25)
-const DARK_RED = makeMaterial('#6f231c', 0.1)
+const RED_LACQUER = makeMaterial('#a8382a', 0.25)
+const DARK_RED_LACQUER = makeMaterial('#6f231c', 0.1)
 const WALL = makeMaterial('#efe3c8')
 const STONE = makeMaterial('#b9b19b')
 const LIGHT_STONE = makeMaterial('#c8c0aa')
@@ -125,7 +125,7 @@ interface Columns {
 function addColumns(site: Site, xs: readonly number[], { z, bottom, top, thick }: Columns) {
   for (const x of xs) {
     const foot = site.at(x, bottom, z)
-    site.mesh.addTube([foot, site.at(x, top, z)], [thick], RED, { segments: 8 })
+    site.mesh.addTube([foot, site.at(x, top, z)], [thick], RED_LACQUER, { segments: 8 })
     site.mesh.addTube([foot, site.at(x, bottom + 6, z)], [thick * 1.5], STONE, { segments: 8 })
   }
 }
@@ -144,11 +144,11 @@ function addWindow(site: Site, { x, y, z, halfWidth, halfHeight }: Opening) {
   site.addBlock([x, y, z], [halfWidth, halfHeight, 1], WINDOW_LIGHT)
   for (let bar = -1; bar <= 1; bar++) {
     const barX = x + (bar * halfWidth * 2) / 3
-    site.addBlock([barX, y, latticeZ], [1.1, halfHeight, 0.8], DARK_RED)
+    site.addBlock([barX, y, latticeZ], [1.1, halfHeight, 0.8], DARK_RED_LACQUER)
   }
   for (const height of [-0.33, 0.33])
-    site.addBlock([x, y + halfHeight * height, latticeZ], [halfWidth, 1.1, 0.8], DARK_RED)
-  site.addBlock([x, y + halfHeight, latticeZ], [halfWidth + 1.5, 1.6, 1.2], DARK_RED)
+    site.addBlock([x, y + halfHeight * height, latticeZ], [halfWidth, 1.1, 0.8], DARK_RED_LACQUER)
+  site.addBlock([x, y + halfHeight, latticeZ], [halfWidth + 1.5, 1.6, 1.2], DARK_RED_LACQUER)
 }
 
 /** Steps that lead up to a platform, whose front is at z. */
@@ -214,7 +214,7 @@ interface Door {
 /** A door with two wings in a red frame. */
 function addDoor(site: Site, { x, z, halfWidth, wallHeight }: Door) {
   const frameHalf = wallHeight * 0.36
-  site.addBlock([x, PLINTH_HEIGHT + frameHalf, z + 0.8], [halfWidth - 3, frameHalf, 1.2], DARK_RED)
+  site.addBlock([x, PLINTH_HEIGHT + frameHalf, z + 0.8], [halfWidth - 3, frameHalf, 1.2], DARK_RED_LACQUER)
   for (const side of [-1, 1]) {
     const wingX = x + side * halfWidth * 0.42
     const wingY = PLINTH_HEIGHT + wallHeight * 0.34
@@ -257,7 +257,7 @@ function addTerrace(site: Site, { halfWidth, halfDepth }: Ground, height: number
 }
 
 function addLowerStorey(site: Site, { halfWidth, halfDepth }: Ground, floor: number) {
-  site.addBlock([0, floor + 44, -6], [halfWidth, 46, halfDepth - 10], RED)
+  site.addBlock([0, floor + 44, -6], [halfWidth, 46, halfDepth - 10], RED_LACQUER)
   for (let bay = -3; bay <= 3; bay++)
     addWindow(site, {
       x: (bay / 3.5) * halfWidth,
@@ -271,7 +271,7 @@ function addLowerStorey(site: Site, { halfWidth, halfDepth }: Ground, floor: num
 }
 
 function addUpperStorey(site: Site, { halfWidth, halfDepth }: Ground, y: number) {
-  site.addBlock([0, y, 0], [halfWidth * 0.62, 20, halfDepth * 0.5], DARK_RED)
+  site.addBlock([0, y, 0], [halfWidth * 0.62, 20, halfDepth * 0.5], DARK_RED_LACQUER)
   for (let bay = -2; bay <= 2; bay++)
     addWindow(site, {
       x: (bay / 2.6) * halfWidth * 0.6,
@@ -289,7 +289,7 @@ export function addPavilion(site: Site, half: number, roof: RoofColors, roofCoun
   site.addBlock([0, 17, 0], [half, 2, half], makeMaterial('#d5cbb0'))
   const postPlaces = [-half + 6, half - 6]
   for (const z of postPlaces) addColumns(site, postPlaces, { z, bottom: 16, top: 84, thick: 4.6 })
-  for (const z of postPlaces) site.addBlock([0, 30, z], [half - 6, 2, 2], RED)
+  for (const z of postPlaces) site.addBlock([0, 30, z], [half - 6, 2, 2], RED_LACQUER)
   let y = 80
   let reach = half + 24
   for (let tier = 0; tier < roofCount; tier++) {
@@ -297,7 +297,7 @@ export function addPavilion(site: Site, half: number, roof: RoofColors, roofCoun
     y += 46
     reach *= 0.72
     const isTop = tier === roofCount - 1
-    if (!isTop) site.addBlock([0, y, 0], [reach * 0.62, 14, reach * 0.62], DARK_RED)
+    if (!isTop) site.addBlock([0, y, 0], [reach * 0.62, 14, reach * 0.62], DARK_RED_LACQUER)
     y += 12
   }
   site.mesh.addBall(site.at(0, y + 4, 0), [8, 11, 8], GOLD, { segments: 12, rows: 8 })
@@ -325,7 +325,7 @@ export function addGateTower(site: Site) {
   addMasonry(site)
   addArchway(site)
   site.addBlock([0, height + 4, 0], [halfWidth + 6, 4, halfDepth + 6], STONE)
-  site.addBlock([0, 148, 0], [84, 28, 28], RED)
+  site.addBlock([0, 148, 0], [84, 28, 28], RED_LACQUER)
   for (let bay = -2; bay <= 2; bay++)
     addWindow(site, { x: bay * 32, y: 148, z: 29, halfWidth: 12, halfHeight: 17 })
   addColumns(site, [-104, -62, -21, 21, 62, 104], { z: 40, bottom: 120, top: 178, thick: 4.4 })

@@ -217,16 +217,16 @@ function paintYinYang(pen: Pen, { x, y, halfWidth, halfHeight }: MapPlan['cleari
   })
 }
 
-function paintRingsAndRays(pen: Pen, signRadius: number, squareRadius: number) {
+function paintRingsAndRays(pen: Pen, yinYangRadius: number, squareRadius: number) {
   const paintRing = (radius: number, color: string, lineWidth: number) =>
     strokeShape(pen, circle(0, 0, radius), color, lineWidth)
   paintRing(squareRadius * 0.93, PAVING_DARK, 12)
   paintRing(squareRadius * 0.88, PAVING_LIGHT, 4)
-  paintRing(signRadius * 1.28, PAVING_DARK, 9)
-  paintRing(signRadius * 1.18, PAVING_LIGHT, 3)
+  paintRing(yinYangRadius * 1.28, PAVING_DARK, 9)
+  paintRing(yinYangRadius * 1.18, PAVING_LIGHT, 3)
   for (let i = 0; i < 8; i++) {
     const angle = (i / 8) * Math.PI * 2 + 0.39
-    const ray = line(pointOnCircle(angle, signRadius * 1.3), pointOnCircle(angle, squareRadius * 0.86))
+    const ray = line(pointOnCircle(angle, yinYangRadius * 1.3), pointOnCircle(angle, squareRadius * 0.86))
     strokeShape(pen, ray, withOpacity(PAVING_DARK, 0.8), 6)
   }
 }

@@ -86,15 +86,15 @@ export function addPine(site: Site, size: number, seed: number) {
   }
 }
 
-const PINE_LIGHT = makeMaterial('#6fa468')
-const PINE_DEEP = makeMaterial('#3c7352')
+const LIGHT_PINE = makeMaterial('#6fa468')
+const DARK_PINE = makeMaterial('#3c7352')
 
 /** Four flat branches around the stem. The higher the layer, the shorter they are. */
 function addPineLayer(mesh: Mesh, stem: Vec, size: number, layer: number, random: Random) {
   const reach = size * (0.42 - layer * 0.06)
   for (let i = 0; i < 4; i++) {
     const center = add(stem, pointAround(layer * 1.3 + i * 1.6, reach * 0.6, size * 0.03))
-    const material = (i + layer) % 3 ? PINE_DEEP : PINE_LIGHT
+    const material = (i + layer) % 3 ? DARK_PINE : LIGHT_PINE
     const radii: Vec = [reach * 0.6, size * 0.07, reach * 0.6]
     addLump(mesh, center, radii, material, random, { roughness: 0.2 })
   }

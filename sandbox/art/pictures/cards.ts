@@ -17,7 +17,7 @@ import { type Hue, palette, tones } from '../palette'
 import { circle, insetRect, sparkle, star } from '../shapes'
 import { drawMist, drawMountains, drawSky, moods } from './landscape'
 
-export type Fairy = readonly [mood: keyof typeof moods, glyph: string, word: string, hue: Hue]
+export type FairyLook = readonly [mood: keyof typeof moods, glyph: string, word: string, hue: Hue]
 
 /** A weapon or a treasure of the atlas, large and shining. */
 export function relic(glyph: string, hue: Hue) {
@@ -37,7 +37,7 @@ export function atlasTab(glyph: string, hue: Hue) {
 }
 
 /** A fairy's card. Without a fairy it is the back that all cards share. */
-export function card(fairy?: Fairy) {
+export function card(fairy?: FairyLook) {
   return paintPicture(160, 220, pen => {
     const edge = insetRect(pen, 3, 12)
     withSavedState(pen, () => {
@@ -55,7 +55,7 @@ function drawCardBack(pen: Pen) {
   drawGlyph(pen, 'yin-yang', 100, { hue: 'jade' })
 }
 
-function drawCardFace(pen: Pen, [weather, glyph, word, hue]: Fairy) {
+function drawCardFace(pen: Pen, [weather, glyph, word, hue]: FairyLook) {
   const { width, height } = pen.canvas
   const mood = moods[weather]
   const moon = { ...mood.moon, x: 0.7, y: 0.2, radius: 17 }

@@ -1,8 +1,8 @@
-import { atlasPictures, fairyPictures, ringPictures, tokenPictures } from '../../content/ids'
+import { atlasPictures, fairyPictures, oathTokenPictures, ringPictures } from '../../content/ids'
 import type { Product } from '../../Product'
 import type { Hue } from '../palette'
 import { pictureProduct } from '../workerProduct'
-import type { Fairy } from './cards'
+import type { FairyLook } from './cards'
 
 /** The weapons and treasures of the atlas. */
 const relics: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = {
@@ -24,7 +24,7 @@ const atlasTabs: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = 
   tabFlame: ['flame', 'cinnabar'],
 }
 
-const fairyCards: Readonly<Record<string, Fairy>> = {
+const fairyCards: Readonly<Record<string, FairyLook>> = {
   flower: ['dawn', 'lotus-flower', '花', 'cinnabar'],
   water: ['jade', 'water-splash', '水', 'azure'],
   moon: ['night', 'moon', '月', 'gold'],
@@ -61,5 +61,5 @@ export const collection: readonly Product[] = [
   ...atlasPictures.tabs.map(name => atlasProduct(name, 'atlasTab', findRow(atlasTabs, name))),
   ...fairyPictures.map(fairyProduct),
   ...ringPictures.map((file, grade) => pledgeProduct(file, 'diamond-ring', grade)),
-  ...tokenPictures.map((file, grade) => pledgeProduct(file, 'yin-yang', grade)),
+  ...oathTokenPictures.map((file, grade) => pledgeProduct(file, 'yin-yang', grade)),
 ]

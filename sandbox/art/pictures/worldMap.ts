@@ -257,7 +257,7 @@ function drawMistBelow(pen: Pen, { x, y, halfWidth }: Island) {
   pen.fillRect(x - halfWidth, y, halfWidth * 2, halfWidth)
 }
 
-function withCover(thing: Canvas, { color, opacity, reach }: Cover) {
+function tintFromTop(thing: Canvas, { color, opacity, reach }: Cover) {
   const { width, height } = thing
   return paintPicture(width, height, pen => {
     pen.drawImage(thing, 0, 0)
@@ -307,7 +307,7 @@ function drawPool(pen: Pen, { x, y, halfWidth }: Island, colors: readonly string
 /** Draws a building or a plant with its shadow on the ground. */
 function drawThing(pen: Pen, island: Island, [kind, variant, x, y, scale]: Thing) {
   const stamp = stampOf(kind, variant, scale)
-  const look = island.cover ? withCover(stamp.picture, island.cover) : stamp.picture
+  const look = island.cover ? tintFromTop(stamp.picture, island.cover) : stamp.picture
   const footX = island.x + x
   const footY = island.y + y
   const shadow = ellipse(footX + scale * 16, footY + 1, scale * 44, scale * 12)

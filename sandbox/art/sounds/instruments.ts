@@ -203,7 +203,7 @@ export function mixSounds(seconds: number, parts: readonly TimedSound[]): Sound 
 export function withReverb(dry: Sound, strength: number, echoLengths: readonly number[]): Sound {
   const reverb = new Float32Array(dry.length)
   for (const seconds of echoLengths) addEcho(reverb, dry, seconds, 1 / echoLengths.length)
-  for (const seconds of [0.0051, 0.0127]) blurSound(reverb, seconds)
+  for (const seconds of [0.0051, 0.0127]) applyAllPass(reverb, seconds)
   return dry.map((value, i) => value + reverb[i]! * strength)
 }
 
@@ -220,14 +220,17 @@ function addEcho(target: Sound, source: Sound, seconds: number, loudness: number
   }
 }
 
+/** The gain of the all-pass filter. It is used twice: two different gains would make some frequencies louder. */
+const ALL_PASS_GAIN = 0.6
+
 /** An all-pass filter: all frequencies stay equally loud, but are spread in time. */
-function blurSound(sound: Sound, seconds: number) {
+function applyAllPass(sound: Sound, seconds: number) {
   const delay = new Float32Array(Math.round(seconds * SAMPLE_RATE))
   for (let i = 0; i < sound.length; i++) {
     const position = i % delay.length
     const delayed = delay[position]!
-    const value = sound[i]! + delayed * 0.6
+    const value = sound[i]! + delayed * ALL_PASS_GAIN
     delay[position] = value
-    sound[i] = delayed - value * 0.6
+    sound[i] = delayed - value * ALL_PASS_GAIN
   }
 }

@@ -2,7 +2,7 @@ import { music, sounds as soundIds } from '../../content/ids'
 import type { Product } from '../../Product'
 import { workerProduct } from '../workerProduct'
 
-/** Sounds whose names are fixed in the client. */
+/** Sounds whose names are hard-coded in the client. */
 const fixedSoundNames = { Sound1001: 'Sound1001', 2001: '2001' }
 
 /** Music and sounds. */

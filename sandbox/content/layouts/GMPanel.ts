@@ -3,13 +3,13 @@ import { innerBoard, textButton, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [640, 440]
-const TYPES = ['游戏错误', '充值问题', '游戏建议', '其他']
+const FEEDBACK_TYPES = ['游戏错误', '充值问题', '游戏建议', '其他']
 
 export default panel(
   WIDTH,
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '联系GM'),
-  TYPES.map((name, i) => [
+  FEEDBACK_TYPES.map((name, i) => [
     checkBox(`checkBox_${i + 1}`, 54 + i * 146, 338),
     label(`typeLabel_${i + 1}`, 78 + i * 146, 338, styles.text, 'left', { text: name }),
   ]),

@@ -5,7 +5,7 @@ import { styles } from './kit/styles'
 const { x: LEFT, y: BOTTOM, height } = TAB_AREA
 const TOP = BOTTOM + height
 const LEVEL_AREA_WIDTH = 406
-const ACTIVITIES = { x: LEFT + LEVEL_AREA_WIDTH + 12, width: 446 }
+const ACTIVITIES_AREA = { x: LEFT + LEVEL_AREA_WIDTH + 12, width: 446 }
 const REWARD_BOXES_HEIGHT = 104
 
 export default panel(
@@ -33,8 +33,14 @@ export default panel(
   textButton('sendBtn', LEFT + LEVEL_AREA_WIDTH - 76, 64, { caption: '提 升', width: 150, kind: 'main' }),
 
   // The activities that earn points
-  text('今日活跃度：', ACTIVITIES.x, TOP - 14, styles.note),
-  label('currentNum', ACTIVITIES.x + 124, TOP - 14, styles.heading),
-  group('listView_2', ACTIVITIES.x, TOP - 32 - REWARD_BOXES_HEIGHT, ACTIVITIES.width, REWARD_BOXES_HEIGHT),
-  tiles('listView__1', ACTIVITIES.x, BOTTOM, ACTIVITIES.width, height - REWARD_BOXES_HEIGHT - 44),
+  text('今日活跃度：', ACTIVITIES_AREA.x, TOP - 14, styles.note),
+  label('currentNum', ACTIVITIES_AREA.x + 124, TOP - 14, styles.heading),
+  group(
+    'listView_2',
+    ACTIVITIES_AREA.x,
+    TOP - 32 - REWARD_BOXES_HEIGHT,
+    ACTIVITIES_AREA.width,
+    REWARD_BOXES_HEIGHT,
+  ),
+  tiles('listView__1', ACTIVITIES_AREA.x, BOTTOM, ACTIVITIES_AREA.width, height - REWARD_BOXES_HEIGHT - 44),
 )

@@ -4,20 +4,27 @@ import { styles } from './kit/styles'
 
 const { x: LEFT, y: BOTTOM, width, height } = TAB_AREA
 const LIST_WIDTH = 480
-const DETAILS = { x: LEFT + LIST_WIDTH + GAP, width: width - LIST_WIDTH - GAP }
+const DETAILS_AREA = { x: LEFT + LIST_WIDTH + GAP, width: width - LIST_WIDTH - GAP }
 const CELL_SPACING = 88
 /** The client adds this gap before the first cell of a list, so the list is placed this much further to the left. */
 const FIRST_CELL_GAP = 7
-const DETAILS_MIDDLE = DETAILS.x + DETAILS.width / 2
+const DETAILS_MIDDLE = DETAILS_AREA.x + DETAILS_AREA.width / 2
 
 export default panel(
   960,
   640,
   tiles('listView__1', LEFT - FIRST_CELL_GAP, BOTTOM, LIST_WIDTH + FIRST_CELL_GAP, height),
-  innerBoard(DETAILS.x, BOTTOM, DETAILS.width, height),
-  text('活动说明', DETAILS.x + GAP, BOTTOM + height - 26, styles.heading),
-  paragraph('contentLabel', DETAILS.x + GAP, BOTTOM + 310, DETAILS.width - 2 * GAP, 164, styles.text),
-  text('活动奖励', DETAILS.x + GAP, BOTTOM + 290, styles.heading),
+  innerBoard(DETAILS_AREA.x, BOTTOM, DETAILS_AREA.width, height),
+  text('活动说明', DETAILS_AREA.x + GAP, BOTTOM + height - 26, styles.heading),
+  paragraph(
+    'contentLabel',
+    DETAILS_AREA.x + GAP,
+    BOTTOM + 310,
+    DETAILS_AREA.width - 2 * GAP,
+    164,
+    styles.text,
+  ),
+  text('活动奖励', DETAILS_AREA.x + GAP, BOTTOM + 290, styles.heading),
   [1, 2, 3, 4, 5, 6, 7, 8].map(i => {
     const column = (i - 1) % 4
     const row = i > 4 ? 1 : 0

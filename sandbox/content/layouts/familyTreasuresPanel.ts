@@ -3,7 +3,7 @@ import { line, nightGround } from './kit/parts'
 import { moneyCorner, pageLayer, sideTabs } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const TABS_MIDDLE = 105
+const TABS_MIDDLE_X = 105
 
 export default panel(
   960,
@@ -16,8 +16,8 @@ export default panel(
   button('tipBtn', 'btn/ui_helpBtn', 200, 600),
   button('closeBtn', 'btn/ui_closeBtn2', 876, 600),
   sideTabs,
-  imageSlot('tips_image', TABS_MIDDLE, 196),
-  label('tips_1', TABS_MIDDLE, 94, styles.note, 'centre'),
-  label('time', TABS_MIDDLE, 62, styles.heading, 'centre'),
+  imageSlot('tips_image', TABS_MIDDLE_X, 196),
+  label('tips_1', TABS_MIDDLE_X, 94, styles.note, 'centre'),
+  label('time', TABS_MIDDLE_X, 62, styles.heading, 'centre'),
   pageLayer,
 )

@@ -41,11 +41,11 @@ const plots: readonly Plot[] = Array.from({ length: PLOT_GRID.columns * PLOT_GRI
 
 /** The columns in the order of the plot numbers, from the middle outwards: small gardens have only the first plots. */
 const COLUMN_ORDER = [2, 1, 3, 0, 4]
-const numberOf = ({ column, row }: Plot) => COLUMN_ORDER.indexOf(column) * PLOT_GRID.rows + row + 1
+const plotNumberOf = ({ column, row }: Plot) => COLUMN_ORDER.indexOf(column) * PLOT_GRID.rows + row + 1
 /** The plots, drawn from back to front. */
 const plotPictures: Items = [...plots]
   .sort((one, other) => other.y - one.y)
-  .map(place => image(`land${numberOf(place)}`, 'icon/home_land1', place.x, place.y))
+  .map(place => image(`land${plotNumberOf(place)}`, 'icon/home_land1', place.x, place.y))
 
 // ---- the owner, the pet, the buttons and the friends
 

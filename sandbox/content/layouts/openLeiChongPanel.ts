@@ -3,16 +3,16 @@ import { strip } from './kit/parts'
 import { styles } from './kit/styles'
 
 const TIER_NUMBERS = [1, 2, 3]
-const MIDDLE = 456
-const tierX = [176, MIDDLE, 736]
+const MIDDLE_X = 456
+const tierX = [176, MIDDLE_X, 736]
 
 // Three prizes, and below them a bar with the progress towards them.
 export default panel(
   960,
   640,
-  imageSlot('borad', MIDDLE, 292),
-  label('timeTips', MIDDLE, 526, styles.text, 'right'),
-  label('timeLabel', MIDDLE + 14, 526, styles.heading),
+  imageSlot('borad', MIDDLE_X, 292),
+  label('timeTips', MIDDLE_X, 526, styles.text, 'right'),
+  label('timeLabel', MIDDLE_X + 14, 526, styles.heading),
   TIER_NUMBERS.map(tier => {
     const x = tierX[tier - 1]!
     return [
@@ -24,7 +24,7 @@ export default panel(
     ]
   }),
   background('bar/ui_barBg', 60, 134, 792, 22),
-  bar('countBar', 'bar/ui_goldBar', MIDDLE, 145, 780, 0),
+  bar('countBar', 'bar/ui_goldBar', MIDDLE_X, 145, 780, 0),
   TIER_NUMBERS.map(tier => {
     // The end of the bar when the tier is reached
     const x = 66 + 780 * [0.15, 0.5, 1][tier - 1]!

@@ -16,7 +16,7 @@ import { styles } from './kit/styles'
 
 /** The area for the companion, with its name above and its pills below. */
 const COMPANION_AREA = { x: 204, middle: 415, width: 420 }
-const PROPERTIES = { x: 632, width: 256 }
+const PROPERTIES_AREA = { x: 632, width: 256 }
 const CELL_SIZE = 82
 
 /** Keeps the count above the glow of a pill that can be used. */
@@ -57,32 +57,32 @@ export default panel(
   label('descLabel1', COMPANION_AREA.middle, 169, styles.ink, 'centre'),
 
   // The board reaches down behind the materials, which are hidden while another player's companion is shown.
-  innerBoard(PROPERTIES.x, 15, PROPERTIES.width, 539),
-  picture('flag/ui_strengthFlag', PROPERTIES.x + 48, 524),
-  label('combatLabel', PROPERTIES.x + 84, 524, styles.title),
+  innerBoard(PROPERTIES_AREA.x, 15, PROPERTIES_AREA.width, 539),
+  picture('flag/ui_strengthFlag', PROPERTIES_AREA.x + 48, 524),
+  label('combatLabel', PROPERTIES_AREA.x + 84, 524, styles.title),
   group(
     'propertyView',
-    PROPERTIES.x,
+    PROPERTIES_AREA.x,
     292,
-    PROPERTIES.width,
+    PROPERTIES_AREA.width,
     210,
     [1, 2, 3, 4, 5].map((row, i) => [
       label(`proName${row}`, 14, 186 - i * 36, styles.note),
       label(`proValue${row}`, 112, 186 - i * 36, styles.text),
-      label(`proPlusValue${row}`, PROPERTIES.width - 12, 186 - i * 36, styles.gain, 'right'),
+      label(`proPlusValue${row}`, PROPERTIES_AREA.width - 12, 186 - i * 36, styles.gain, 'right'),
     ]),
     label('proTipsLabel', 118, 42, styles.note),
-    label('proTipsLabel2', PROPERTIES.width - 12, 14, styles.note, 'right'),
+    label('proTipsLabel2', PROPERTIES_AREA.width - 12, 14, styles.note, 'right'),
   ),
   group(
     'skillView',
-    PROPERTIES.x,
+    PROPERTIES_AREA.x,
     140,
-    PROPERTIES.width,
+    PROPERTIES_AREA.width,
     150,
     [1, 2, 3].map(place => group(`skillCell${place}`, (place - 1) * 85, 38, 86, 86)),
     [1, 2].map(place =>
-      group(`line${place}`, 0, 136, PROPERTIES.width, 4, line(PROPERTIES.width / 2, 2, 220)),
+      group(`line${place}`, 0, 136, PROPERTIES_AREA.width, 4, line(PROPERTIES_AREA.width / 2, 2, 220)),
     ),
   ),
 

@@ -3,7 +3,7 @@ import { innerBoard, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [780, 460]
-const CONTENT_MIDDLE = 520
+const CONTENT_MIDDLE_X = 520
 
 // The woman who hands over the gift stands on the left, taller than the board.
 export default panel(
@@ -11,9 +11,9 @@ export default panel(
   HEIGHT,
   background('board/ui_panelBoard', 120, 30, WIDTH - 120, 370),
   imageSlot('beautyImg', 160, 232, { scale: 0.78 }),
-  label('desLabel1', CONTENT_MIDDLE, 342, styles.text, 'centre'),
-  label('desLabel2', CONTENT_MIDDLE, 306, styles.text, 'centre'),
+  label('desLabel1', CONTENT_MIDDLE_X, 342, styles.text, 'centre'),
+  label('desLabel2', CONTENT_MIDDLE_X, 306, styles.text, 'centre'),
   innerBoard(300, 142, 440, 130),
-  [1, 2, 3].map(i => image(`cell${i}`, 'cell/ui_cell1', CONTENT_MIDDLE + (i - 2) * 120, 207)),
-  textButton('OKBtn', CONTENT_MIDDLE, 88, { width: 230, kind: 'main', captionName: 'btnLabel' }),
+  [1, 2, 3].map(i => image(`cell${i}`, 'cell/ui_cell1', CONTENT_MIDDLE_X + (i - 2) * 120, 207)),
+  textButton('OKBtn', CONTENT_MIDDLE_X, 88, { width: 230, kind: 'main', captionName: 'btnLabel' }),
 )

@@ -99,7 +99,7 @@ test('only the tiles in and around the view are kept decoded', async () => {
 
 test('the view counts as loaded when all existing tiles are there, also after a connection loss', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
-  files.missing.add(pathOf('0_0'))
+  files.missingPaths.add(pathOf('0_0'))
   const read = vi.spyOn(files, 'read').mockRejectedValue(new ConnectionError('Failed to fetch'))
   look(0, 0)
   await playFrames(100)

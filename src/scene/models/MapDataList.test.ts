@@ -83,13 +83,13 @@ describe('a map whose file cannot be used', () => {
   ])('because it %s is reported, and loaded again at the next entry', async (_reason, content) => {
     const report = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
     if (content) files.contents.set(file('city'), content)
-    else files.missing.add(file('city'))
+    else files.missingPaths.add(file('city'))
     list.loadData(CITY)
     await playFrames(6)
     expect([report.mock.calls.length, heard.length, list.getMap(CITY)]).toEqual([1, 0, undefined])
     expect(list.isLoading('city')).toBe(false)
 
-    files.missing.clear()
+    files.missingPaths.clear()
     files.contents.set(file('city'), CITY_FILE)
     list.loadData(CITY)
     expect(list.isLoading('city')).toBe(true)

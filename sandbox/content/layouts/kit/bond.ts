@@ -6,7 +6,7 @@ import { cell } from './workshop'
 /** The left half of the page, with the ring or token. Widgets in it are placed relative to its lower left corner. */
 const PLEDGE_AREA = { x: 24, y: 24, width: 536, height: 530, middle: 268 }
 /** The board with the properties. */
-const PROPERTIES = { x: 560, width: 328 }
+const PROPERTIES_AREA = { x: 560, width: 328 }
 const BOND_BUTTON = { x: PLEDGE_AREA.x + PLEDGE_AREA.middle - 110, y: 86, width: 180 }
 
 interface BondPage {
@@ -75,20 +75,20 @@ const invitation: Items = [
 
 /** The properties that the ring or token gives, and the material for its next level. */
 const pledgeProperties: Items = [
-  innerBoard(PROPERTIES.x, 36, PROPERTIES.width, 506),
-  picture('flag/ui_strengthFlag', PROPERTIES.x + 80, 508),
-  label('combatLabel', PROPERTIES.x + 120, 508, styles.title),
-  line(PROPERTIES.x + PROPERTIES.width / 2, 478, 290),
+  innerBoard(PROPERTIES_AREA.x, 36, PROPERTIES_AREA.width, 506),
+  picture('flag/ui_strengthFlag', PROPERTIES_AREA.x + 80, 508),
+  label('combatLabel', PROPERTIES_AREA.x + 120, 508, styles.title),
+  line(PROPERTIES_AREA.x + PROPERTIES_AREA.width / 2, 478, 290),
   [1, 2, 3, 4, 5, 6, 7].map(row => {
     const y = 484 - row * 40
     return [
-      label(`proName${row}`, PROPERTIES.x + 22, y, styles.note),
-      label(`proValue${row}`, PROPERTIES.x + 206, y, styles.text, 'right'),
-      label(`plusValue${row}`, PROPERTIES.x + PROPERTIES.width - 22, y, styles.gain, 'right'),
+      label(`proName${row}`, PROPERTIES_AREA.x + 22, y, styles.note),
+      label(`proValue${row}`, PROPERTIES_AREA.x + 206, y, styles.text, 'right'),
+      label(`plusValue${row}`, PROPERTIES_AREA.x + PROPERTIES_AREA.width - 22, y, styles.gain, 'right'),
     ]
   }),
-  cell('cell', PROPERTIES.x + 76, 112),
-  textButton('strengthBtn', PROPERTIES.x + 222, 112, {
+  cell('cell', PROPERTIES_AREA.x + 76, 112),
+  textButton('strengthBtn', PROPERTIES_AREA.x + 222, 112, {
     captionName: 'strengthBtnLabel',
     width: 170,
     kind: 'main',

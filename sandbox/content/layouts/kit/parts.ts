@@ -37,9 +37,9 @@ export function innerBoard(x: number, y: number, width: number, height: number, 
 
 /** A fine line with its middle at (x, y). */
 export function line(x: number, y: number, width: number) {
-  return picture('bar/ui_bar5', x, y, { scaleX: width / LINE_WIDTH })
+  return picture('bar/ui_bar5', x, y, { scaleX: width / LINE_PICTURE_WIDTH })
 }
-const LINE_WIDTH = 420
+const LINE_PICTURE_WIDTH = 420
 
 export type ButtonKind = 'plain' | 'main' | 'danger'
 const BUTTON_FRAMES: Readonly<Record<ButtonKind, string>> = {

@@ -135,7 +135,7 @@ const BOSS_EQUIPMENT: readonly (readonly CompanionKind[])[] = [
 ]
 
 /** The personal bosses. Each copy has a mission for every immortal rank. */
-const personalBosses = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
+const personalBossCopies = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
   const boss = [monsters.foxQueen, monsters.bullKing, monsters.caveGolem][i % 3]
   return copyRow(id, {
     name: `个人BOSS·${boss.name}`,
@@ -155,7 +155,7 @@ const personalBosses = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
   })
 })
 
-const generals = copies.WORLDBOSSGOD_IDLIST.map((id, i) =>
+const divineGeneralCopies = copies.WORLDBOSSGOD_IDLIST.map((id, i) =>
   copyRow(id, {
     name: ['巨灵神将', '哪吒神将', '二郎神将'][i],
     text: '击败神将，可得图鉴残卷。',
@@ -175,7 +175,7 @@ const newcomerCopies = copies.NEWLY_COPYIDLIST.map((id, i) => {
   })
 })
 
-export const copyRows = [...soloCopies, ...personalBosses, ...generals, ...newcomerCopies]
+export const copyRows = [...soloCopies, ...personalBossCopies, ...divineGeneralCopies, ...newcomerCopies]
 
 /** The client asks this question before a player leaves a copy that has no text of its own. */
 addText('copy_exit_1002', '确定退出副本吗？')

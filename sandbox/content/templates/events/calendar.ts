@@ -128,7 +128,7 @@ function eventRow(templateId: number, event: Event) {
   })
 }
 
-/** The timed events. The client fixes their ids, and mentions the hours of most events in its own texts. */
+/** The timed events. Their ids are hard-coded in the client, and its own texts mention the hours of most events. */
 const timingActivityRows = [
   eventRow(TimedEvent.impHunt, {
     name: '全民捉妖',

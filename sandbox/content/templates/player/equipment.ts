@@ -50,16 +50,18 @@ const FIRST_TIER_AMOUNTS = new Map<number, number>([
 /** All other properties have smaller amounts, because each point of them is worth more combat power. */
 const RARE_AMOUNT = 5
 
-const amountOf = (property: number, tier: number) =>
+const propertyAmountOf = (property: number, tier: number) =>
   (FIRST_TIER_AMOUNTS.get(property) ?? RARE_AMOUNT) * 3 ** (tier - 1)
 
-function fieldsOfTier(tier: number, gives: readonly number[]) {
+function equipmentFields(tier: number, propertyIds: readonly number[]) {
   return {
     quality: tier + 1,
     needLevel: Math.max(1, (tier - 1) * TIER_LEVELS),
     sellPrice: 100 * tier,
     sellType: Currency.copper,
-    basePropertyList: gives.map(property => new PropertyValue(property, amountOf(property, tier))),
+    basePropertyList: propertyIds.map(
+      property => new PropertyValue(property, propertyAmountOf(property, tier)),
+    ),
   }
 }
 
@@ -73,7 +75,7 @@ const weaponRows = WEAPONS.flatMap(({ career, name, icon, ids, figures }) =>
       name: tierName + name,
       iconPath: icon,
       _picPath: figures[i],
-      ...fieldsOfTier(i + 1, [PU_GONG, BAO_JI]),
+      ...equipmentFields(i + 1, [PU_GONG, BAO_JI]),
     })),
   ),
 )
@@ -86,7 +88,7 @@ const equipRows = OTHER_EQUIPMENT.flatMap(({ place, name, icon, gives }) =>
       categoryId: place,
       name: tierName + name,
       iconPath: icon,
-      ...fieldsOfTier(i + 1, gives),
+      ...equipmentFields(i + 1, gives),
     })),
   ),
 )

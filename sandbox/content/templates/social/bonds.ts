@@ -1,7 +1,7 @@
 import { CommonStaticType } from '../../../../src/data/CommonStaticType'
 import { HunPoTemplateInfo } from '../../../../src/data/templates/HunPoTemplateList'
 import { MarryOathTemplateInfo } from '../../../../src/data/templates/MarryOathTemplateList'
-import { items, ringPictures, tokenPictures } from '../../ids'
+import { items, oathTokenPictures, ringPictures } from '../../ids'
 import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
 
@@ -26,7 +26,7 @@ const BONDS = [
     ids: [3, 4],
     names: ['桃园玉佩', '神之信物'],
     fees: [399, 999],
-    icons: tokenPictures,
+    icons: oathTokenPictures,
   },
 ]
 

@@ -4,7 +4,7 @@ import { figurePictures } from '../../ids'
 import type { Tables } from '../../rows'
 import { figureRows } from '../world/figures'
 
-/** Mounts, wings and a pet that the client shows as prizes. It fixes these ids. */
+/** Mounts, wings and a pet that the client shows as prizes. Their ids are hard-coded there. */
 const prizes: Readonly<Record<number, number>> = {
   3012: figurePictures.whiteDeer,
   3013: figurePictures.cloudTiger,

@@ -5,7 +5,7 @@ import { cast, type FigureLook } from '../../../art/figures/cast'
 import { figurePictures } from '../../ids'
 import type { Tables } from '../../rows'
 
-type Name = keyof typeof figurePictures
+type FigureName = keyof typeof figurePictures
 
 const { style_Cloth, style_Weapon, style_Horse, style_Wind, style_monster, style_npc } = CommonStaticType
 
@@ -28,7 +28,7 @@ const MOUNT_SIZE = { height: 190, foot: 40 }
 /**
  * The scales of figures in windows. Small ones are enlarged and large ones reduced, so that all fill the same space.
  */
-const windowScales: Partial<Record<Name, number>> = {
+const windowScales: Partial<Record<FigureName, number>> = {
   bambooSprite: 1.4,
   greyWolf: 1.4,
   foxSpirit: 1.2,
@@ -46,7 +46,7 @@ const windowScales: Partial<Record<Name, number>> = {
   flameWings: 1.2,
 }
 /** How far figures in windows are moved, in points, so that they stand on the glowing circle. */
-const windowOffsets: Partial<Record<Name, number>> = {
+const windowOffsets: Partial<Record<FigureName, number>> = {
   whiteDeer: -14,
   cloudTiger: -14,
   flameTiger: -14,
@@ -63,7 +63,7 @@ function sizeOf(look: FigureLook) {
 }
 
 /** The id of a figure is the number of its picture. */
-export const figureRows = (Object.keys(cast) as Name[]).map(name => {
+export const figureRows = (Object.keys(cast) as FigureName[]).map(name => {
   const { height, foot } = sizeOf(cast[name])
   return filled(FigureTemplateInfo, {
     ...figureTypes[cast[name].layer],
