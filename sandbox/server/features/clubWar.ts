@@ -40,7 +40,7 @@ const rules: EventRules = {
   size: 8,
   botStrength: 0.5,
 }
-const SIDE_SIZE = rules.size / 2
+const PLAYERS_PER_SIDE = rules.size / 2
 /** One war begins at eight and one at nine in the evening. Each lasts this long. */
 const WAR_SECONDS = 900
 
@@ -249,7 +249,10 @@ class ClubWar extends EventInstance {
   protected override chooseBots(hero: Hero) {
     const peers = super.chooseBots(hero)
     const isFellow = ({ role }: Hero) => clubOf(role) === clubOf(hero.role)
-    return [...peers.filter(isFellow).slice(0, SIDE_SIZE - 1), ...peers.filter(peer => !isFellow(peer))]
+    return [
+      ...peers.filter(isFellow).slice(0, PLAYERS_PER_SIDE - 1),
+      ...peers.filter(peer => !isFellow(peer)),
+    ]
   }
 
   /** A player replaces a bot of his own side, so that the sides stay equally large. */
@@ -268,7 +271,7 @@ class ClubWar extends EventInstance {
   /** The side of the bot's own club if there is room, or else the smaller one. */
   private chooseBotSide(bot: Hero): Side {
     const ownSide = this.findClubSide(bot)
-    if (ownSide && this.listSide(ownSide).length < SIDE_SIZE) return ownSide
+    if (ownSide && this.listSide(ownSide).length < PLAYERS_PER_SIDE) return ownSide
     // Side 1 is the club of the player who opens the war. He enters after the bots, so a tie goes to side 2.
     return this.listSide(1).length < this.listSide(2).length ? 1 : 2
   }

@@ -81,7 +81,7 @@ export default function addCopies(world: World) {
     })
   answerInCopies(ProtocolCodes.COPY_TIMEUPDATE, (copy, player) => copy.sendTime(player))
   answerInCopies(ProtocolCodes.COPY_MONSTERUPDATE, (copy, player) => copy.sendMonsterCounts(player))
-  answerInCopies(ProtocolCodes.COPY_SHOWHU_UPDATE, (copy, player) => copy.sendWaves(player))
+  answerInCopies(ProtocolCodes.COPY_SHOWHU_UPDATE, (copy, player) => copy.sendWaveProgress(player))
 }
 
 /** The veteran has won much, but has not climbed the demon tower today. */

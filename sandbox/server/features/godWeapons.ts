@@ -20,7 +20,7 @@ const { style_ShenBin: WEAPON_IN_USE } = CommonStaticType
 
 /** A payment unlocks the first god weapon. Each one unlocks the next with its fifth star. */
 const FIRST_WEAPON = 1
-const UNLOCKING_STAR = 5
+const STAR_THAT_UNLOCKS_NEXT_WEAPON = 5
 
 /** God weapons: unlocking, upgrading and choosing one. */
 export default function addGodWeapons(world: World) {
@@ -58,7 +58,8 @@ function addStar(player: ActivePlayer, type: number) {
   if (!starRow || !pay(player, { things: starRow.needItems.slice(0, 1) })) return
   godWeapons.set(type, star)
   const nextType = type + 1
-  const unlocksNext = star >= UNLOCKING_STAR && !godWeapons.has(nextType) && findStarRow(nextType, 1)
+  const unlocksNext =
+    star >= STAR_THAT_UNLOCKS_NEXT_WEAPON && !godWeapons.has(nextType) && findStarRow(nextType, 1)
   if (unlocksNext) {
     godWeapons.set(nextType, 1)
     sendUnlockedWeapon(player, nextType)

@@ -151,7 +151,7 @@ export class CopyInstance extends Zone {
   }
 
   sendMonsterCounts(_player: ActivePlayer) {}
-  sendWaves(_player: ActivePlayer) {}
+  sendWaveProgress(_player: ActivePlayer) {}
 
   /** Moves all heroes out and removes the instance. */
   close() {

@@ -94,7 +94,7 @@ export class Climb extends Trial {
     player.post(timeReply, { left: this.levelTimeLeft, total })
   }
 
-  override sendWaves() {
+  override sendWaveProgress() {
     this.hero.player?.post(wavesReply, {
       copyId: this.copyId,
       wave: this.level + 1,
@@ -131,7 +131,7 @@ export class Climb extends Trial {
     this.spawnMonsters(bossId, homes, limitByCombatPower(this.hero, mission, factor))
     this.startedAt = world.clock.secondsWithoutSkips
     this.cancelLevelTimeout = world.clock.after(copyTime * 1000, () => this.close())
-    this.sendWaves()
+    this.sendWaveProgress()
   }
 
   /** Whether the client offers a jump on this level, and the player has won it in the first part of its time. */

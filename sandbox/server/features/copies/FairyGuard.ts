@@ -63,7 +63,7 @@ export class FairyGuard extends Trial {
     }
   }
 
-  override sendWaves() {
+  override sendWaveProgress() {
     const { participants, fairy } = this
     const waves = {
       copyId: this.copyId,
@@ -87,13 +87,13 @@ export class FairyGuard extends Trial {
 
   /** The countdown shows the time until the next wave. */
   override sendTime() {
-    this.sendWaves()
+    this.sendWaveProgress()
   }
 
   override leave(hero: Hero) {
     super.leave(hero)
     if (this.participants.length === 0) this.cancelNextWave()
-    else this.sendWaves()
+    else this.sendWaveProgress()
   }
 
   private beginWave() {
@@ -108,7 +108,7 @@ export class FairyGuard extends Trial {
     this.wave++
     this.nextWaveAt = clock.secondsWithoutSkips + WAVE_SECONDS
     if (this.wave < WAVE_COUNT) this.cancelNextWave = clock.after(WAVE_SECONDS * 1000, () => this.beginWave())
-    this.sendWaves()
+    this.sendWaveProgress()
   }
 }
 
@@ -119,6 +119,6 @@ class Fairy extends Monster {
   override tick() {
     if (this.hp === this.lastSentHp) return
     this.lastSentHp = this.hp
-    if (this.zone instanceof FairyGuard) this.zone.sendWaves()
+    if (this.zone instanceof FairyGuard) this.zone.sendWaveProgress()
   }
 }

@@ -49,7 +49,7 @@ export class Story extends Trial {
     if (this.monstersLeft === 0) this.beginNextWave()
   }
 
-  override sendWaves() {
+  override sendWaveProgress() {
     for (const { player } of this.participants) {
       player?.post(wavesReply, {
         copyId: this.copyId,
@@ -70,7 +70,7 @@ export class Story extends Trial {
     this.wave++
     this.spawnWave(next)
     if (next.plant) this.growPlants(next.plant)
-    this.sendWaves()
+    this.sendWaveProgress()
   }
 
   private spawnWave({ leader, crowd = [] }: Wave) {

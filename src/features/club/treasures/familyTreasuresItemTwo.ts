@@ -28,7 +28,7 @@ export interface BoxButton {
   hasPrice?: boolean
 }
 
-const DUG_OUT = '挖宝成功'
+const DUG_OUT_TEXT = '挖宝成功'
 
 /** Base of the rows for boxes that members dig out. Each has a countdown and a button. */
 export abstract class familyTreasuresItemTwo<Kind extends Box> extends QVNode {
@@ -89,7 +89,7 @@ export abstract class familyTreasuresItemTwo<Kind extends Box> extends QVNode {
   }
 
   private showDugOut() {
-    this.setTexts({ time_label: [DUG_OUT, ColorType.lightGreen] })
+    this.setTexts({ time_label: [DUG_OUT_TEXT, ColorType.lightGreen] })
     this.updateBtnState()
   }
 }

@@ -11,7 +11,7 @@ import { CELL_SPACING, describeMissingRank, enterCopy, showEntriesLeft } from '.
 
 /** The numbers of a page's two halves in the layout. */
 const PAGE_HALVES = [1, 2]
-const AWARD_CELLS = { spacing: CELL_SPACING, max: 3, ...NO_COUNT }
+const AWARD_CELL_OPTIONS = { spacing: CELL_SPACING, max: 3, ...NO_COUNT }
 /** Raised so that the feet and the shadow of the tallest boss stay inside the frame. */
 const FIGURE_OPTIONS = { scale: 0.8, y: 18 }
 
@@ -68,7 +68,7 @@ export class CopyWaiGuanView extends QVNode {
       [`nameLabel${half}`]: mission?.name,
       [`limitLabel${half}`]: describeMissingRank(mission),
     })
-    showItems(this, `itemLayer${half}`, mission?.awards[0], AWARD_CELLS)
+    showItems(this, `itemLayer${half}`, mission?.awards[0], AWARD_CELL_OPTIONS)
     showBoss(this, `characterLayer${half}`, mission?.bossId, FIGURE_OPTIONS)
   }
 

@@ -20,7 +20,7 @@ import { StarBox } from './StarBox'
 
 const MISSIONS_PER_PAGE = 9
 const MAX_STARS = 3
-const AWARD_CELLS = { spacing: CELL_SPACING, max: 4, ...NO_COUNT }
+const AWARD_CELL_OPTIONS = { spacing: CELL_SPACING, max: 4, ...NO_COUNT }
 
 /** The page of the cultivation copy (修仙之路): missions for one player, rated with stars. */
 export class CopyXiuXianView extends QVNode {
@@ -132,7 +132,7 @@ export class CopyXiuXianView extends QVNode {
     const career = gameData.selfPlayerInfo?.career
     const awards = mission?.awards[0]?.filter(([, , onlyFor]) => !onlyFor || onlyFor === career)
     this.setTexts({ titleLabel: mission?.name, limitLabel: describeMissingRank(mission) })
-    showItems(this, 'cellLayer', awards, AWARD_CELLS)
+    showItems(this, 'cellLayer', awards, AWARD_CELL_OPTIONS)
     this.updateButtons()
   }
 

@@ -35,7 +35,7 @@ interface IconRule {
 
 const getLevel = () => gameData.selfPlayerInfo?.level ?? 0
 const getNow = () => gameData.serverTime.getSystemTimeSec()
-const getOpenDay = () => gameData.serverTime.getOpenDayByCurrentTime()
+const getServerDay = () => gameData.serverTime.getOpenDayByCurrentTime()
 const getSecondsUntilMidnight = () => DAY - gameData.serverTime.getZeroPassTime()
 const startGlow = (icon: MenuIcon) => icon.setEffect(true)
 const countDownTo = (icon: MenuIcon, end: number) => icon.setTime(TimeFormat.days, end - getNow())
@@ -55,13 +55,13 @@ const iconRules = {
     index: 4,
     picture: 'activity/101.png',
     isDaily: true,
-    isAvailable: () => getLevel() >= LevelType.openLevel && getOpenDay() <= DAYS_PER_WEEK,
+    isAvailable: () => getLevel() >= LevelType.openLevel && getServerDay() <= DAYS_PER_WEEK,
   },
   loginGift: {
     row: 'top',
     index: 3,
     picture: 'activity/102.png',
-    isAvailable: () => getLevel() >= LevelType.loginGiftLevel && getOpenDay() <= DAYS_PER_WEEK,
+    isAvailable: () => getLevel() >= LevelType.loginGiftLevel && getServerDay() <= DAYS_PER_WEEK,
     update: icon => countDownTo(icon, gameData.openServerTime + DAYS_PER_WEEK * DAY),
   },
   /** Goals of the role's first week (飞仙). */
@@ -200,7 +200,7 @@ function showFirstWeekCountdown(icon: MenuIcon) {
 }
 
 function isRechargeGoalLeft() {
-  const isFirstDay = getOpenDay() <= 1
+  const isFirstDay = getServerDay() <= 1
   const goals = gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, RECHARGE_GOAL_COUNT)
   if (!isFirstDay || goals.length < RECHARGE_GOAL_COUNT) return false
   const isClaimed = (id: number) => (gameData.openInfo.getSelfInfoById(id)?.count ?? 0) > 0
@@ -208,7 +208,7 @@ function isRechargeGoalLeft() {
 }
 
 function isDailyRechargeAwardLeft() {
-  const isFirstDay = getOpenDay() <= 1
+  const isFirstDay = getServerDay() <= 1
   if (isFirstDay || getLevel() < LevelType.dailyFirstRechargeLevel) return false
   const { todayRecord } = gameData.dailyFirstRechargeInfo
   const sums = gameData.allTemplates.dailyFirstRechargeTemplateList.getConditionList()
