@@ -1,7 +1,9 @@
 import { buffStates, collectPoints, maps } from '../../sandbox/content/ids'
 import { valleyPlaces } from '../../sandbox/content/places'
 import { HOME_SERVER } from '../../sandbox/server/gameServers'
+import type { Fighter } from '../../sandbox/server/world/Fighter'
 import type { Hero } from '../../sandbox/server/world/Hero'
+import type { Monster } from '../../sandbox/server/world/Monster'
 import { distance, isInSight } from '../../sandbox/server/world/space'
 import type { Zone } from '../../sandbox/server/world/Zone'
 import { gameData } from '../../src/core/roots'
@@ -90,6 +92,8 @@ export class Wanderer {
 
   /** Does something, or lets something happen to the player, and returns what it was. */
   async act() {
+    // A walk may have led him through a gate.
+    if (!new Traveller(this.game).isOnMap) return `${this.name} changes the map`
     const names = Object.keys(this.actions)
     const name = names[Math.floor(this.random() * names.length)]!
     await this.actions[name]!()
@@ -116,6 +120,7 @@ export class Wanderer {
 
   /** Ends the player's walk and his fight. */
   rest() {
+    if (!new Traveller(this.game).isOnMap) return
     this.scene.attackTester.stopAFK()
     this.scene.walkTester.walkStop()
   }
@@ -139,10 +144,9 @@ export class Wanderer {
     if (!figure) return [`no ${nick}`]
     const shown = describeFigure(figure)
     const actual = { hp: hero.hp, maxHp: hero.maxHp, level: hero.level, isDead: hero.isDead }
-    const isElsewhere = !figure.isWalking && !hero.isWalking && distance(figure.getPos(), hero.pos) > MAX_GAP
     return [
       ...(JSON.stringify(shown) === JSON.stringify(actual) ? [] : [`${nick} with other values`]),
-      ...(isElsewhere ? [`${nick} in another place`] : []),
+      ...(isElsewhere(figure, hero) ? [`${nick} in another place`] : []),
     ]
   }
 
@@ -150,6 +154,10 @@ export class Wanderer {
   private compareThings(zone: Zone, isNear: (thing: { pos: Readonly<Point> }) => boolean) {
     const { role } = this.player
     const { sceneMonsterList, sceneDropList, sceneCollectList } = this.scene.sceneInfo
+    const isMisplaced = (monster: Monster) => {
+      const figure = sceneMonsterList.getMonster(monster.id)
+      return figure !== undefined && !monster.isDead && isElsewhere(figure, monster)
+    }
     const isShownAlive = (id: number) => (sceneMonsterList.getMonster(id)?.getHp() ?? 0) > 0
     const monsters = [...zone.monsters.values()].filter(isNear)
     const drops = [...zone.drops.values()].filter(isNear)
@@ -159,6 +167,7 @@ export class Wanderer {
       ...monsters
         .filter(({ id, isDead }) => isShownAlive(id) === isDead)
         .map(({ id, isDead }) => (isDead ? `the dead monster ${id} alive` : `no monster ${id}`)),
+      ...monsters.filter(isMisplaced).map(({ id }) => `monster ${id} in another place`),
       ...drops.filter(({ id }) => !sceneDropList.getDrop(id)).map(({ id }) => `no drop ${id}`),
       ...plants
         .filter(plant => plant.isRipeFor(role) !== isShownRipe(plant.id))
@@ -166,6 +175,10 @@ export class Wanderer {
     ]
   }
 }
+
+/** Whether a figure that has come to rest is not where the server has it. */
+const isElsewhere = (figure: FighterObjectInfo, fighter: Fighter) =>
+  !figure.isWalking && !fighter.isWalking && distance(figure.getPos(), fighter.pos) > MAX_GAP
 
 const describeFigure = (figure: FighterObjectInfo) => ({
   hp: figure.getHp(),

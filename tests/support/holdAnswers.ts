@@ -1,5 +1,6 @@
 import { vi } from 'vitest'
 import type { Player } from '../../sandbox/server/Player'
+import { startPacket } from '../../src/net/packets'
 
 /**
  * From now on holds back what the server sends to a player, as a slow connection does. Messages with the code
@@ -8,9 +9,14 @@ import type { Player } from '../../sandbox/server/Player'
 export function holdAnswers(player: Player, exceptCode?: number) {
   const heldMessages: (() => void)[] = []
   const { send } = player
-  const spy = vi.spyOn(player, 'send').mockImplementation((...message) => {
-    if (message[0] === exceptCode) send.apply(player, message)
-    else heldMessages.push(() => send.apply(player, message))
+  const spy = vi.spyOn(player, 'send').mockImplementation((code, fill) => {
+    if (code === exceptCode) return send.call(player, code, fill)
+    // Written now: what the message describes may have changed by the time it is delivered.
+    const packet = startPacket(code)
+    const start = packet.getPosition()
+    fill?.(packet)
+    const size = packet.getPosition() - start
+    heldMessages.push(() => send.call(player, code, out => out.copyFrom(packet, start, size)))
   })
   return () => {
     spy.mockRestore()
