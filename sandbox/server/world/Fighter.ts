@@ -47,6 +47,11 @@ export abstract class Fighter {
   /** The path being walked, and the index of the last point reached on it. */
   path: readonly Readonly<Point>[] = []
   pathIndex = 0
+  /**
+   * Whether clients may show the fighter elsewhere: he has moved since they were told where he stands, or his figure may
+   * have stopped on the way there.
+   */
+  mayBeShownElsewhere = false
 
   /** When the fighter was dazed, in milliseconds. */
   protected dazedSince = 0
@@ -187,6 +192,7 @@ export abstract class Fighter {
 
   protected die(_by: Fighter) {
     this.path = []
+    this.mayBeShownElsewhere = true
     this.combatEndsAt = 0
     if (this.buffEndTimes.size === 0) return
     this.buffEndTimes.clear()
@@ -195,6 +201,7 @@ export abstract class Fighter {
 
   protected moveTo(pos: Readonly<Point>) {
     this.pos = { ...pos }
+    this.mayBeShownElsewhere = true
   }
 
   /** Moves the fighter along his path, as far as he walks in this many seconds. */
@@ -235,6 +242,8 @@ export abstract class Fighter {
   }
 
   private broadcastBuffs() {
+    // Clients stop the figure of a dazed fighter wherever it is.
+    if (this.isDazed) this.mayBeShownElsewhere = true
     const record = filled(BuffStateRecord, { type: this.kind, id: this.id, states: this.buffIds })
     this.broadcast(ProtocolCodes.BUFF_STATE_UPDATE, out => record.writeTo(out))
   }

@@ -53,8 +53,6 @@ export class Hero extends Fighter {
   private lastSentLooks = ''
   /** The path and position at the last tick, and since when neither has changed, in milliseconds. */
   private lastMovement = { path: this.path, pos: this.pos, since: 0 }
-  /** Whether the hero has set out or moved since the other clients were last told where he stands. */
-  hasMoved = false
   private speedFactor = 1
 
   constructor(
@@ -179,7 +177,7 @@ export class Hero extends Fighter {
   private endAbandonedWalk(now: number) {
     const { path, pos, lastMovement } = this
     if (path !== lastMovement.path || pos !== lastMovement.pos) this.lastMovement = { path, pos, since: now }
-    else if (this.hasMoved && now >= lastMovement.since + MAX_STEP_INTERVAL_MS) stopWalking(this)
+    else if (this.mayBeShownElsewhere && now >= lastMovement.since + MAX_STEP_INTERVAL_MS) stopWalking(this)
   }
 
   private healSlowly(now: number) {
@@ -227,7 +225,7 @@ export class Hero extends Fighter {
   teleport(pos: Readonly<Point>) {
     this.path = []
     this.moveTo(pos)
-    this.hasMoved = false
+    this.mayBeShownElsewhere = false
   }
 
   /**
@@ -287,8 +285,7 @@ export class Hero extends Fighter {
 
   protected override moveTo(pos: Readonly<Point>) {
     const before = this.pos
-    this.pos = { ...pos }
-    this.hasMoved = true
+    super.moveTo(pos)
     this.zone?.heroMoved(this, before)
   }
 }

@@ -68,8 +68,8 @@ export class Monster extends Fighter {
   private attackPoseEndsAt = 0
   private nextStrollAt = 0
   private noHealingUntil = 0
-  /** Whether the monster has moved since clients were last told where it stands. */
-  private hasMoved = false
+  /** The direction of its last step or attack, 1 or -1 on each axis. Null until it has moved since it appeared. */
+  private direction: Readonly<Point> | null = null
 
   /** Without other stats the monster has those of its row. */
   constructor(
@@ -102,18 +102,32 @@ export class Monster extends Fighter {
   }
 
   get record() {
+    const { from, path } = this.describeWay()
     return filled(MonsterRecord, {
       id: this.id,
       templateId: this.row.id,
-      x: Math.round(this.pos.x),
-      y: Math.round(this.pos.y),
+      ...from,
+      path,
       maxHp: this.maxHp,
       hp: this.hp,
       speed: speedByte(this.speed),
       serverState: this.stateFlags,
-      path: this.path.slice(this.pathIndex + 1),
       buffStates: this.buffIds,
     })
+  }
+
+  /**
+   * The monster's position and the rest of its path. A client on a slow connection may still show the monster elsewhere,
+   * but ignores a path without length. So the way of a monster that has arrived begins one pixel before its place.
+   */
+  private describeWay() {
+    const path = this.path.slice(this.pathIndex + 1)
+    const place = toPixel(this.pos)
+    const end = toPixel(path.at(-1) ?? place)
+    const hasArrived = end.x === place.x && end.y === place.y
+    if (!hasArrived || !this.direction) return { from: place, path }
+    const { x, y } = this.direction
+    return { from: { x: place.x - x, y: place.y - y }, path: [place] }
   }
 
   /** The fighter that dealt the most damage. */
@@ -170,6 +184,7 @@ export class Monster extends Fighter {
     this.hp = this.maxHp
     this.respawnedAt = this.zone.world.clock.now
     this.pos = { ...this.home }
+    this.direction = null
     this.damageLog.clear()
     this.zone.showMonster(this)
   }
@@ -185,8 +200,8 @@ export class Monster extends Fighter {
 
   protected override moveTo(pos: Readonly<Point>) {
     const before = this.pos
+    this.direction = directionTo(before, pos)
     super.moveTo(pos)
-    this.hasMoved = true
     this.zone.monsterMoved(this, before)
   }
 
@@ -290,18 +305,13 @@ export class Monster extends Fighter {
       now + MIN_STROLL_INTERVAL_MS + random() * (MAX_STROLL_INTERVAL_MS - MIN_STROLL_INTERVAL_MS)
   }
 
-  /**
-   * Ends the path here, facing that point. Clients that still show the monster elsewhere walk it to where it stands.
-   * The last pixel of the path leads towards the point, since clients ignore a path without length.
-   */
+  /** Ends the path here, facing that point. Clients that still show the monster elsewhere walk it to where it stands. */
   private stopFacing(point: Readonly<Point>) {
-    if (!this.hasMoved && !this.isWalking) return
-    this.hasMoved = false
+    if (!this.mayBeShownElsewhere && !this.isWalking) return
+    this.mayBeShownElsewhere = false
     this.path = []
-    const x = Math.floor(this.pos.x)
-    const y = Math.floor(this.pos.y)
-    const pixelBefore = { x: x + (point.x < x ? 1 : -1), y: y + (point.y < y ? 1 : -1) }
-    this.broadcastPath(pixelBefore, [{ x, y }])
+    this.direction = directionTo(toPixel(this.pos), point)
+    this.broadcastPath()
   }
 
   private walkTo(pos: Readonly<Point>) {
@@ -309,14 +319,22 @@ export class Monster extends Fighter {
     if (path.length === 0) return this.stopFacing(pos)
     this.path = path
     this.pathIndex = 0
-    this.broadcastPath({ x: Math.round(this.pos.x), y: Math.round(this.pos.y) }, this.path.slice(1))
+    this.broadcastPath()
   }
 
-  private broadcastPath(from: Readonly<Point>, path: Readonly<Point>[]) {
-    const move = filled(MonsterMoveRecord, { from, speed: speedByte(this.speed), path })
+  private broadcastPath() {
+    const move = filled(MonsterMoveRecord, { ...this.describeWay(), speed: speedByte(this.speed) })
     this.broadcast(ProtocolCodes.MAP_MONSTER_MOVE, out => {
       out.writeInt(this.id)
       move.writeTo(out)
     })
   }
 }
+
+/** Rounds a position as messages do with the corners of a path. */
+const toPixel = ({ x, y }: Readonly<Point>): Point => ({ x: Math.floor(x), y: Math.floor(y) })
+
+const directionTo = (from: Readonly<Point>, to: Readonly<Point>): Point => ({
+  x: to.x < from.x ? -1 : 1,
+  y: to.y < from.y ? -1 : 1,
+})

@@ -150,20 +150,40 @@ test('a monster that is lured away is sent once to the clients that it approache
   expect(removed).toContain(wolf.id)
 })
 
-test('a monster that finds no path is still shown where it stands', () => {
+const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
+
+/** Adds a player beside a monster that has set out for a walk. */
+function meetWalkingMonster() {
   const valley = world.zones.get(maps.valley.id)
-  const wolf = [...valley.monsters.values()].find(({ row }) => !row.isBoss)!
-  const player = enter('青云', wolf.pos, maps.valley.id)
-  const hearMoves = () =>
+  const monster = [...valley.monsters.values()].find(({ row }) => !row.isBoss)!
+  const player = enter('青云', monster.pos, maps.valley.id)
+  while (!monster.isWalking) pass(1)
+  const hearLastMove = () =>
     hear(player, ProtocolCodes.MAP_MONSTER_MOVE)
-      .filter(payload => payload.readInt() === wolf.id)
+      .filter(payload => payload.readInt() === monster.id)
       .map(payload => new MonsterMoveRecord().readFrom(payload))
-  const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
-  while (!wolf.isWalking) pass(1)
+      .at(-1)!
+  return { valley, monster, player, hearLastMove }
+}
+
+test('a monster that finds no path is still shown where it stands', () => {
+  const { valley, monster, hearLastMove } = meetWalkingMonster()
   vi.spyOn(valley.ground, 'findPath').mockReturnValue([])
   pass(60)
-  const { x, y } = wolf.pos
-  expect(hearMoves().at(-1)!.path).toEqual([{ x: Math.floor(x), y: Math.floor(y) }])
+  const { x, y } = monster.pos
+  expect(hearLastMove().path).toEqual([{ x: Math.floor(x), y: Math.floor(y) }])
+})
+
+test('a monster that gives up a fight at its home is sent with a path that clients follow', () => {
+  const { monster, player, hearLastMove } = meetWalkingMonster()
+  const { hero } = player
+  monster.pos = { ...monster.home }
+  monster.hurt(1, hero)
+  hero.hurt(hero.hp, hero)
+  pass(0.1)
+  const { from, path } = hearLastMove()
+  expect(path).toEqual([monster.home])
+  expect(from).not.toEqual(monster.home)
 })
 
 test('a monster attacks an enemy whom it reaches with less than a cell to walk', () => {

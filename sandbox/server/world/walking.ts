@@ -55,7 +55,7 @@ export function addWalking(world: World) {
 export function broadcastPath(hero: Hero, path: Point[]) {
   hero.path = path
   hero.pathIndex = 0
-  hero.hasMoved = true
+  hero.mayBeShownElsewhere = true
   const move = filled(PlayerMoveRecord, { userId: hero.id, path })
   hero.broadcastToOthers(ProtocolCodes.PLAYER_MOVE, out => move.writeTo(out))
 }
@@ -63,7 +63,7 @@ export function broadcastPath(hero: Hero, path: Point[]) {
 /** Ends the path here. Clients that still show the hero elsewhere walk him to this point, or move him if he is dead. */
 export function stopWalking(hero: Hero) {
   hero.path = []
-  hero.hasMoved = false
+  hero.mayBeShownElsewhere = false
   if (hero.isDead) return hero.broadcastToOthers(ProtocolCodes.PLAYER_FIX_POS, writePosition(hero))
   // With index -1 the path's only point is still ahead.
   const move = filled(PlayerMoveRecord, { userId: hero.id, pathIndex: -1, path: [hero.pos] })

@@ -8,7 +8,7 @@ import { tryAttack } from '../../../sandbox/server/world/fighting'
 import type { Hero } from '../../../sandbox/server/world/Hero'
 import { Monster } from '../../../sandbox/server/world/Monster'
 import { distance } from '../../../sandbox/server/world/space'
-import { broadcastPath } from '../../../sandbox/server/world/walking'
+import { broadcastPath, stopWalking } from '../../../sandbox/server/world/walking'
 import type { Game } from '../../../tests/support/Game'
 import { holdAnswers } from '../../../tests/support/holdAnswers'
 import { MenuDriver } from '../../../tests/support/MenuDriver'
@@ -93,6 +93,23 @@ for (const [what, interrupt] of Object.entries({
       interrupt === attackNearby ? STEP / 4 : WALK_DISTANCE / 2,
     )
     await game.step(240)
+    expect(distance(figure.getPos(), hero.pos)).toBeLessThan(2)
+  })
+}
+
+for (const [what, interrupt] of Object.entries({ dazed: daze, killed: kill })) {
+  play(`another player who is ${what} right after a walk is shown in the right place`, async game => {
+    await game.enter()
+    const { hero } = game.addGuest('甲').player
+    const { sceneInfo } = new Traveller(game).scene
+    const figure = await game.until('the other player', () => sceneInfo.scenePlayerList.getPlayer(hero.id))
+    hero.tryStepTo({ x: hero.pos.x + 4 * STEP, y: hero.pos.y }, game.clock.now)
+    stopWalking(hero)
+    await game.until('his walk', () => figure.isWalking)
+    interrupt(hero)
+    await game.step(5)
+    expect(figure.isWalking).toBe(false)
+    await game.step(300)
     expect(distance(figure.getPos(), hero.pos)).toBeLessThan(2)
   })
 }
@@ -218,6 +235,29 @@ play('a monster that is hit on its way home is shown to turn round at once', asy
     return hero.isFighting
   })
   expect(Math.max(...gaps)).toBeLessThan(STEP)
+})
+
+play('a monster that took a walk while no messages arrived is then shown to follow', async game => {
+  const [x, y] = [valleyPlaces.herbBank.x + WALK_DISTANCE / 3, 460]
+  Object.assign(game.world.addRole('青云', 301, '青云', 1, 30), { mapId: maps.valley.id, pos: { x, y } })
+  const player = (await game.enter('青云')) as ActivePlayer
+  const { hero } = player
+  const zone = hero.zone!
+  const sprite = new Monster(zone, findMonsterRow(monsters.bambooSprite.id)!, { x, y })
+  // It will return to its home, where the player stands.
+  sprite.pos = { x: x - 380, y }
+  zone.addMonster(sprite)
+  zone.showMonster(sprite)
+  const { sceneMonsterList } = new Traveller(game).scene.sceneInfo
+  const figure = await game.until('a sprite', () => sceneMonsterList.getMonster(sprite.id))
+  const release = holdAnswers(player)
+  await game.until('its way home', () => sprite.isWalking, 1800)
+  await game.until('its arrival', () => !sprite.isWalking, 1800)
+  // The client asks for its surroundings when the connection has been silent.
+  zone.sendSurroundings(hero)
+  release()
+  await game.step()
+  expect(distance(figure.pathTarget, sprite.pos)).toBeLessThan(2)
 })
 
 const newOrders = {
