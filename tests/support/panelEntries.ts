@@ -50,6 +50,9 @@ const tabPanels = [
   'WarPlacePanel',
 ] as const satisfies PanelName[]
 
+/** Tips are opened by `facade.tipsManager`, not as panels. */
+const tips = ['PlayerMenuTip'] as const satisfies PanelName[]
+
 /** Follow panels take the place of the task tracker in copies. */
 type FollowPanelName = Extract<PanelName, `${string}Follow${string}`>
 
@@ -74,7 +77,10 @@ const BATTLEFIELD_FOLDER = 'src/features/events'
 /** How to open the panels that need more than the controller. */
 const specialPanels: Partial<Record<PanelName, ShowPanel>> &
   Record<
-    Exclude<SpecialName, FollowPanelName | (typeof permanentViews)[number] | (typeof tabPanels)[number]>,
+    Exclude<
+      SpecialName,
+      FollowPanelName | (typeof permanentViews)[number] | (typeof tabPanels)[number] | (typeof tips)[number]
+    >,
     ShowPanel
   > = {
   CopyNewlyComplatePanel: controller => controller.showNewlyCopyComplatePanel(1),
@@ -112,7 +118,7 @@ export function listPanels(featureName = globalThis.process?.env.FEATURE): Panel
   const isChosen = ({ folder }: { folder: string }) => !featureName || folder.endsWith(`/${featureName}`)
   const chosenFeatures = features.filter(isChosen)
   if (chosenFeatures.length === 0) throw new Error(`There is no feature "${featureName}"`)
-  const excludedNames: readonly PanelName[] = [...permanentViews, ...tabPanels]
+  const excludedNames: readonly PanelName[] = [...permanentViews, ...tabPanels, ...tips]
   const opensAlone = (name: PanelName) => !excludedNames.includes(name)
   return [
     ...chosenFeatures.flatMap(({ folder, panels }) =>

@@ -1,5 +1,6 @@
 import { ModuleIds } from '../../data/ModuleIds'
 import { TabModule } from '../../ui/layers/TabModule'
+import { PlayerMenuTip } from '../../ui/tips/PlayerMenuTip'
 import type { Feature } from '../Feature'
 import { MarryOathController } from './bond/MarryOathController'
 import { ChatPanel } from './chat/ChatPanel'
@@ -9,7 +10,7 @@ import { MailPanel } from './mail/MailPanel'
 import { TeamPanel } from './team/TeamPanel'
 import { YaoqingPanel } from './team/YaoqingPanel'
 
-const panels = { ChatPanel, FriendResponsePanel, MailPanel, TeamPanel, YaoqingPanel }
+const panels = { ChatPanel, FriendResponsePanel, MailPanel, PlayerMenuTip, TeamPanel, YaoqingPanel }
 type Panels = typeof panels
 
 declare module '../Feature' {

@@ -12,6 +12,7 @@ import type { ClubMessageSender } from '../../features/club/ClubMessageSender'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import type { FriendList } from '../../features/social/FriendList'
 import type { MarryOathInfo } from '../../features/social/MarryOathInfo'
+import { PlayerMenuTip } from './PlayerMenuTip'
 import type { MenuTarget } from './playerActions'
 
 const FRIEND = 7
@@ -30,6 +31,7 @@ const club = {
 beforeEach(async () => {
   server = FakeServer.connect()
   await loadInterface()
+  facade.panels.add({ PlayerMenuTip })
   vi.clearAllMocks()
   quickTips = recordTips()
   Object.assign(facade.clubMessageSender, club satisfies Partial<ClubMessageSender>)

@@ -15,6 +15,7 @@ import type { Node } from '../../engine/Node'
 import { ItemInfo } from '../../features/player/ItemInfo'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import { QVImageView } from '../widgets/QVImageView'
+import { PlayerMenuTip } from './PlayerMenuTip'
 import type { TipsManager } from './TipsManager'
 
 let tips: TipsManager
@@ -25,6 +26,7 @@ beforeEach(async () => {
   engine.windowSize = { width: 960, height: 640 }
   makeRoots()
   await loadInterface()
+  facade.panels.add({ PlayerMenuTip })
   fillAllTables()
   gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { userId: 1, level: 50, career: 1 })
   tips = facade.tipsManager

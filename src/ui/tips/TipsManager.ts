@@ -16,7 +16,6 @@ import { DanFlashTip } from './DanFlashTip'
 import { FaceTip } from './FaceTip'
 import { FLASH_TIP_HEIGHT, FLASH_TIP_WIDTH, FlashTip } from './FlashTip'
 import { ItemTip } from './ItemTip'
-import { PlayerMenuTip } from './PlayerMenuTip'
 import type { MenuTarget } from './playerActions'
 import { QuickTip } from './QuickTip'
 import { ShenBingFlashTip } from './ShenBingFlashTip'
@@ -66,7 +65,8 @@ export class TipsManager {
   showPlayerMenuTip(type: number, info: MenuTarget | null | undefined, pos?: Readonly<Point> | null) {
     if (!info) return
     this.hide()
-    const tip = new PlayerMenuTip(type, info)
+    const tip = facade.panels.make('PlayerMenuTip', type, info)
+    if (!tip) return
     tip.setPos(pos)
     this.showModalTip(tip)
   }
