@@ -30,6 +30,7 @@ import { TabSheetButton, TabSheetStyle } from '../../src/ui/common/TabSheetButto
 import { AdvanceEquipTip } from '../../src/ui/tips/AdvanceEquipTip'
 import { DanFlashTip } from '../../src/ui/tips/DanFlashTip'
 import { FlashTip } from '../../src/ui/tips/FlashTip'
+import { PlayerMenuTip } from '../../src/ui/tips/PlayerMenuTip'
 import { ShenBingFlashTip } from '../../src/ui/tips/ShenBingFlashTip'
 import { StringTip } from '../../src/ui/tips/StringTip'
 import { playOn, Sheet } from './Sheet'
@@ -285,6 +286,7 @@ export const kitSheets = {
     const { tipsManager } = facade
     await engine.files.loadAtlas(FACE_ATLAS)
     gameData.selfPlayerInfo!.level = 44
+    facade.panels.add({ PlayerMenuTip })
     tipsManager.showPlayerMenuTip(1, { userId: 9, serverId: 1, level: 50, vipLevel: 0 }, { x: 20, y: 350 })
     place(sheet, new StringTip(420), 260, 150).setString(RULES_TEXT)
     for (const text of [

@@ -11,6 +11,7 @@ import type { BasePlayerInfo } from '../../features/player/BasePlayerInfo'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import type { ChatInfo } from '../../features/social/ChatInfo'
 import { ChatItemInfo } from '../../features/social/ChatItemInfo'
+import { PlayerMenuTip } from '../tips/PlayerMenuTip'
 import { ChatItemView } from './ChatItemView'
 
 const WIDTH = 390
@@ -21,6 +22,7 @@ const chat = { playVoice: vi.fn(), updateVoice: vi.fn(), clearData() {} }
 beforeEach(async () => {
   makeRoots()
   await loadInterface()
+  facade.panels.add({ PlayerMenuTip })
   vi.resetAllMocks()
   gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { userId: 1, level: 50 })
   gameData.chatInfo = chat as unknown as ChatInfo
