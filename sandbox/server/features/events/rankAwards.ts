@@ -11,7 +11,7 @@ interface RankAward {
   /** The rank in the event's ranking. The best is 1. */
   rank: number
   eventName: string
-  /** Who has this rank, in the text of the mail. By default the reader of the mail. */
+  /** The subject of the mail's text, such as "你的家族". The default is the reader of the mail (你). */
   winner?: string
 }
 
