@@ -15,7 +15,7 @@ export class GoodsProgressCell extends QVNode {
   protected readonly lockImg = this.find('lockImg')
 
   // Value and name of the property that the item gives
-  protected readonly propertyValueLabel = this.find('proValue', QVLabel)
+  protected readonly proValueLabel = this.find('proValue', QVLabel)
   protected readonly proName = this.find('proName', QVLabel)
 
   /** Shown if an upgrade is possible. */
