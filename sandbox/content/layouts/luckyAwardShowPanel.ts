@@ -1,4 +1,4 @@
-import { background, box, button, image, label, panel, text, within } from './kit/notation'
+import { box, button, image, label, panel, text, within } from './kit/notation'
 import { innerBoard } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -8,7 +8,7 @@ const MIDDLE = SIZE / 2
 export default panel(
   SIZE,
   SIZE,
-  background('board/ui_panelBoard', 0, 100, SIZE, 340),
+  box('board', 'board/ui_panelBoard', 0, 100, SIZE, 340),
   text('恭喜获得', MIDDLE, 404, styles.title, 'centre'),
   innerBoard(20, 184, SIZE - 40, 194),
   [0, 1, 2, 3, 4, 5, 6, 7, 8, 9].map(i =>

@@ -2,6 +2,7 @@ import { facade } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { showItems } from '../../../ui/common/showItem'
+import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 
 const COUNTDOWN_SECONDS = 5
@@ -15,6 +16,8 @@ export class LuckyTreasureAwardView extends QVNode {
 
   constructor(_controller: unknown, items: readonly (readonly [templateId: number, count: number])[]) {
     super('luckyAwardShowPanel.ExportJson')
+    // A touch that reaches the treasure behind the view would pay for another draw.
+    this.find('board', QVImageView).blockTouches()
     showItems(this, 'cell', items)
     // A single prize stands in the middle of the first row.
     if (items.length === 1) this.find('cell1').x = this.find('cell3').x

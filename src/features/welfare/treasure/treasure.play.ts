@@ -2,6 +2,7 @@ import { expect, vi } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { pay } from '../../../../sandbox/server/goods'
 import type { ActivePlayer } from '../../../../sandbox/server/Player'
+import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -43,6 +44,11 @@ play('the lucky treasure’s light stops on the drawn prize, and ten draws show 
   expect(fly).not.toHaveBeenCalled()
   await game.step(30)
   await game.photograph('treasure-prizes')
+  // The fourth prize lies above the button for ten more draws.
+  const left = tokens(player)
+  new Finger().press(game.find('cell4')!)
+  await game.step(5)
+  expect(tokens(player)).toBe(left)
   await game.press('outBtn')
   await game.see('第一轮寻宝: 11次')
   // The first reward box requires ten draws.
