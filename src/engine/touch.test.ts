@@ -32,6 +32,7 @@ function add(name: string, { swallow = true, takes = true, parent = engine.scene
 
 beforeEach(() => {
   engine.scene = new Scene()
+  touches.endTapSeries()
   log = []
 })
 

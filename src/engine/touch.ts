@@ -66,6 +66,8 @@ interface RunningTouch extends Touch {
 interface Tap {
   readonly point: Readonly<Point>
   readonly time: number
+  /** The time of the first tap of this series. */
+  readonly startTime: number
   /** The nodes that took the first tap of this series. */
   readonly firstTakers: Set<Node>
 }
@@ -122,6 +124,7 @@ export class TouchDispatcher {
       takers: [],
     }
     this.touches.set(id, touch)
+    if (this.hasClosedItsTarget()) return
     // From the topmost node down
     for (let i = candidates.length - 1; i >= 0; i--) {
       const isSwallowed = this.offer(candidates[i]!, touch)
@@ -205,8 +208,24 @@ export class TouchDispatcher {
       time - last.time < MULTI_TAP_MS &&
       Math.abs(point.x - last.point.x) <= MULTI_TAP_DISTANCE &&
       Math.abs(point.y - last.point.y) <= MULTI_TAP_DISTANCE
-    this.lastTap = { point, time, firstTakers: isSameSeries ? last.firstTakers : new Set() }
-    return isSameSeries ? last.firstTakers : null
+    const { firstTakers, startTime } = isSameSeries ? last : { firstTakers: new Set<Node>(), startTime: time }
+    this.lastTap = { point, time, startTime, firstTakers }
+    return isSameSeries ? firstTakers : null
+  }
+
+  /**
+   * Whether the running touch belongs to a double tap whose first tap has closed what it hit, such as a window. It must
+   * not reach what was behind that.
+   */
+  private hasClosedItsTarget() {
+    if (!this.lastTap) return false
+    const { time, startTime, firstTakers } = this.lastTap
+    const isDoubleTap = firstTakers.size > 0 && time - startTime < MULTI_TAP_MS
+    return isDoubleTap && [...firstTakers].every(node => !this.isOnScreen(node))
+  }
+
+  private isOnScreen(node: Node) {
+    return node.isShown() && node.getRoot() === this.getScene()
   }
 
   /** Offers a touch to the listeners of a node, and returns whether one of them swallowed it. */
@@ -242,7 +261,7 @@ export class TouchDispatcher {
    */
   private cancelIfHidden(taker: Taker, touch: RunningTouch) {
     const { node, listener } = taker
-    if (node.isShown() && node.getRoot() === this.getScene()) return false
+    if (this.isOnScreen(node)) return false
     touch.takers.splice(touch.takers.indexOf(taker), 1)
     try {
       listener.cancelled?.(touch)

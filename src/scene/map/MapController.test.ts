@@ -164,6 +164,7 @@ test('after a teleport the old tiles stay until the new ones are loaded, but onl
 
 describe('a finger that moves', () => {
   const touch = (id: number, from: number, to: number) => {
+    engine.touches.endTapSeries()
     engine.touches.began(id, { x: 600, y: from })
     return () => engine.touches.ended(id, { x: 600, y: to })
   }

@@ -299,6 +299,19 @@ describe('quick taps on one spot', () => {
     expect(heard).toContain('click ended 250')
   })
 
+  test('that close a window do not hit the button behind it', () => {
+    addButton()
+    now += 1000
+    const window = new QVNode()
+    window.setContentSize(500, 300)
+    scene.addChild(window)
+    window.addListener({}, () => window.dispose())
+    tap(2)
+    expect(heard).toEqual([])
+    tap(1)
+    expect(heard).toContain('click ended 250')
+  })
+
   test('do not answer a question that has opened there, until the player pauses', () => {
     const question = Object.assign(new QVNode(), { isQuestion: true })
     scene.addChild(question)

@@ -11,6 +11,7 @@ import { facade, gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
 import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
+import { PanelTabType } from '../../../data/PanelTabType'
 import { TimedEvent } from '../../../data/TimedEvent'
 import { engine } from '../../../engine/engine'
 import type { Node } from '../../../engine/Node'
@@ -334,4 +335,33 @@ play('while one finger holds an icon, another finger cannot press any', async ga
   expect(game.find('idLabel')).toBeNull()
   finger.up(set!.x, set!.y)
   await game.see('音乐音效')
+})
+
+play('a double tap that closes a window reaches neither the icons nor the map behind it', async game => {
+  gameData.winWidth = 1386
+  await game.enter('云中鹤')
+  const driver = new MenuDriver(game)
+  const closeWithDoubleTap = async () => {
+    const button = game.find('closeBtn')!
+    const { x, y } = button.toScene({ x: button.width / 2, y: button.height / 2 })
+    const finger = new Finger()
+    finger.tap(x, y)
+    await game.step(5)
+    finger.tap(x, y)
+    await game.step(30)
+    expect(facade.layerManager.hasWindow).toBe(false)
+  }
+  await game.openTab(PanelTabType.bag)
+  await closeWithDoubleTap()
+
+  facade.copyMessageSender.sendEnterCopy(CAVE_COPY)
+  await game.until('the cave', () => gameData.copyInfo.currentId === CAVE_COPY && driver.canPress('exit'))
+  await game.arrive()
+  const { self } = new Traveller(game)
+  facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
+  await game.until('automatic fighting', () => self.stateInfo.getAFK())
+  await driver.press('set')
+  await game.see('音乐音效')
+  await closeWithDoubleTap()
+  expect(self.stateInfo.getAFK()).toBe(true)
 })
