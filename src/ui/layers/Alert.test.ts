@@ -145,6 +145,15 @@ describe('the check box "not again today"', () => {
     expect(getTexts()).not.toContain('今日不再提示')
   })
 
+  test('agrees once to a double tap, and again after a pause', () => {
+    vi.spyOn(facade.noAlertUtils, 'getIsShow').mockReturnValue(false)
+    for (let i = 0; i < 3; i++) {
+      ask(2, { key: KEY })
+      now += 200
+    }
+    expect(yes).toHaveBeenCalledTimes(2)
+  })
+
   test('is not used for other accounts or other days', () => {
     const isAsked = (userName: string) => {
       gameData.accountInfo.userName = userName

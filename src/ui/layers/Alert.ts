@@ -85,7 +85,7 @@ export class Alert extends QVPanel {
     title?: string | null,
   ) {
     if (showType && !facade.noAlertUtils.getIsShow(showType)) {
-      if (executor) callback1?.call(executor)
+      if (executor && facade.noAlertUtils.agree(showType)) callback1?.call(executor)
       this.dispose()
       return
     }

@@ -1,4 +1,8 @@
 import { facade, gameData } from '../../core/roots'
+import { engine } from '../../engine/engine'
+
+/** A switched-off question does not agree twice within this time, in milliseconds. */
+const MIN_READING_TIME = 400
 
 /**
  * Remembers on the device which questions the player has switched off for today. A day ends at midnight of the server.
@@ -24,12 +28,26 @@ export class NoAlertUtils {
   readonly SHENJIANG_BOSS = 'shenjiang_boss' // paying for another divine general, or for a fight with him
   readonly LIEMO_REFRESH = 'liemo_refresh' // paying for other goods in the demon hunt
 
+  /** When each switched-off question last agreed, by its key. */
+  private readonly agreedAt = new Map<string, number>()
+
   /** Whether the question must be asked. An invalid value in the storage is ignored. */
   getIsShow(key: string) {
     const switchedOff = Number.parseInt(facade.sdk.readKV(getAccountKey(key)) ?? '', 10)
     if (!switchedOff) return true
     const { serverTime } = gameData
     return serverTime.getBetweenTimeDay(switchedOff, serverTime.getSystemTimeSec()) !== 0
+  }
+
+  /**
+   * Whether a switched-off question agrees now. For the second tap of a double tap it does not, since the player has not
+   * read the next price yet.
+   */
+  agree(key: string) {
+    const now = engine.now()
+    if (now - (this.agreedAt.get(key) ?? Number.NEGATIVE_INFINITY) < MIN_READING_TIME) return false
+    this.agreedAt.set(key, now)
+    return true
   }
 
   /** Switches the question off until midnight. */
