@@ -26,6 +26,8 @@ const ORIGIN: Readonly<Point> = { x: 0, y: 0 }
 /** Distance of the task tracker from the upper edge of the window. */
 const TASK_TRACKER_FROM_TOP = 213
 const TASK_TRACKER_X = 4
+/** Above the touch areas of the menu's icons: that of the icon for payments reaches into the panel. */
+const FOLLOW_PANEL_Z_ORDER = 3
 /** Distance of the kill streak counter from the upper and the right edge of the window. */
 const KILL_STREAK_MARGIN = 150
 /** Shorter kill streaks are not shown. */
@@ -97,7 +99,7 @@ export class ScenePanelController extends PanelOperations {
     this.followPanel?.dispose()
     this.followPanel = this.makeFollowPanel()
     if (this.followPanel) {
-      mainMenuLayer.addChild(this.followPanel)
+      mainMenuLayer.addChild(this.followPanel, FOLLOW_PANEL_Z_ORDER)
       taskTracker?.removeFromParent(false)
     } else if (taskTracker && !taskTracker.parent) {
       mainMenuLayer.addChild(taskTracker)

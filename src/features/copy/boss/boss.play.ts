@@ -6,6 +6,7 @@ import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
 import { countMoney } from '../../../../sandbox/server/money'
 import { updateStrength } from '../../../../sandbox/server/strength'
 import { findLowestY } from '../../../../tests/support/findLowestY'
+import { findTextNode } from '../../../../tests/support/findNode'
 import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -40,6 +41,11 @@ play(
     const boss = [...player.hero.zone!.monsters.values()][0]!
     const { inventory } = player.role
     await game.see('前5名奖装备宝箱')
+    // The icon for payments is close above the panel.
+    const title = findTextNode(game.scene, '前5名奖装备宝箱')!
+    const { x, y } = title.toScene({ x: title.width / 2, y: title.height })
+    await game.touch(x, y)
+    expect(facade.layerManager.hasWindow).toBe(false)
     const boxes = inventory.count(items.gearBox)
     boss.hurt(boss.hp - 1, player.hero)
     await game.until('the death of the boss', () => boss.isDead, 9000)
