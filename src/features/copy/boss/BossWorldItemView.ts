@@ -33,14 +33,14 @@ const BADGE_BY_STAGE: Readonly<Record<number, number>> = {
   12: 5,
 }
 const DEFAULT_STAGE_BADGE = 6
-const FIGURE_SCALE = 0.9
+const FIGURE = { scale: 0.9, feetY: -29 }
 
 /** The card of a world boss: its stage, and whether it is alive or when it respawns. */
 export class BossWorldItemView extends QVNode {
   constructor(private readonly boss: BossTemplateInfo) {
     super('bossWorldItemView.ExportJson')
     this.showPicture('bg', 'outPic/ui_bossItemBg.png')
-    const monster = showBoss(this, 'characterLayer', boss.monsterId, { scale: FIGURE_SCALE })
+    const monster = showBoss(this, 'characterLayer', boss.monsterId, FIGURE)
     const stage = getStageByLevel(monster?.level ?? 0)
     const badge = BADGE_BY_STAGE[stage] ?? DEFAULT_STAGE_BADGE
     this.setTexts({ levelLabel: stage, nameLabel: monster?.name })

@@ -15,6 +15,8 @@ import { RESPAWNED_TEXT } from './formatNextRespawn'
 
 /** The indexes of the generals. In the layout, the names of their widgets end with numbers from 1. */
 const SLOTS = [0, 1, 2]
+/** The generals stand on the ground of the background, whatever their size is. */
+const FEET_Y = -32
 /** The player is warned if his combat power is below this share of the boss's. */
 const MIN_COMBAT_POWER_RATIO = 0.8
 const TEN_THOUSAND = 10000
@@ -56,7 +58,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
     if (!general) return
     const { monsterId, time: respawnTime } = general
     const number = slot + 1
-    const boss = showBoss(this, `item${number}`, monsterId)
+    const boss = showBoss(this, `item${number}`, monsterId, { feetY: FEET_Y })
     const combat = (boss?.fightValue ?? 0) / TEN_THOUSAND
     showItems(this, `cell${number}`, findBossAwards(AwardType.general, monsterId))
     this.setTexts({ [`tuiJianLabel${number}`]: getText('BossWorldPanel.text9', combat) })

@@ -5,6 +5,7 @@ import { listBossesWithAward } from '../../../../sandbox/server/features/copies/
 import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
 import { countMoney } from '../../../../sandbox/server/money'
 import { updateStrength } from '../../../../sandbox/server/strength'
+import { listVisible } from '../../../../tests/support/buttons'
 import { findLowestY } from '../../../../tests/support/findLowestY'
 import { findTextNode } from '../../../../tests/support/findNode'
 import { MenuDriver } from '../../../../tests/support/MenuDriver'
@@ -13,6 +14,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { AwardType } from '../../../data/templates/AwardTemplateList'
+import { BossWorldItemView } from './BossWorldItemView'
 
 play(
   'the boss window leads to a world boss, whose best fighters win a box, and which respawns',
@@ -119,6 +121,21 @@ play('the figure of a personal boss stays inside the frame of its card', async g
   await game.see('幽冥石将')
   await game.step(60)
   expect(findLowestY(game.find('characterLayer')!)).toBeGreaterThan(findLowestY(game.find('itemBg')!))
+})
+
+play('nothing covers the feet of world bosses and divine generals', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(PanelTabType.boss_world)
+  await game.step(60)
+  // The shadow fades out towards its edge, so a little of it may be covered.
+  for (const card of listVisible(game.scene).filter(node => node instanceof BossWorldItemView)) {
+    const caption = card.find('tipsLabel').toScene({ x: 0, y: 0 })
+    expect(findLowestY(card.find('characterLayer'))).toBeGreaterThan(caption.y + 13)
+  }
+  await game.openTab(PanelTabType.boss_shenJiang)
+  await game.step(60)
+  for (const place of ['item1', 'item2', 'item3'])
+    expect(findLowestY(game.find(place)!)).toBeGreaterThan(findLowestY(game.find('bg')!) - 10)
 })
 
 play('a personal boss is free once, and then costs at most the price in the question', async game => {
