@@ -27,6 +27,8 @@ const WALKING_SPEED = 3.5
 const RIDING_SPEED = 5.7
 /** A player who is dazed or killed may go on walking and attacking for this long, until his client hears of it. */
 const REACTION_DELAY_MS = 1000
+/** After a daze, a hero cannot be dazed for this long. Otherwise several enemies could daze him one after the other. */
+const DAZE_PAUSE_MS = 4000
 
 /**
  * A walking client reports its position every 40 pixels, but does not report when the player stops early. A player
@@ -50,6 +52,7 @@ export class Hero extends Fighter {
   private walkAllowance = 0
   private lastStepReportAt = 0
   private nextHealingAt = 0
+  private nextDazeAt = 0
   private lastSentLooks = ''
   /** The path and position at the last tick, and since when neither has changed, in milliseconds. */
   private lastMovement = { path: this.path, pos: this.pos, since: 0 }
@@ -134,6 +137,14 @@ export class Hero extends Fighter {
 
   get canMove() {
     return !this.isDead && !this.isDazed
+  }
+
+  override addBuff(buffId: number, seconds: number, now: number, by: Fighter) {
+    if (buffId === buffStates.dazed) {
+      if (now < this.nextDazeAt) return
+      this.nextDazeAt = now + seconds * 1000 + DAZE_PAUSE_MS
+    }
+    super.addBuff(buffId, seconds, now, by)
   }
 
   /** A dazed player may still attack for a moment, until his client hears that he is dazed. */

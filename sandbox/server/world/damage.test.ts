@@ -244,6 +244,18 @@ test('a dazed player can still attack for a second, a dazed bot cannot', () => {
   expect(canStrike()).toEqual([false, false])
 })
 
+test('several enemies cannot keep a player dazed by taking turns', () => {
+  const [{ player }] = gather(makeRole(50)) as [Guest]
+  const { hero } = player
+  let dazedSeconds = 0
+  for (let second = 0; second < 60; second++) {
+    hero.addBuff(buffStates.dazed, 2, clock.now, hero)
+    if (hero.isDazed) dazedSeconds++
+    clock.advanceTo(clock.time + 1000)
+  }
+  expect(dazedSeconds).toBeLessThan(30)
+})
+
 test('a player who bleeds to death counts as killed by the attacker, even if he shields himself and is wounded again', () => {
   const [one, other] = gather(makeRole(50), makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
   const falls: [Fighter, Fighter][] = []
