@@ -236,7 +236,7 @@ test('the fairy copy is won after ten waves, and lost when the fairy dies', () =
   expect(enter(copies.SHOUHU_COPYID)).toBe(true)
   for (let wave = 1; wave <= 10; wave++) {
     slay()
-    pass(60)
+    pass(5)
   }
   expect([veteran.hear(ProtocolCodes.COPY_FINISH).length, leave()?.copyId]).toEqual([1, copies.SHOUHU_COPYID])
   expect(enter(copies.SHOUHU_COPYID)).toBe(true)
@@ -244,6 +244,15 @@ test('the fairy copy is won after ten waves, and lost when the fairy dies', () =
   expect(zoneOf(veteran)?.copyId).toBeUndefined()
   veteran.arrive()
   expect(veteran.hear(copyResultReply)).toEqual([])
+})
+
+test('in the fairy copy the next wave comes soon after the present one is beaten', () => {
+  enter(copies.SHOUHU_COPYID)
+  slay()
+  const { wave, leftTime } = veteran.hear(messages.wavesReply).at(-1)!
+  expect(leftTime).toBeLessThanOrEqual(5)
+  pass(leftTime)
+  expect(veteran.hear(messages.wavesReply).at(-1)).toMatchObject({ wave: wave + 1, leftTime: 60 })
 })
 
 test('a look at the tower’s ranking does not count as a visit to the tower', () => {
@@ -351,7 +360,7 @@ test.each([
     pass(2)
     for (let wave = 0; wave < waves; wave++) {
       slay()
-      pass(60)
+      pass(5)
     }
     return leave()?.result.gains
   }
@@ -381,7 +390,7 @@ test('two friends who guard the fairy together are both rewarded', () => {
   ).toEqual(['云中鹤', '友'])
   for (let wave = 1; wave <= 10; wave++) {
     slay()
-    pass(60)
+    pass(5)
   }
   expect([leave(veteran), leave(friend)].map(outcome => outcome?.copyId)).toEqual(
     Array(2).fill(copies.SHOUHU_COPYID),

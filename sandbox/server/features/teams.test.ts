@@ -341,7 +341,7 @@ test.each(Object.entries(TeamKind))(
         for (const monster of [...hero.zone!.monsters.values()]) {
           if (!monster.isDead && monster.row.canBeAttack) monster.hurt(monster.hp, hero)
         }
-        if (copyId === FAIRY) pass(60)
+        if (copyId === FAIRY) pass(5)
       }
     }
     const comeBack = (guest: Guest) => {

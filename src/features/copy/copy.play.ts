@@ -217,7 +217,7 @@ play('the guard copy is won after ten waves, and lost when the fairy dies', asyn
   for (let wave = 1; wave <= 10; wave++) {
     await game.see(`第${wave}/10波`)
     killMonsters(player)
-    game.clock.advanceTo(game.clock.time + 59_000)
+    game.clock.advanceTo(game.clock.time + 4000)
   }
   await game.see('挑战结果')
   await arriveOutside(game)

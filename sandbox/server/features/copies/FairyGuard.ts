@@ -14,7 +14,10 @@ import { findCopy } from './CopyBook'
 import { GROUP_RADIUS, Trial } from './Trial'
 
 const WAVE_COUNT = 10
+/** The longest time between the beginnings of two waves. */
 const WAVE_SECONDS = 60
+/** The time between a beaten wave and the next one. */
+const PAUSE_SECONDS = 5
 const MONSTERS_PER_WAVE = 3
 /** The waves take turns with this many kinds of monsters. */
 const FOE_KINDS = 3
@@ -24,7 +27,10 @@ const MONSTER_STRENGTH_IN_LAST_WAVE = 1.5
 /** The fairy survives this many hits of a monster of the first wave. */
 const FAIRY_HITS = 240
 
-/** Ten waves of monsters, one a minute, attack a fairy. The players win if they beat the last one while she lives. */
+/**
+ * Ten waves of monsters attack a fairy. The next one comes soon after the present one is beaten, and at the latest after
+ * a minute. The players win if they beat the last one while she lives.
+ */
 export class FairyGuard extends Trial {
   private readonly fairy: Fairy
   private wave = 0
@@ -56,7 +62,10 @@ export class FairyGuard extends Trial {
 
   protected handleDeath(monster: Monster) {
     if (monster === this.fairy) return this.close()
-    if (!this.isOver) return
+    if (!this.isOver) {
+      if (this.monstersLeft === 0) this.hurryNextWave()
+      return
+    }
     for (const hero of this.participants) {
       this.reward(hero, awardsFor(hero.role, this.copyId, this.mission, this.recordOf(hero).midnight))
       hero.player?.send(ProtocolCodes.COPY_FINISH)
@@ -97,7 +106,6 @@ export class FairyGuard extends Trial {
   }
 
   private beginWave() {
-    const { clock } = this.world
     const factor =
       MONSTER_STRENGTH_IN_FIRST_WAVE +
       ((MONSTER_STRENGTH_IN_LAST_WAVE - MONSTER_STRENGTH_IN_FIRST_WAVE) * this.wave) / (WAVE_COUNT - 1)
@@ -106,8 +114,19 @@ export class FairyGuard extends Trial {
     const raiders = this.spawnMonsters(copyMonsterId(this.wave % FOE_KINDS), homes, factor)
     for (const raider of raiders) raider.turnAgainst(this.fairy)
     this.wave++
-    this.nextWaveAt = clock.secondsWithoutSkips + WAVE_SECONDS
-    if (this.wave < WAVE_COUNT) this.cancelNextWave = clock.after(WAVE_SECONDS * 1000, () => this.beginWave())
+    this.scheduleNextWave(WAVE_SECONDS)
+  }
+
+  private hurryNextWave() {
+    if (this.nextWaveAt - this.world.clock.secondsWithoutSkips > PAUSE_SECONDS)
+      this.scheduleNextWave(PAUSE_SECONDS)
+  }
+
+  private scheduleNextWave(seconds: number) {
+    const { clock } = this.world
+    this.cancelNextWave()
+    this.nextWaveAt = clock.secondsWithoutSkips + seconds
+    if (this.wave < WAVE_COUNT) this.cancelNextWave = clock.after(seconds * 1000, () => this.beginWave())
     this.sendWaveProgress()
   }
 }

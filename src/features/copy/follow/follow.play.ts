@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
+import { buffStates } from '../../../../sandbox/content/ids'
 import type { Game } from '../../../../tests/support/Game'
-import { killMonsters } from '../../../../tests/support/killMonsters'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import type { QVLabel } from '../../../ui/widgets/QVLabel'
@@ -75,7 +75,9 @@ for (const [name, copyId, label] of [
     const player = await game.enter('云中鹤')
     await enter(game, copyId)
     // A monster that hits the fairy would make the server send the time, which the client must keep by itself here.
-    if (copyId === GUARD) killMonsters(player)
+    const { hero } = player
+    for (const monster of copyId === GUARD ? hero.zone!.monsters.values() : [])
+      monster.addBuff(buffStates.dazed, 2 * SUSPENDED_SECONDS, game.clock.now, hero)
     const readSeconds = () => {
       const [minutes, seconds] = game.find<QVLabel>(label)!.text.match(/\d+/g)!
       return 60 * Number(minutes) + Number(seconds)
