@@ -488,6 +488,39 @@ test('a player whose opponent does not arrive wins the duel after a minute', () 
   ])
 })
 
+test('a player does not meet the same bot in each duel of the war of kings', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(TimedEvent.kings)
+  const opponents = Array.from({ length: 5 }, () => {
+    guest.ask(codes.WAR_OF_KINGS_MATCH)
+    world.clock.advanceTo(world.clock.time + 10_000)
+    guest.arrive()
+    const { hero } = guest.player
+    const opponent = [...hero.zone!.heroes].find(other => other !== hero)!
+    guest.ask(codes.COPY_EXIT)
+    guest.arrive()
+    return opponent.role.self.nick
+  })
+  expect(new Set(opponents).size).toBeGreaterThan(2)
+})
+
+test('two players do not meet in two duels of the war of kings in a row', () => {
+  const guests = [join('甲'), join('乙')]
+  world.calendar.skipToEvent(TimedEvent.kings)
+  const findOpponents = () => {
+    for (const guest of guests) guest.ask(codes.WAR_OF_KINGS_MATCH)
+    world.clock.advanceTo(world.clock.time + 10_000)
+    for (const guest of guests) guest.arrive()
+    return guests.map(({ player: { hero } }) => [...hero.zone!.heroes].find(other => other !== hero)!)
+  }
+  expect(findOpponents().map(({ role }) => role.self.nick)).toEqual(['乙', '甲'])
+  for (const guest of guests) {
+    guest.ask(codes.COPY_EXIT)
+    guest.arrive()
+  }
+  expect(findOpponents().map(({ player }) => player)).toEqual([undefined, undefined])
+})
+
 test('no box of the treasure hunt pays twice if the player’s immortal rank rises meanwhile', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.treasureHunt)

@@ -16,6 +16,7 @@ import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
 import { withHonourBonus } from '../privileges'
 import type { Role } from '../Role'
+import { shuffle } from '../shuffle'
 import type { World } from '../World'
 import { findBotsByLevel } from '../world/bots'
 import { CopyInstance } from '../world/CopyInstance'
@@ -47,6 +48,8 @@ const FIGHT_SECONDS = 180
 const LEAVE_DELAY_MS = 2500
 /** A bot strikes as often as it can, so it has only a part of the player's strength. */
 const BOT_STRENGTH = 0.65
+/** A player's opponent is drawn from this many bots, those closest to his level. */
+const BOT_OPPONENTS = 8
 const POINTS_PER_DUEL = { won: 3, lost: 1 }
 const LOSERS_AWARD_SHARE = 0.5
 /** A player is rewarded for this many duels in one run. Further ones only bring points. */
@@ -59,6 +62,7 @@ const standingOf = perOwner((_role: Role) => ({
   /** Victories in a row. */
   streak: 0,
   duels: 0,
+  lastOpponent: null as Role | null,
   unseenResult: null as WarOfKingsResult | null,
 }))
 
@@ -98,12 +102,16 @@ export default function addKings(world: World) {
   })
 }
 
-/** Starts a duel with an opponent from the queue, or else with a bot. */
+/**
+ * Starts a duel with an opponent from the queue, or else with a bot. Nobody meets the same player twice in a row: the
+ * weaker of two would lose all evening.
+ */
 function startDuel(player: ActivePlayer, queue: MatchQueue) {
   const { hero } = player
-  const opponent = queue.takeNextReady()?.hero
+  const { lastOpponent } = standingOf(player.role)
+  const opponent = queue.takeNextReady(({ role }) => role !== lastOpponent)?.hero
   if (opponent) return new Duel(hero, opponent)
-  const [bot] = findBotsByLevel(hero)
+  const [bot] = shuffle(findBotsByLevel(hero).slice(0, BOT_OPPONENTS), player.role.world.random)
   if (!bot) return queue.join(player)
   bot.matchStrengthOf(hero, BOT_STRENGTH)
   new Duel(hero, bot)
@@ -164,6 +172,8 @@ class Duel extends CopyInstance {
       if (fallen instanceof Hero) this.decide(this.rivalOf(fallen))
     })
     this.departed.listen(hero => this.decide(this.rivalOf(hero)))
+    standingOf(one.role).lastOpponent = other.role
+    standingOf(other.role).lastOpponent = one.role
     one.hp = one.maxHp
     other.hp = other.maxHp
     this.admit(one)

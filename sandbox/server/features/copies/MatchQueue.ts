@@ -45,9 +45,9 @@ export class MatchQueue {
     this.waiting.delete(player)
   }
 
-  /** Removes the first player who can enter now from the queue, and returns him. */
-  takeNextReady() {
-    return [...this.waiting.keys()].find(player => this.takeOut(player))
+  /** Removes the first of these players who can enter now from the queue, and returns him. */
+  takeNextReady(isWanted = (_player: ActivePlayer) => true) {
+    return [...this.waiting.keys()].find(player => isWanted(player) && this.takeOut(player))
   }
 
   /** Takes a player out of the queue. Returns whether he can enter now. A dead player joins the queue again. */

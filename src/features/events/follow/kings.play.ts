@@ -75,6 +75,7 @@ play(
 
 play('the war of kings matches two waiting players, and a player who disconnects loses', async game => {
   const guest = game.addGuest('甲', { level: 60 })
+  const nextGuest = game.addGuest('乙', { level: 60 })
   const { hero } = await startSearch(game)
   await joinSearch(game, guest)
   const rival = await arriveAtFight(game, hero)
@@ -85,10 +86,9 @@ play('the war of kings matches two waiting players, and a player who disconnects
   await game.arrive()
   await game.press('outBtn')
   await game.see('正在匹配')
-  guest.arrive()
-  await joinSearch(game, guest)
+  await joinSearch(game, nextGuest)
   await arriveAtFight(game, hero)
-  guest.leave()
+  nextGuest.leave()
   await game.see('战斗胜利！获得100%奖励')
 })
 
