@@ -89,10 +89,10 @@ type Place = Readonly<{ x: number; y: number }>
  */
 export const inFrontOf = ({ x, y }: Place) => ({ x: x - 100, y: y + 70 })
 
-/** Places in a ring around a point. */
-export function around({ x, y }: Place, count: number, distance = 160) {
+/** Places in a ring around a point. The first one is to the right of it, or at another angle, clockwise. */
+export function around({ x, y }: Place, count: number, distance = 160, firstAngle = 0) {
   return Array.from({ length: count }, (_, i) => {
-    const angle = (i / count) * 2 * Math.PI
+    const angle = firstAngle + (i / count) * 2 * Math.PI
     return {
       x: Math.round(x + distance * Math.cos(angle)),
       y: Math.round(y + distance * Math.sin(angle)),

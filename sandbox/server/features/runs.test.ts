@@ -151,6 +151,9 @@ test('bots that help against a world boss attack it from different sides', () =>
   const gaps = helpers.flatMap((one, i) => helpers.slice(i + 1).map(other => distance(one.pos, other.pos)))
   expect(gaps).toHaveLength(6)
   expect(Math.min(...gaps)).toBeGreaterThan(100)
+  const [boss] = hero.zone!.monsters.values()
+  const before = helpers.filter(({ pos }) => pos.y > boss!.pos.y)
+  expect(before.filter(({ pos }) => Math.abs(pos.x - boss!.pos.x) < 80)).toEqual([])
 })
 
 test('a player who returns to a world boss finds it still wounded, and gets his prize', () => {

@@ -32,8 +32,11 @@ const ARRIVAL_POINT = { x: 1400, y: 640 }
 const WINNER_COUNT = 5
 const HELPER_COUNT = 4
 /** The spot around the boss that faces the arriving players. The bots leave it free. */
-const FREE_SPOT = 2
-const botSpots = around(cavePlaces.throne, HELPER_COUNT + 1, 150).filter((_, i) => i !== FREE_SPOT)
+const FREE_SPOT = 1
+/** No spot is directly in front of the boss, where a bot's name and title would hide him. */
+const botSpots = around(cavePlaces.throne, HELPER_COUNT + 1, 150, 0.3 * Math.PI).filter(
+  (_, i) => i !== FREE_SPOT,
+)
 /** Strength of the bots that help, compared with the player's. */
 const HELPER_STRENGTH = 0.7
 /** A world boss strikes with this share of the usual force, since the fight takes longer than others. */
