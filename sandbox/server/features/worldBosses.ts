@@ -42,6 +42,8 @@ const HELPER_STRENGTH = 0.7
 /** A world boss strikes with this share of the usual force, since the fight takes longer than others. */
 const ATTACK_SHARE = 0.3
 const DAMAGE_REPORT_INTERVAL_MS = 1000
+/** The length of the damage ranking is sent as a signed byte. */
+const MAX_RANKING_LENGTH = 100
 const MINUTE = 60
 /** The respawn of a world boss is announced this many minutes before. */
 const ANNOUNCEMENT_MINUTES = 5
@@ -205,9 +207,11 @@ class Lair extends Zone {
     const { boss } = this
     const state = filled(WorldBossRanking, {
       monsterCurHp: boss.hp,
-      damageRankList: boss.damageRanking.map(({ hero, damage }) =>
-        filled(WorldBossDamage, { userId: hero.id, nick: hero.role.self.nick, damage }),
-      ),
+      damageRankList: boss.damageRanking
+        .slice(0, MAX_RANKING_LENGTH)
+        .map(({ hero, damage }) =>
+          filled(WorldBossDamage, { userId: hero.id, nick: hero.role.self.nick, damage }),
+        ),
     })
     for (const { player } of this.heroes) {
       player?.send(ProtocolCodes.BOSS_HURT_UPFATE, out => state.writeTo(out))
