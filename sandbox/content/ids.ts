@@ -491,6 +491,8 @@ export const effects = {
   chest: 202,
   ore: 203,
   banner: 204,
+  /** A divine sword that stands in the ground. */
+  holySword: 205,
   // Sprout, plant and fruit
   ganoderma: [211, 212, 213],
   ginseng: [214, 215, 216],

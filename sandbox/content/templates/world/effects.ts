@@ -157,6 +157,7 @@ export const effectRows = [
   ...splitSheet([effects.herb, effects.chest, effects.ore, effects.banner], 'gatherings', {
     aboveAnchor: 'yDown',
   }),
+  effectRow(effects.holySword, 'divineSwords', { frames: 6, aboveAnchor: 'yDown' }),
   ...splitSheet([...effects.ganoderma, ...effects.ginseng, ...effects.fireLotus], 'crops'),
   ...splitSheet(effects.homePets, 'homePet'),
 ]
