@@ -6,6 +6,7 @@ import { clubTrialDamageReply, clubTrialReply } from '../../../src/features/even
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { eventMaps, eventMonsters } from '../../content/eventWorld'
+import { areClubMates } from '../clubs'
 import type { ActivePlayer } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
@@ -68,6 +69,13 @@ class ClubTrial extends BossHunt {
   /** The whole club can join, until too little is left of the last boss. */
   override isOpenTo(hero: Hero) {
     return !this.isOver && (this.beatenCount < BOSSES.length - 1 || this.isWorthJoining(hero))
+  }
+
+  /** Bots of other clubs only help a club that has too few of its own. */
+  protected override chooseBots(hero: Hero) {
+    const isMate = ({ role }: Hero) => areClubMates(role, hero.role)
+    const bots = super.chooseBots(hero)
+    return [...bots.filter(isMate), ...bots.filter(bot => !isMate(bot))]
   }
 
   sendState({ player }: Hero) {

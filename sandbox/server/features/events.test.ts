@@ -179,6 +179,14 @@ test.each([
     return enter(guest, copies.XUNBAO_COPYID).zone
   })
   expect(first === second).toBe(areTogether)
+test('in a club’s trial the player is helped by bots of his own club', () => {
+  const { veteran } = addVeterans(world)
+  const guest = new Guest(world, veteran)
+  guest.arrive()
+  world.calendar.skipToEvent(TimedEvent.clubTrial)
+  const { heroes } = enter(guest, copies.CLUBBOSS_SHILIANID).zone!
+  const clubIds = [...heroes].map(({ role }) => role.self.clubId)
+  expect(clubIds).toEqual(Array(4).fill(veteran.self.clubId))
 })
 
 test('a member who comes when the last boss of his club’s trial is nearly dead begins a new trial', () => {
