@@ -179,6 +179,8 @@ test.each([
     return enter(guest, copies.XUNBAO_COPYID).zone
   })
   expect(first === second).toBe(areTogether)
+})
+
 test('in a club’s trial the player is helped by bots of his own club', () => {
   const { veteran } = addVeterans(world)
   const guest = new Guest(world, veteran)
@@ -527,6 +529,15 @@ test('two players do not meet in two duels of the war of kings in a row', () => 
     guest.arrive()
   }
   expect(findOpponents().map(({ player }) => player)).toEqual([undefined, undefined])
+})
+
+test('the strongest fighter ranks first when he enters the melee', () => {
+  const { veteran } = addVeterans(world)
+  const guest = new Guest(world, veteran)
+  guest.arrive()
+  world.calendar.skipToEvent(TimedEvent.melee)
+  enter(guest, copies.LUANDOU2_COPYID)
+  expect(guest.hear(meleeReply)[0]!.self.rank).toBe(1)
 })
 
 test('no box of the treasure hunt pays twice if the player’s immortal rank rises meanwhile', () => {

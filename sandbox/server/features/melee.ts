@@ -109,7 +109,7 @@ class Melee extends EventInstance {
    * The client's order: with the same score, fighters who are still here come first, and then those with more lives.
    */
   protected override compare(one: Hero, other: Hero) {
-    const isHere = (hero: Hero) => Number(hero.assignedZone === this)
+    const isHere = (hero: Hero) => Number(this.participants.includes(hero))
     return super.compare(one, other) || isHere(other) - isHere(one) || this.livesOf(other) - this.livesOf(one)
   }
 

@@ -26,7 +26,12 @@ export class LuanDou2Info extends EventDispatcher {
   }
 }
 
-/** With the same score, players who are still there come first, and then those with more lives. */
+/**
+ * With the same score, players who are still there come first, and then those with more lives. The server orders the
+ * others, so that the list agrees with the own rank below it.
+ */
 function compareRows(one: LuanDou2RankInfo, other: LuanDou2RankInfo) {
-  return other.score - one.score || other.online - one.online || other.sign - one.sign
+  return (
+    other.score - one.score || other.online - one.online || other.sign - one.sign || one.rank - other.rank
+  )
 }

@@ -149,6 +149,13 @@ test('a player who has left the melee stays in its ranking, and no player is lis
   expect(selfInfo?.sign).toBe(2)
 })
 
+test('players with the same score in the melee stand in the order of their ranks', () => {
+  const row = (user: string, rank: string) => `${wideNumber(user)} 01 03 ${rank} 00000005 0001 41`
+  server.send(codes.LUANDOU2_INFO, `02 ${row('01', '01')} ${row('02', '02')} ${row('01', '01')}`)
+  server.send(codes.LUANDOU2_INFO, `02 ${row('01', '02')} ${row('02', '01')} ${row('01', '02')}`)
+  expect(gameData.warDatas.luanDou2Info.list.map(({ userId }) => userId)).toEqual([2, 1])
+})
+
 test('the last score of a player stays known after he has left a layer of the war of gods', () => {
   const there = (user: string, swords: string) => `${wideNumber(user)} 01 01 000000${swords} 0001 41 00000005`
   server.send(codes.WUSHEN_INFO, `02 02 ${there('01', '03')} ${there('02', '04')} ${there('01', '03')}`)
