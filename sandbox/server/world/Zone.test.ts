@@ -237,6 +237,17 @@ test('a player who has reconnected gets the experience for a monster that he has
   expect(experience?.readNumber()).toBe(player.role.self.exp)
 })
 
+test('a player who leaves the map right after he has slain a boss gets its loot', () => {
+  const boss = [...world.zones.get(maps.valley.id).monsters.values()].find(({ row }) => row.isBoss)!
+  const player = enter('青云', boss.pos, maps.valley.id)
+  const { inventory } = player.role
+  const boxes = inventory.count(items.woodenBox)
+  boss.hurt(boss.hp, player.hero)
+  ask(player, ProtocolCodes.MAP_FLY, out => out.writeInt(maps.city.id))
+  world.clock.advanceTo(world.clock.time + 5000)
+  expect(inventory.count(items.woodenBox)).toBe(boxes + 1)
+})
+
 test('players who gather the same plants do not compete, and see them grow again', () => {
   const crowd = Array.from({ length: 30 }, (_, i) => enter(`侠客${i}`, valleyPlaces.herbBank, maps.valley.id))
   const plants = [...world.zones.get(maps.valley.id).plants.values()]

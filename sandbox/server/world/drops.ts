@@ -68,8 +68,11 @@ export function dropLoot(zone: Zone, monster: Monster) {
   if (!(topAttacker instanceof Hero) || !topAttacker.player) return
   for (const [chance, giftOf] of row.isBoss ? bossLoot : loot) {
     if (zone.world.random() > chance) continue
-    const pos = rollDropPosition(zone, monster.pos)
-    dropItem(zone, withCopperBonus(topAttacker.role, giftOf(monster)), pos, topAttacker.id)
+    const gift = withCopperBonus(topAttacker.role, giftOf(monster))
+    // After the last kill of a task the player leaves for an NPC before the loot appears.
+    const hasLeft = topAttacker.zone !== zone
+    if (hasLeft && give(topAttacker.player, [gift])) continue
+    dropItem(zone, gift, rollDropPosition(zone, monster.pos), topAttacker.id)
   }
   gainExperience(topAttacker.player, topAttacker.withExperienceBonus(experienceFor(monster)))
 }
