@@ -17,6 +17,7 @@ import type { Hero } from './Hero'
 import { Monster } from './Monster'
 import { scaleMonster } from './monsterStats'
 import { Plant } from './Plant'
+import { distance } from './space'
 import { TICK_MS } from './ticks'
 
 const { COPY_ENTER, COPY_EXIT, MAP_ENTER, PLAYER_ATTACK, PLAYER_RELIVE } = ProtocolCodes
@@ -97,6 +98,13 @@ test('when the time is over, all players are moved out of an instance, also one 
   expect(guest.player.hero.assignedZone?.map.mapId).toBe(maps.city.id)
 })
 
+test('players who enter a copy together stand beside each other', () => {
+  const heroes = [enter('甲'), enter('乙')].map(({ player }) => player.hero)
+  const instance = new CopyInstance(world, { copyId: copies.SHOUHU_COPYID })
+  for (const hero of heroes) instance.admit(hero)
+  expect(distance(heroes[0]!.pos, heroes[1]!.pos)).toBeGreaterThan(100)
+})
+
 describe('fights between players', () => {
   test.each([
     ['players can hurt each other in a copy that allows it', MELEE, [], true],
@@ -128,7 +136,7 @@ describe('fights between players', () => {
       guest.arrive()
     }
     const { hero } = other.player
-    const { x, y } = hero.pos
+    const { x, y } = one.player.hero.pos
     const seen = { x: x + 100, y }
     hero.teleport({ x: seen.x + way, y })
     strike(one, hero, 3, seen)

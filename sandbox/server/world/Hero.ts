@@ -6,6 +6,7 @@ import { FigurePlayerRecord } from '../../../src/features/player/PlayerRecords'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
 import { PlayerStyleRecord, ScenePlayerRecord } from '../../../src/scene/messages/sceneRecords'
+import { buffStates } from '../../content/ids'
 import { bondIconsOf } from '../bonds'
 import type { ActivePlayer } from '../Player'
 import { withPrivilege } from '../privileges'
@@ -207,7 +208,7 @@ export class Hero extends Fighter {
   comeHome() {
     const { mapId, pos, world } = this.role
     const outside = world.zones.get(mapId)
-    moveToZone(this, outside, pos ?? outside.arrival)
+    moveToZone(this, outside, pos ?? outside.findArrivalPlace())
   }
 
   /** Sends a message to every player who sees this hero, except his own: his client knows the news already. */

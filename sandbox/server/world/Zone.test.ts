@@ -115,6 +115,10 @@ test.each([
   )
   expect(ways.flatMap(({ path }) => path)).toHaveLength(expected)
   expect(player.hero.path).toHaveLength(expected)
+test('players who arrive in town together do not stand on one spot', () => {
+  const places = ['甲', '乙', '丙'].map(nick => comeBack(world.addRole(nick, 301, nick, 1)).hero.pos)
+  const [one, two, three] = places as [Point, Point, Point]
+  expect(Math.min(distance(one, two), distance(two, three), distance(one, three))).toBeGreaterThan(50)
 })
 
 test('a player who dies is told that his buffs have ended', () => {

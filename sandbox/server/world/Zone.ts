@@ -5,6 +5,7 @@ import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplat
 import type { Point } from '../../../src/engine/geometry'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { type Codec, i16, i32, type WireRecord } from '../../../src/net/wire'
+import { around } from '../../content/places'
 import type { Role } from '../Role'
 import { careerSkills } from '../rows'
 import { Signal } from '../Signal'
@@ -17,7 +18,7 @@ import { Ground } from './Ground'
 import type { Hero } from './Hero'
 import type { Monster } from './Monster'
 import type { Plant } from './Plant'
-import { isInSight, isSameRegion } from './space'
+import { distance, isInSight, isSameRegion } from './space'
 import { TICK_MS } from './ticks'
 
 const { soType_monster, soType_player } = CommonStaticType
@@ -36,6 +37,9 @@ type Fill = (out: ByteArray) => void
 
 /** Keeps messages below 32 KB: a single player with a long path can take more than 1 KB. */
 const MAX_RECORDS_PER_MESSAGE = 20
+
+/** Players who arrive on a shared map stand this far apart, so that their figures and names do not cover each other. */
+const ARRIVAL_SPACING = 130
 
 /** The client shows a corpse for 60 frames. Loot appears when it is gone. */
 const CORPSE_MS = 1000
@@ -63,6 +67,15 @@ export class Zone {
     readonly arrival: Readonly<Point>,
   ) {
     this.ground = Ground.of(map.mapDataPath)
+  }
+
+  /** The arrival point, or a place beside it if another player already stands there. */
+  findArrivalPlace(): Readonly<Point> {
+    const heroes = this.world.activePlayers().map(({ hero }) => hero)
+    const players = heroes.filter(({ assignedZone }) => assignedZone === this)
+    const isFree = (place: Readonly<Point>) =>
+      this.ground.isOpen(place) && players.every(({ pos }) => distance(pos, place) > ARRIVAL_SPACING / 2)
+    return [this.arrival, ...around(this.arrival, 6, ARRIVAL_SPACING)].find(isFree) ?? this.arrival
   }
 
   // ---- messages

@@ -22,7 +22,7 @@ export function addTravel(world: World) {
   world.playerEntered.listen(({ hero }) => {
     const { mapId, pos } = hero.role
     hero.assignedZone = zones.get(mapId)
-    hero.pos = pos ?? hero.assignedZone.arrival
+    hero.pos = pos ?? hero.assignedZone.findArrivalPlace()
     if (hero.isDead) hero.hp = hero.maxHp
   })
   world.playerLeft.listen(({ hero }) => hero.assignedZone?.leave(hero))
@@ -42,7 +42,7 @@ export function addTravel(world: World) {
     const mapId = input.readInt()
     if (hero.isDead || !zones.mayEnter(hero, mapId)) return player.tip('无法前往该地图')
     const goal = zones.get(mapId)
-    moveToZone(hero, goal, goal.arrival)
+    moveToZone(hero, goal, goal.findArrivalPlace())
   })
   zones.answer(enterCopyRequest, (hero, zone, { copyId, mission }, player) => {
     const enter = world.copyEntrances.get(copyId)
