@@ -141,7 +141,8 @@ export class Wanderer {
   private compareWithFigure(hero: Hero) {
     const { nick } = hero.role.self
     const figure = this.scene.sceneInfo.scenePlayerList.getPlayer(hero.id)
-    if (!figure) return [`no ${nick}`]
+    // The server shows only some of the bots.
+    if (!figure) return hero.player ? [`no ${nick}`] : []
     const shown = describeFigure(figure)
     const actual = { hp: hero.hp, maxHp: hero.maxHp, level: hero.level, isDead: hero.isDead }
     return [

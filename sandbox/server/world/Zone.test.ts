@@ -81,6 +81,22 @@ const hear = (player: ActivePlayer, code: number) =>
     .filter(([known]) => known === code)
     .map(([, payload]) => payload)
 
+test('bots in town leave room for players among those whom a client shows', () => {
+  const viewer = enter('甲')
+  world.clock.advanceTo(world.clock.time + 300_000)
+  const friend = enter('乙')
+  const known = new Set<number>()
+  for (const [code, payload] of told.get(viewer)!) {
+    if (code === ProtocolCodes.MAP_USER_ADD)
+      for (const { userId } of list(i16, record(ScenePlayerRecord)).read(payload)) known.add(userId)
+    if (code === ProtocolCodes.MAP_USER_REMOVE)
+      for (const userId of list(i16, num64).read(payload)) known.delete(userId)
+  }
+  expect(known).toContain(friend.role.id)
+  // The client shows ten players.
+  expect(known.size).toBeLessThan(10)
+})
+
 test('a player who enters a crowded map receives everyone in sight, however long their paths are', () => {
   const zone = world.zones.get(maps.city.id)
   const way = Array(300).fill(cityPlaces.square)
@@ -115,6 +131,8 @@ test.each([
   )
   expect(ways.flatMap(({ path }) => path)).toHaveLength(expected)
   expect(player.hero.path).toHaveLength(expected)
+})
+
 test('players who arrive in town together do not stand on one spot', () => {
   const places = ['甲', '乙', '丙'].map(nick => comeBack(world.addRole(nick, 301, nick, 1)).hero.pos)
   const [one, two, three] = places as [Point, Point, Point]

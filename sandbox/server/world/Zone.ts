@@ -41,6 +41,12 @@ const MAX_RECORDS_PER_MESSAGE = 20
 /** Players who arrive on a shared map stand this far apart, so that their figures and names do not cover each other. */
 const ARRIVAL_SPACING = 130
 
+/**
+ * The client shows nine others at most, those that it heard of first. On shared maps it hears of this many bots at once,
+ * so that players see each other.
+ */
+const MAX_BOTS_IN_SIGHT = 6
+
 /** The client shows a corpse for 60 frames. Loot appears when it is gone. */
 const CORPSE_MS = 1000
 const RESPAWN_DELAY_MS = 3000
@@ -53,6 +59,8 @@ export class Zone {
   readonly monsters = new Map<number, Monster>()
   readonly drops = new Map<number, Drop>()
   readonly plants = new Map<number, Plant>()
+  /** The bots that each player's client knows. */
+  private readonly botsByViewer = new Map<Hero, Set<Hero>>()
   /** The copy that this map belongs to, or 0. */
   readonly copyId: number = 0
   /** Emitted when a hero or a monster has died. */
@@ -91,8 +99,20 @@ export class Zone {
   /** Sends the hero himself and everything around him to his client. His own record has to come first. */
   sendSurroundings(hero: Hero) {
     const others = [...this.heroes].filter(other => other !== hero && isInSight(other.pos, hero.pos))
-    send(hero, ProtocolCodes.MAP_USER_ADD, i16, [hero, ...others])
+    this.showHeroes(hero, [hero, ...others])
     this.sendObjectsAround(hero)
+  }
+
+  private showHeroes(viewer: Hero, heroes: readonly Hero[]) {
+    if (!viewer.player) return
+    const bots = this.botsByViewer.get(viewer) ?? new Set()
+    this.botsByViewer.set(viewer, bots)
+    const isShown = (hero: Hero) => {
+      if (this.copyId > 0 || !this.world.bots.some(bot => bot === hero)) return true
+      if (bots.size < MAX_BOTS_IN_SIGHT) bots.add(hero)
+      return bots.has(hero)
+    }
+    send(viewer, ProtocolCodes.MAP_USER_ADD, i16, heroes.filter(isShown))
   }
 
   /** Sends everything around the hero but other heroes. */
@@ -147,7 +167,9 @@ export class Zone {
   enter(hero: Hero) {
     hero.zone = this
     this.heroes.add(hero)
-    this.broadcast([hero], ProtocolCodes.MAP_USER_ADD, writeList(i16, [hero]), hero)
+    for (const other of this.heroes) {
+      if (other !== hero && isInSight(other.pos, hero.pos)) this.showHeroes(other, [hero])
+    }
     if (hero.player) this.stopTicking ??= this.world.clock.every(TICK_MS, () => this.tick())
   }
 
@@ -156,6 +178,8 @@ export class Zone {
     this.savePosition(hero)
     hero.zone = null
     this.broadcast([hero], ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
+    this.botsByViewer.delete(hero)
+    for (const bots of this.botsByViewer.values()) bots.delete(hero)
     const hasPlayers = [...this.heroes].some(({ player }) => player)
     if (hasPlayers) return
     this.stopTicking?.()
@@ -188,14 +212,18 @@ export class Zone {
   }
 
   private showHeroesToEachOther(hero: Hero, others: readonly Hero[]) {
-    send(hero, ProtocolCodes.MAP_USER_ADD, i16, others)
-    for (const other of others) send(other, ProtocolCodes.MAP_USER_ADD, i16, [hero])
+    this.showHeroes(hero, others)
+    for (const other of others) this.showHeroes(other, [hero])
   }
 
   private hideHeroesFromEachOther(hero: Hero, others: readonly Hero[]) {
     if (others.length === 0) return
     hero.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds(others))
-    for (const other of others) other.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
+    for (const other of others) {
+      other.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
+      this.botsByViewer.get(hero)?.delete(other)
+      this.botsByViewer.get(other)?.delete(hero)
+    }
   }
 
   /**

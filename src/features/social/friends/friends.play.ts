@@ -6,6 +6,7 @@ import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
+import { readScreen } from '../../../../tests/support/readScreen'
 import { reconnectPlayer } from '../../../../tests/support/reconnectPlayer'
 import { facade, gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
@@ -188,7 +189,14 @@ play('after accepting three friend requests, the player refuses nine others with
   await new MenuDriver(game).press('friendResponse')
   await game.step(60)
   await game.photograph('friends-asking')
-  const names = () => game.texts().filter(text => text.startsWith('友'))
+  const names = () => {
+    const rows = game.find('itemListView')
+    return rows
+      ? readScreen(rows)
+          .map(({ text }) => text)
+          .filter(text => text.startsWith('友'))
+      : []
+  }
   for (let left = 11; left > 8; left--) {
     const [first] = findCell(game.find('itemListView'), 0)!.children.filter(({ name }) => name === 'btn1')
     await game.press(first!)

@@ -34,6 +34,8 @@ async function enterWithFriends(game: Game) {
 play('the leader invites friends into his team, one by one and all at once', async game => {
   const { player, guests, id } = await enterWithFriends(game)
   const [one, two] = guests
+  /** The panel names the combat power of each member. */
+  const countMembers = () => game.texts().filter(text => text.startsWith('战:')).length
   await game.press('bg2')
   await game.step(30)
   await game.photograph('team-invite')
@@ -41,19 +43,19 @@ play('the leader invites friends into his team, one by one and all at once', asy
   await game.see('邀请成功')
   expect(one.hear(notice)).toHaveLength(1)
   agree(one, id)
-  await game.until('the first friend in the team', () => game.texts().includes('甲'))
+  await game.until('the first friend in the team', () => countMembers() === 2)
   await game.press('bg3')
   await game.press('yaoqingBtn2')
   await game.until('the invitation', () => two.hear(notice).length === 1)
   agree(two, id)
-  await game.until('the second friend in the team', () => game.texts().includes('乙'))
+  await game.until('the second friend in the team', () => countMembers() === 3)
   await game.step(60)
   await game.photograph('team')
   expect(teamsOf(game.world).find(player.hero)?.members).toHaveLength(3)
 
   // The cooldown for inviting all friends is still running.
   two.ask(quit)
-  await game.until('an empty slot', () => !game.texts().includes('乙'))
+  await game.until('an empty slot', () => countMembers() === 2)
   await game.press('bg3')
   await game.see('邀请好友')
   expect(game.texts().some(text => /^邀请好友\d$/.test(text))).toBe(true)
