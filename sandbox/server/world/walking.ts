@@ -62,11 +62,14 @@ export function broadcastPath(hero: Hero, path: Point[]) {
 
 /** Ends the path here. Clients that still show the hero elsewhere walk him to this point, or move him if he is dead. */
 export function stopWalking(hero: Hero) {
+  const end = hero.path.at(-1)
   hero.path = []
   hero.mayBeShownElsewhere = false
   if (hero.isDead) return hero.broadcastToOthers(ProtocolCodes.PLAYER_FIX_POS, writePosition(hero))
+  // Clients round positions up, but paths down. A figure at the end of its path would turn round for this one pixel.
+  const place = end && distance(end, hero.pos) < 2 ? end : hero.pos
   // With index -1 the path's only point is still ahead.
-  const move = filled(PlayerMoveRecord, { userId: hero.id, pathIndex: -1, path: [hero.pos] })
+  const move = filled(PlayerMoveRecord, { userId: hero.id, pathIndex: -1, path: [place] })
   hero.broadcastToOthers(ProtocolCodes.PLAYER_MOVE, out => move.writeTo(out))
 }
 

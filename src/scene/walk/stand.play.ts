@@ -138,6 +138,20 @@ for (const [what, pause] of Object.entries(pauses)) {
   })
 }
 
+play('a player who has arrived is not shown to take another step', async game => {
+  const { hero } = await game.enter()
+  const guest = game.addGuest('甲')
+  const { self, scene } = new Traveller(game)
+  const { x, y } = self.getPos()
+  scene.walkTester.walkToPoint(gameData.currentMapId, { x: x + STEP + 0.5, y: y + 0.5 })
+  await game.step(300)
+  const [end, ...laterEnds] = guest
+    .hear(ProtocolCodes.PLAYER_MOVE)
+    .map(payload => new PlayerMoveRecord().readFrom(payload))
+    .flatMap(({ userId, path }) => (userId === hero.id ? path.slice(-1) : []))
+  expect(laterEnds).toEqual(laterEnds.map(() => end))
+})
+
 play('a player whom the server moves back a long way still sees everything around him', async game => {
   const role = game.world.addRole('青云', 301, '青云', 1, 30)
   const { x, y } = valleyPlaces.herbBank
