@@ -160,6 +160,25 @@ test('a player who joins a club that no player leads gets help with his boxes fr
   }
 })
 
+test('bots help with a box only if the other players of the club have not done so', () => {
+  const club = clubsOf(world)
+    .list()
+    .findLast(each => each.acceptsApplicants && !each.isPlayer(each.leader))!
+  const [owner] = ['甲', '乙'].map(nick => {
+    const guest = new Guest(world, world.addRole(nick, 301, nick, 1, 60))
+    guest.role.self.vipLevel = 1
+    guest.post(clubMessages.applyClubRequest, { clubId: club.id })
+    return guest
+  }) as [Guest, Guest]
+  world.clock.advanceTo(world.clock.time + 100_000)
+  const box = dig(owner)
+  owner.post(messages.askHelpRequest, { id: box.id })
+  world.clock.advanceTo(world.clock.time + 60_000)
+  expect(box.helper).toBeNull()
+  world.clock.advanceTo(world.clock.time + 600_000)
+  expect(box.helper?.self.clubName).toBe(club.name)
+})
+
 test('the client learns on time that a box is finished, even if the server’s machine slept', () => {
   const { row } = dig(lin)
   last(lin)

@@ -35,6 +35,8 @@ import { sumUp } from './copies/awards'
 const MONDAY = 1
 /** Whenever a member opens the window, bots of the club want help with at least this many boxes. */
 const MIN_BOT_BOXES_TO_HELP = 2
+/** Bots leave a box to the other players of the club for five minutes: they would help before a player has read of it. */
+const PLAYER_HEAD_START_MS = 300_000
 
 /** The members of a club dig for treasure boxes from Monday to Sunday, and help each other. */
 export default function addClubTreasures(world: World) {
@@ -165,7 +167,10 @@ function askClubForHelp(box: DugBox, club: Club) {
   sendHelpListToClub(club)
   // A finished box disappears from the list of those that want help.
   world.clock.countDown(secondsLeft(box) * 1000, () => sendHelpListToClub(club))
-  if (world.findPlayer(owner.id)) inviteBot(box)
+  if (!world.findPlayer(owner.id)) return
+  const hasOtherPlayers = club.players.length > 1
+  if (hasOtherPlayers) world.clock.after(PLAYER_HEAD_START_MS, () => inviteBot(box))
+  else inviteBot(box)
 }
 
 function inviteBot(box: DugBox) {
