@@ -19,6 +19,7 @@ import { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
 import { PayTemplateInfo } from '../../src/data/templates/PayTemplateList'
 import { ShopLimitTemplateInfo, ShopTemplateInfo } from '../../src/data/templates/ShopTemplateList'
 import { VipTemplateInfo } from '../../src/data/templates/VipTemplateList'
+import { createClubRequest } from '../../src/features/club/clubMessages'
 import { duelReply, duelRequest } from '../../src/features/events/eventMessages'
 import { buyRequest } from '../../src/features/shop/StatMessageSender'
 import { vipAwardRequest } from '../../src/login/AccountMessageSender'
@@ -105,6 +106,21 @@ test('the refund for payments on the first day is as high as its window says', (
   const refund = [items.diamond, (pack.price / yuan!) * diamonds!]
   const gifts = mailsOf(buyer.role).map(({ gifts }) => gifts)
   expect(gifts, 'the attachments of the mails that the player gets on the next day').toContainEqual([refund])
+test('a player who leaves a club can found another one after the time that the help promises', () => {
+  const [, hours] = descriptions.get('10075')!.match(/退出家族后(\d+)小时/)!
+  const { world, role } = makeBuyer(makeWorld(), '甲')
+  const guest = new Guest(world, role)
+  addMoney(role, 'diamonds', 1000)
+  const found = (name: string) => {
+    guest.post(createClubRequest, { name })
+    return role.self.clubName
+  }
+  expect(found('青竹')).toBe('青竹')
+  guest.ask(ProtocolCodes.CLUB_LEAVE)
+  world.clock.skip((Number(hours) * 3600 - 1) * 1000)
+  expect(found('赤竹')).toBe('')
+  world.clock.skip(1000)
+  expect(found('赤竹')).toBe('赤竹')
 })
 
 // ---- shops
