@@ -416,16 +416,15 @@ test('bots keep a player’s club alive for weeks, and no bot becomes leader bef
   expect([club.leader.person, yun.role.self.clubJob]).toEqual([yun.role, ClubJob.leader])
 })
 
-test('a bot that was refused by a new club does not apply again', () => {
-  found(lin, '青竹')
-  const { applicants } = clubOf(lin.role)!
-  const asked: number[] = []
-  for (let i = 0; i < 10; i++) {
-    pass(10)
-    for (const { id: userId } of [...applicants]) {
-      asked.push(userId)
-      lin.post(messages.answerApplicationRequest, { decision: 0, userId, mode: AnswerMode.one })
-    }
-  }
-  expect([asked.length, new Set(asked).size]).toEqual([4, 4])
+test('another bot applies in place of each that a player’s club refuses or expels', () => {
+  const club = foundWithBots(lin)
+  const [, expelled] = club.members
+  lin.post(messages.expelRequest, { userId: expelled!.person.id })
+  pass(30)
+  const [refused] = club.applicants
+  lin.post(messages.answerApplicationRequest, { decision: 0, userId: refused!.id, mode: AnswerMode.one })
+  pass(30)
+  const applicants = [...club.applicants]
+  expect(applicants).toHaveLength(1)
+  expect([expelled!.person, refused]).not.toContain(applicants[0])
 })

@@ -4,8 +4,8 @@ import { MAX_DAILY_APPLICATIONS } from '../../../../src/features/club/clubRules'
 import { DAY } from '../../Clock'
 import { type Club, clubHistoryOf, clubOf, clubsOf } from '../../clubs'
 import type { ActivePlayer } from '../../Player'
+import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
-import type { World } from '../../World'
 import { dismiss, enrol } from './membership'
 import { sendApplicants, sendJoinTip, sendOwnApplications } from './updates'
 
@@ -18,6 +18,9 @@ const NEW_CLUB_BOT_COUNT = 4
 /** How many bots apply to a club that the server has created, when a player has joined it. */
 const INITIAL_CLUB_BOT_COUNT = 2
 const BOT_APPLICATION_INTERVAL_MS = 20_000
+
+/** The bots that a club has refused or expelled. They do not apply to it again. */
+const unwantedBotsOf = perOwner((_club: Club) => new Set<Role>())
 
 export function applyFor(player: ActivePlayer, clubId: number) {
   const { role } = player
@@ -71,6 +74,7 @@ export function answerApplicant(club: Club, role: Role, { isAccepted }: { isAcce
   if (isAccepted && !club.isFull) return enrol(role, club)
   club.applicants.delete(role)
   for (const officer of club.officers) officer.post(applicationAnsweredReply, { userId: role.id })
+  if (!isAccepted) replaceBot(role, club)
   const player = role.world.findPlayer(role.id)
   if (!player) return
   player.tip(`${club.name}未通过你的申请`)
@@ -88,20 +92,29 @@ function admitsAtOnce({ admission }: Club, { self }: Role) {
 
 /** Bots apply to a club one after the other, until it has this many of them: a player should not be alone in it. */
 export function sendBotApplicants(club: Club, wantedBots = NEW_CLUB_BOT_COUNT) {
+  for (let i = 1; i <= wantedBots; i++) sendBotApplicant(club, wantedBots, i * BOT_APPLICATION_INTERVAL_MS)
+}
+
+function sendBotApplicant(club: Club, wantedBots: number, delayMs: number) {
   const { id, world } = club
-  // A bot that was refused does not apply again.
-  const askedBots = new Set<Role>()
-  for (let i = 1; i <= wantedBots; i++) {
-    world.clock.after(i * BOT_APPLICATION_INTERVAL_MS, () => {
-      const presentBots = world.bots.filter(({ role }) => role.self.clubId === id)
-      const role = findBotToApply(world, askedBots)
-      if (!role || presentBots.length >= wantedBots || !hasPlayers(club)) return
-      askedBots.add(role)
-      const formerClub = clubOf(role)
-      if (formerClub) dismiss(formerClub.findMember(role.id)!, formerClub)
-      addApplicant(role, club)
-    })
-  }
+  world.clock.after(delayMs, () => {
+    const presentBots = world.bots.filter(({ role }) => role.self.clubId === id)
+    const role = findBotToApply(club)
+    if (!role || presentBots.length >= wantedBots || !hasPlayers(club)) return
+    const formerClub = clubOf(role)
+    if (formerClub) dismiss(formerClub.findMember(role.id)!, formerClub)
+    addApplicant(role, club)
+  })
+}
+
+/**
+ * After a club has refused or expelled a bot, another one applies, if a player leads the club: without four bots, he
+ * could not sign it up for the club war.
+ */
+export function replaceBot(role: Role, club: Club) {
+  if (role.account) return
+  unwantedBotsOf(club).add(role)
+  if (club.isPlayer(club.leader)) sendBotApplicant(club, NEW_CLUB_BOT_COUNT, BOT_APPLICATION_INTERVAL_MS)
 }
 
 /**
@@ -116,11 +129,13 @@ export function sendBotHelpers(club: Club) {
  * Bots that already have a player in their club stay there. Of the others, those without a club come first, and those
  * that wait for another club's answer last: two players who need bots at the same time both find some.
  */
-function findBotToApply(world: World, askedBots: ReadonlySet<Role>): Role | undefined {
+function findBotToApply(newClub: Club): Role | undefined {
+  const { world, applicants } = newClub
   const freeRoles = world.bots.flatMap(({ role, acceptsInvitations }) => {
     const club = clubOf(role)
     const helpsPlayers = club !== undefined && hasPlayers(club)
-    return acceptsInvitations && !helpsPlayers && !askedBots.has(role) ? role : []
+    const hasAsked = applicants.has(role) || unwantedBotsOf(newClub).has(role)
+    return acceptsInvitations && !helpsPlayers && !hasAsked ? role : []
   })
   const isApplicant = (role: Role) =>
     [...clubsOf(world).byId.values()].some(({ applicants }) => applicants.has(role))

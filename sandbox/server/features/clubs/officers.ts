@@ -3,7 +3,7 @@ import { ClubAdmission, ClubJob } from '../../../../src/features/club/clubRecord
 import { noticeRules } from '../../../../src/features/club/clubRules'
 import { clubOf } from '../../clubs'
 import type { ActivePlayer } from '../../Player'
-import { answerApplicant, answerAutomatically } from './applying'
+import { answerApplicant, answerAutomatically, replaceBot } from './applying'
 import { appoint, expel, findClubLedBy } from './membership'
 import { sendClubToPlayers, sendJoinTip } from './updates'
 
@@ -62,9 +62,13 @@ export function handOver(leader: ActivePlayer, { userId }: { userId: number }) {
 
 export function expelMember(officer: ActivePlayer, { userId }: { userId: number }) {
   const { clubJob } = officer.role.self
+  const club = clubOf(officer.role)
   const member = findOtherMember(officer, userId)
   const isAbove = clubJob === ClubJob.leader || (clubJob === ClubJob.deputy && member?.job === ClubJob.member)
-  if (member && isAbove) expel(member, clubOf(officer.role)!)
+  if (!club || !member || !isAbove) return
+  expel(member, club)
+  const role = club.world.roles.get(userId)
+  if (role) replaceBot(role, club)
 }
 
 function findOtherMember({ role }: ActivePlayer, userId: number) {
