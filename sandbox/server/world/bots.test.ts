@@ -1,10 +1,11 @@
+import { isDeepStrictEqual } from 'node:util'
 import { expect, test } from 'vitest'
 import { AnimaTypeTable } from '../../../src/data/AnimaTypeTable'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { maps, monsters } from '../../content/ids'
-import { ARRIVAL_CLEARANCE, cavePlaces, cityPlaces } from '../../content/places'
+import { ARRIVAL_CLEARANCE, around, cavePlaces, cityPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { findItemRow, findMonsterRow } from '../rows'
@@ -49,6 +50,22 @@ test('a bot that strolls through town goes to another place than the one where i
   }
   expect(distances.length).toBeGreaterThan(20)
   expect(Math.min(...distances)).toBeGreaterThan(50)
+})
+
+test('bots stroll through town wherever a player stands', () => {
+  const stopped = around(herbalist, 8, 260).filter(pos => {
+    const clock = new Clock(NOON)
+    const world = new World(clock)
+    const visitor = world.addRole('客人', 301, '客人', 1)
+    Object.assign(visitor, { mapId: maps.city.id, pos })
+    new Guest(world, visitor).arrive()
+    const listPlaces = () => {
+      clock.advanceTo(clock.time + 20_000)
+      return world.bots.filter(({ homeMapId }) => homeMapId === maps.city.id).map(bot => ({ ...bot.pos }))
+    }
+    return isDeepStrictEqual(listPlaces(), listPlaces())
+  })
+  expect(stopped).toEqual([])
 })
 
 test('bots finish the animation of an attack before they walk on', () => {

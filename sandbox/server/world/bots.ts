@@ -95,7 +95,7 @@ const titleByNick: Readonly<Record<string, number>> = {
 
 /** Resting places in town, away from the arrival point and the NPCs. */
 const townRestingPlaces = [
-  ...questGivers.flatMap(giver => around(giver, 8, NPC_DISTANCE + 60)),
+  ...questGivers.flatMap(giver => [60, 190].flatMap(gap => around(giver, 8, NPC_DISTANCE + gap))),
   ...around(square, 12, ARRIVAL_CLEARANCE + 90),
 ]
   .filter(place => distance(place, square) >= ARRIVAL_CLEARANCE)
