@@ -83,14 +83,14 @@ const BOT_LEVELS_PER_COMPANION_STAR = 3
 const BOT_LEVELS_PER_ATLAS_CARD = 15
 const MAX_COMPANION_STARS = 30
 
-const CHAMPION_TITLE = titleId('champion')
+const CITY_KING_TITLE = titleId('kingOfWar')
 /** Some of the bots wear a title, each a different one. */
 const titleByNick: Readonly<Record<string, number>> = {
   卖花姑娘: titleId('darling'),
   铁衣老卒: titleId('demonSlayer'),
   南山采药: titleId('explorer'),
-  倚天问月: titleId('kingOfWar'),
-  天外散仙: CHAMPION_TITLE,
+  倚天问月: titleId('melee'),
+  天外散仙: CITY_KING_TITLE,
 }
 
 /** Resting places in town, away from the arrival point and the NPCs. */
@@ -214,7 +214,7 @@ export function describeCityKing({ bots }: World) {
   const { serverId, nick, career, vipLevel, level, xianwei, combat, styles, clubName } = king!.self
   return filled(CityKingRecord, {
     userId: king!.id,
-    titleId: CHAMPION_TITLE,
+    titleId: CITY_KING_TITLE,
     serverId,
     nick,
     career,
