@@ -4,7 +4,7 @@ import { hasBond, partnersOf, pledgesOf } from '../../../../sandbox/server/bonds
 import { befriend } from '../../../../sandbox/server/friends'
 import type { Guest } from '../../../../sandbox/server/Guest'
 import { give } from '../../../../sandbox/server/goods'
-import { addMoney, countMoney } from '../../../../sandbox/server/money'
+import { addMoney, changeMoney, countMoney } from '../../../../sandbox/server/money'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
@@ -208,6 +208,15 @@ play('three players swear an oath, improve their token and break the oath', asyn
   await game.press('acceptBtn')
   await game.see('神之信物')
   for (const { role } of guests) expect(pledgesOf(role).oath).toMatchObject({ grade: 4, level: 1 })
+
+  // A player with too little copper learns the price, too.
+  const copper = countMoney(player.role, 'copper')
+  changeMoney(player, 'copper', -copper)
+  await game.press('breakBtn')
+  await game.see('500万铜币')
+  await game.pressText('确定')
+  await game.see('铜币不足')
+  changeMoney(player, 'copper', copper)
   await game.press('breakBtn')
   await game.pressText('确定')
   await game.see('我要结义')
