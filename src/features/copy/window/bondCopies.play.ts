@@ -23,6 +23,9 @@ play('the copies for couples and sworn brothers give the items that upgrade ring
   await game.step(40)
   await game.photograph('copy-bonds')
   for (const { kind, button, refusal, copyId, prize } of COPIES) {
+    // The copy window has no button for these copies, so the tip of the prize says who leads to them.
+    const { descriptionKey } = gameData.allTemplates.itemTemplateList.getItem(prize)!
+    expect(facade.descriptTable.getDescript(descriptionKey)).toContain(npcs.envoy.name)
     await game.press(button)
     await game.see(refusal)
     expect(gameData.copyInfo.currentId).toBeLessThanOrEqual(0)
