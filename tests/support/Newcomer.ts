@@ -46,6 +46,8 @@ export class Newcomer {
   /** The kind of the task that the player tapped last, such as '[主]'. */
   private followedKind = ''
   private idleFrames = 0
+  /** How long a window has been open since the player's last tap. */
+  private windowFrames = 0
   /** What the player has reached, as a text, and the time at which it last changed. */
   private progress = ''
   private lastProgressTime = 0
@@ -120,9 +122,18 @@ export class Newcomer {
     const isIdle = !isActing && !self.stateInfo.getAFK()
     this.idleFrames = isIdle ? this.idleFrames + DECISION_INTERVAL : 0
     const hasTapped = this.answerWindow() || (!isActing && this.gatherPlant())
-    if (hasTapped) this.idleFrames = 0
+    if (hasTapped) this.idleFrames = this.windowFrames = 0
+    else if (this.game.find('closeBtn')) this.closeWindow()
     else if (gameData.copyInfo.currentId <= 0) this.followTask()
     else if (this.idleFrames >= RETRY_FRAMES) this.startAutomaticFighting()
+  }
+
+  /** Closes a window that a tutorial has left open, after some time without a further step. */
+  private closeWindow() {
+    this.windowFrames += DECISION_INTERVAL
+    if (this.windowFrames < RETRY_FRAMES) return
+    this.windowFrames = 0
+    new Finger().press(this.game.find('closeBtn')!)
   }
 
   /** Answers the window, conversation or tutorial that lies over the world. Returns false if there is none. */

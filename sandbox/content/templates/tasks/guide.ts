@@ -1,5 +1,5 @@
 import { NewlyGuideTemplateInfo } from '../../../../src/data/templates/NewlyGuideTemplateList'
-import { firstIds, npcs } from '../../ids'
+import { npcs } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 /**
@@ -8,7 +8,6 @@ import { rows, type Tables } from '../../rows'
  */
 const guideSteps = {
   leave: { type: 3, x: 847, y: 11, w: 58, h: 58 },
-  takeTask: { type: 4, x: 847, y: 11, w: 58, h: 58 },
   ownHead: { type: 101, x: 5, y: 5, w: 100, h: 100 },
   weaponIcon: { type: 203, x: 620, y: 547, w: 66, h: 66 },
   looksIcon: { type: 204, x: 710, y: 547, w: 66, h: 66 },
@@ -58,8 +57,6 @@ export const guides = {
   personalBosses: 180,
 }
 
-/** The id of the first side task, from the smith. NPCs offer tasks with lower ids first, so main tasks come first. */
-export const FIRST_SIDE_TASK = firstIds.tasks + 1
 /** After this time the panel has shown the result of a re-roll. */
 const REROLL_ANIMATION_MS = 3000
 
@@ -84,7 +81,8 @@ const stepsByGuide: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
     ['leave', npcs.hunter.id],
   ],
   saddle: ['unfoldMenu', 'looksIcon', 'saddle', 'wearSaddle', ['leave', npcs.beastMaster.id]],
-  strengthening: ['ownHead', 'weaponIcon', 'strengthTab', 'strengthen', ['takeTask', FIRST_SIDE_TASK]],
+  // The panel stays open, because the task that starts this tutorial asks for five strengthenings.
+  strengthening: ['ownHead', 'weaponIcon', 'strengthTab', 'strengthen'],
   cultivation: ['unfoldMenu', 'copyIcon', 'enterCultivation'],
   materials: ['unfoldMenu', 'copyIcon', ['page', 3], 'enterMaterials'],
   weaponSoul: ['ownHead', 'weaponIcon', 'soulTab', 'raiseSoul'],

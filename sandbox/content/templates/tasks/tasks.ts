@@ -1,6 +1,6 @@
 import { TaskAwardInfo, TaskType } from '../../../../src/data/templates/TaskTemplateList'
 import { copies } from '../../copies'
-import { collectPoints, items, maps, monsters, npcs } from '../../ids'
+import { collectPoints, firstIds, items, maps, monsters, npcs } from '../../ids'
 import { cityPlaces } from '../../places'
 import type { Tables } from '../../rows'
 import {
@@ -16,7 +16,10 @@ import {
 } from '../../tasks'
 import { addText } from '../../texts/descriptions'
 import { openPanel, pages, showGuide, walkToNpc, walkToPoint } from '../../triggers'
-import { FIRST_SIDE_TASK, guides } from './guide'
+import { guides } from './guide'
+
+/** The id of the first side task, from the smith. NPCs offer tasks with lower ids first, so main tasks come first. */
+export const FIRST_SIDE_TASK = firstIds.tasks + 1
 
 /** The numbers at the end of task titles. They are short, because the task tracker adds the progress to the title. */
 const ORDINALS = '一二三四五六七八九十'

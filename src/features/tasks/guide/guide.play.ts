@@ -1,6 +1,7 @@
 import { expect } from 'vitest'
 import { companionEquipId, items, maps, pills } from '../../../../sandbox/content/ids'
 import { guides } from '../../../../sandbox/content/templates/tasks/guide'
+import { FIRST_SIDE_TASK } from '../../../../sandbox/content/templates/tasks/tasks'
 import { copyBookOf } from '../../../../sandbox/server/features/copies/CopyBook'
 import { give } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
@@ -24,6 +25,7 @@ import type { Node } from '../../../engine/Node'
 import { SelfHeadView } from '../../hud/heads/SelfHeadView'
 import type { IconName } from '../../hud/menu/MenuIcons'
 import { SceneTaskItem } from '../track/SceneTaskItem'
+import { guideActions } from './guideActions'
 
 // The button of each tutorial step, by callback type: an icon of the menu, or a node or a text in a window
 
@@ -38,7 +40,6 @@ const icons: Readonly<Record<number, IconName>> = {
 }
 const names: Readonly<Record<number, string>> = {
   3: 'closeBtn',
-  4: 'closeBtn',
   501: 'upBtn',
   503: 'upBtn',
   505: 'fightBtn',
@@ -171,6 +172,33 @@ for (const [what, first, level, isLearnt = () => true] of lessons) {
     await game.until('what he has learnt', isLearnt)
   })
 }
+
+play('after the tutorial about strengthening, the player strengthens on in the same panel', async game => {
+  const player = await game.enter()
+  gainExperience(player, experienceOf(30))
+  give(player, [
+    [items.ironSword, 1],
+    [items.strengthStone, 50],
+  ])
+  await game.step(60)
+  await touchThrough(game, guides.strengthening)
+  await game.step(60)
+  const level = getWeapon().qhLevel
+  await game.press('upBtn')
+  await game.until('the next level', () => getWeapon().qhLevel > level)
+})
+
+play('a step of a tutorial can close the panel and accept a task', async game => {
+  const player = await game.enter()
+  gainExperience(player, experienceOf(30))
+  await game.openTab(PanelTabType.weaponStrength)
+  await game.step(60)
+  expect(game.find('upBtn')).not.toBeNull()
+  // No tutorial of this server has such a step.
+  guideActions[4]!.act!(FIRST_SIDE_TASK)
+  await game.until('the task', () => tasksOf(player.role).find(FIRST_SIDE_TASK))
+  expect(game.find('upBtn')).toBeNull()
+})
 
 play('the tutorial about re-rolling closes its panel even if the server answers late', async game => {
   const player = await game.enter()
