@@ -32,6 +32,8 @@ export class GuideRiderView extends QVPanel {
     this.showPicture('arrow', 'outPic/guideRiderArrow.png')
     this.finger = showEffect(this, this, FINGER_EFFECT_ID, { y: FINGER_BOTTOM_Y, scale: 1 })
     this.eachFrame(this.moveFinger)
+    // The character mounts by himself for long walks. He dismounts here so that the swipe has an effect.
+    controller.sceneModule.walkTester.doRider(false)
   }
 
   private moveFinger() {

@@ -64,11 +64,16 @@ play('the congratulation on the day’s last task closes by touch or after a cou
 play('only an upward swipe ends the riding lesson and leads to the beast master', async game => {
   const { role } = await game.enter('云中鹤')
   await game.step(30)
+  const isRiding = () => Boolean(role.self.styles[CommonStaticType.style_isHorse])
+  const finger = new Finger()
+  finger.down(480, 300).up(480, 500)
+  await game.until('him on his mount', isRiding)
+  await game.step(20)
   facade.dispatcher.tell(EventNames.open_guideRiderPanel)
+  await game.until('him on foot', () => !isRiding())
   await game.step(20)
   await game.photograph('rider')
   const isTaught = () => game.find('arrow') !== null
-  const finger = new Finger()
   const swipe = (y: number) => {
     finger.down(480, 300)
     finger.move([480, 300 + y])
@@ -80,6 +85,6 @@ play('only an upward swipe ends the riding lesson and leads to the beast master'
   expect(isTaught()).toBe(true)
   swipe(60)
   expect(isTaught()).toBe(false)
-  await game.until('him on his mount', () => role.self.styles[CommonStaticType.style_isHorse])
+  await game.until('him on his mount again', isRiding)
   await game.until('the beast master', () => game.texts().some(text => text === '培养坐骑'))
 })
