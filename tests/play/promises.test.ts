@@ -13,6 +13,7 @@ import { deliverProduct } from '../../sandbox/server/payments'
 import { findItemRow, rowsOf } from '../../sandbox/server/rows'
 import { updateStrength } from '../../sandbox/server/strength'
 import { World } from '../../sandbox/server/World'
+import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { FashionTemplateInfo } from '../../src/data/templates/FashionTemplateList'
 import { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
@@ -106,6 +107,8 @@ test('the refund for payments on the first day is as high as its window says', (
   const refund = [items.diamond, (pack.price / yuan!) * diamonds!]
   const gifts = mailsOf(buyer.role).map(({ gifts }) => gifts)
   expect(gifts, 'the attachments of the mails that the player gets on the next day').toContainEqual([refund])
+})
+
 test('a player who leaves a club can found another one after the time that the help promises', () => {
   const [, hours] = descriptions.get('10075')!.match(/退出家族后(\d+)小时/)!
   const { world, role } = makeBuyer(makeWorld(), '甲')
@@ -225,6 +228,17 @@ test('the tip of an item that unlocks an outfit says how many of the item are ne
     const what = `how many ${name} unlock an outfit (sandbox/content/fashions.ts), and what the tip says`
     expect.soft([...counts], what).toEqual([Number(promised)])
   }
+})
+
+test('the tip of the stone for skins names those that need another stone', () => {
+  const { style_fashion_horse, style_fashion_pet, style_fashion_wing } = CommonStaticType
+  const skinTypes: number[] = [style_fashion_horse, style_fashion_pet, style_fashion_wing]
+  const others = rowsOf(FashionTemplateInfo).filter(
+    ({ type, stars }) => skinTypes.includes(type) && stars.get(1)?.needItems[0]?.[0] !== items.skinStone,
+  )
+  expect(others.length).toBeGreaterThan(0)
+  const tip = descriptions.get(findItemRow(items.skinStone)!.descriptionKey)!
+  expect(others.filter(({ name }) => !tip.includes(name)).map(({ name }) => name)).toEqual([])
 })
 
 // ---- VIP levels

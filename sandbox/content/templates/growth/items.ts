@@ -25,7 +25,7 @@ export default {
       category: CategoryType.HUNSHI,
       name: '外观魂石',
       icon: icons.skinStone,
-      about: '集齐5枚可激活一款幻骑、幻宠或幻羽，多余的可用于升星。',
+      about: '集齐5枚可激活一款幻骑、幻宠或幻羽，多余的可用于升星。激活齐天大圣须用齐天大圣魂石。',
       quality: 3,
       price: 200,
       use: openPanel('popupHuanRiderPanel'),

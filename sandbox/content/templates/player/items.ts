@@ -86,7 +86,7 @@ export default {
       category: CategoryType.BOX,
       name: '木匣',
       icon: icons.woodenBox,
-      about: '寻常木匣，内有铜币×500、回春散×3、强化石×2。',
+      about: '寻常的木匣，内有铜币×500、回春散×3、强化石×2。',
       canBatchUse: true,
     }),
     itemRow(items.silverBox, {
@@ -101,7 +101,7 @@ export default {
       category: CategoryType.BOX,
       name: '金匣',
       icon: icons.goldenBox,
-      about: '霞光隐现的金匣，内有绑定钻石×50、神铁×3、2级攻击宝石×1、2级防御宝石×1。',
+      about: '霞光隐现的金匣，内有神铁×3、绑定钻石×50、2级攻击宝石×1、2级防御宝石×1。',
       quality: 5,
       canBatchUse: true,
     }),
