@@ -321,6 +321,10 @@ export class MainMenu {
     belongings.follow(self, EventNames.playerInfo_vipUpdate, this.vipLevelUpdate)
     belongings.follow(self, EventNames.playerInfo_club, () => this.events.updateAllAvailability())
     belongings.follow(dispatcher, EventNames.global_dayUpdate, this.dayUpdate)
+    // After a login these icons are added before the server's date is known.
+    belongings.follow(dispatcher, EventNames.global_hourUpdate, () =>
+      this.temporaryIcons.update('loginGift', 'feiXian'),
+    )
     belongings.follow(dispatcher, EventNames.global_reconnect, this.reconnectHandler)
     belongings.follow(dispatcher, EventNames.common_clearAllData, this.forgetPlayer)
     belongings.follow(dispatcher, EventNames.common_popData, reminder => this.redDots.popUpdate(reminder))

@@ -103,6 +103,15 @@ play(
   },
 )
 
+play('a login after the first week does not show the icons of that week', async game => {
+  const { calendar } = game.world
+  // The device's clock, which the client reads before it knows the server's, stays behind.
+  calendar.skipTo(calendar.midnight() + 30 * DAY)
+  await game.enter('云中鹤')
+  const { icons } = new MenuDriver(game).menu
+  expect([icons.get('loginGift'), icons.get('feiXian')]).toEqual([undefined, undefined])
+})
+
 play('the icons are updated at midnight without a new login', async game => {
   await game.enter('云中鹤')
   const { icons } = new MenuDriver(game).menu
