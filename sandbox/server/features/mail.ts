@@ -20,6 +20,10 @@ import type { World } from '../World'
 
 /** Mails expire after this many days. */
 const VALID_DAYS = 30
+/** The greatest count of an item in a mail, which is sent as a 16-bit number. */
+const MAX_ITEM_COUNT = 0x7fff
+/** With this count the client shows the item without a number. */
+const HIDDEN_COUNT = -1
 
 /** The mails of each role, and the gifts in them. */
 export default function addMail(world: World) {
@@ -97,19 +101,29 @@ function sendMails(player: ActivePlayer, mails: readonly Mail[]) {
   player.postAll(mailsReply, 'mails', changes)
 }
 
-/** Three kinds of money have fields of their own in a mail; everything else is listed as an item. */
+/**
+ * Three kinds of money have fields of their own in a mail; everything else is listed as an item. A count that is too
+ * great for an item, such as that of experience, is written below the text.
+ */
 function toRecord({ title, text, gifts, sentAt, isRead, isTaken }: Mail) {
   const money = { diamonds: 0, boundDiamonds: 0, copper: 0 }
   const itemRecords: ItemRecord[] = []
+  const lines = [text]
   for (const [templateId, count, qhLevel = 0, quality = findItemRow(templateId)?.quality] of gifts) {
     const kind = findMoneyOfItem(templateId)
-    if (kind && kind in money) money[kind as keyof typeof money] += count
-    else itemRecords.push(filled(ItemRecord, { templateId, count, qhLevel, quality }))
+    if (kind && kind in money) {
+      money[kind as keyof typeof money] += count
+      continue
+    }
+    const isTooGreat = count > MAX_ITEM_COUNT
+    const shownCount = isTooGreat ? HIDDEN_COUNT : count
+    itemRecords.push(filled(ItemRecord, { templateId, count: shownCount, qhLevel, quality }))
+    if (isTooGreat) lines.push(`${findItemRow(templateId)?.name}×${count}`)
   }
   return filled(MailRecord, {
     fromNick: '系统',
     title,
-    content: text,
+    content: lines.join('\n'),
     sendDate: sentAt,
     read: isRead,
     money0: money.diamonds,

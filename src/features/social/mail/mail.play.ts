@@ -57,6 +57,14 @@ play('a mail is read, its attachments are claimed, and it is deleted', async gam
   expect(titles(player)).toEqual(['维护公告'])
 })
 
+play('a mail names an amount of experience that is too great for the cell of an item', async game => {
+  const player = await game.enter()
+  sendMail(player.role, { title: '副本奖励', text: '奖励随信附上。', gifts: [[items.experience, 200_000]] })
+  await openMails(game)
+  await game.pressText('副本奖励')
+  await game.see('经验×200000')
+})
+
 play('claiming all mails takes what fits into the bag, and leaves the rest', async game => {
   const player = await game.enter()
   const { inventory, self } = player.role
