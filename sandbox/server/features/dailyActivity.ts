@@ -18,12 +18,14 @@ import { activityOf } from '../activity'
 import { give } from '../goods'
 import { updateAndSendStrength } from '../growth'
 import type { Gift } from '../Inventory'
+import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
 import type { PlayerAction } from '../playerActions'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
+import { sumUp } from './copies/awards'
 
 /** Each level raises one of six properties, in turn. After a round of six levels all of them have been raised. */
 const LEVELS_PER_ROUND = 6
@@ -74,6 +76,7 @@ export default function addDailyActivity(world: World) {
   world.strengthSources.push(role => listProperties(dailyActivityOf(role).level))
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
+      mailUnclaimedBoxes(role)
       const { counts, boxes } = dailyActivityOf(role)
       counts.clear()
       boxes.clear()
@@ -129,18 +132,33 @@ function countAction(player: ActivePlayer, rowId: number, count: number) {
   sendActivityLevel(player)
 }
 
+/** The boxes of a day. Their contents depend on the immortal rank, and `minLevel` is the points that they need. */
+function listBoxes({ self }: Role) {
+  const stage = Math.max(1, self.xianwei)
+  return rowsOf(RankAwardTemplateInfo).filter(
+    row => row.type === RankAwardType.dailyActivities && row.stage === stage,
+  )
+}
+
 function openActivityBox(player: ActivePlayer, threshold: number) {
   const { role } = player
   const { boxes } = dailyActivityOf(role)
-  const stage = Math.max(1, role.self.xianwei)
-  const row = rowsOf(RankAwardTemplateInfo).find(
-    each =>
-      each.type === RankAwardType.dailyActivities && each.stage === stage && each.minLevel === threshold,
-  )
+  const row = listBoxes(role).find(({ minLevel }) => minLevel === threshold)
   if (!row || activityOf(role).today < threshold) return player.tip('活跃度不足')
   if (boxes.has(threshold)) return player.tip('奖励已领取')
   const gifts = row.awardList.map(([id, count]): Gift => [id, count])
   if (give(player, gifts)) boxes.add(threshold)
+}
+
+/** Mails the boxes that the role has reached today and not opened. */
+function mailUnclaimedBoxes(role: Role) {
+  const { boxes } = dailyActivityOf(role)
+  const unclaimed = listBoxes(role).filter(
+    ({ minLevel }) => minLevel <= activityOf(role).today && !boxes.has(minLevel),
+  )
+  if (unclaimed.length === 0) return
+  const gifts = sumUp(unclaimed.flatMap(({ awardList }) => awardList.map(([id, count]): Gift => [id, count])))
+  sendMail(role, { title: '历练', text: '昨日的活跃宝箱尚未领取，随信附上。', gifts })
 }
 
 /** Buys up to `count` levels, as far as the points go and the round lasts. Returns whether it bought any. */

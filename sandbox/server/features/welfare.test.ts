@@ -5,6 +5,7 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { FeiXianTemplateInfo } from '../../../src/data/templates/FeiXianTemplateList'
 import { OpenActivityTemplateInfo } from '../../../src/data/templates/OpenActivityTemplateList'
 import { PayTemplateInfo } from '../../../src/data/templates/PayTemplateList'
+import { activityBoxRequest } from '../../../src/features/events/ActivityInfo'
 import { claimMailsRequest } from '../../../src/features/social/mailMessages'
 import * as open from '../../../src/features/welfare/openMessages'
 import { ReturnGiftInfo } from '../../../src/features/welfare/ReturnGiftInfo'
@@ -417,9 +418,12 @@ test('a player who claims nothing on the last day of an offer gets the same by m
   goTo(13)
   const [eager, calm] = roles.map(role => new Buyer(world, role)) as [Buyer, Buyer]
   const days = [1, 2, 3, 4, 5, 6, 7]
-  for (const each of [eager, calm])
+  for (const each of [eager, calm]) {
     for (const day of days.slice(0, 6)) each.post(welfare.signInRequest, { day })
+    activityOf(each.role).today = 70
+  }
   const offers = [
+    () => [30, 60].map(threshold => eager.post(activityBoxRequest, { threshold })),
     () => eager.post(welfare.signInRequest, { day: 7 }),
     () => eager.post(open.loginGiftRequest, { id: 10107 }),
     () => days.map(day => eager.post(welfare.holidaySignRequest, { templateId: 11100 + day, day })),
