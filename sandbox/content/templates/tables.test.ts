@@ -214,6 +214,13 @@ test('players who leave a battle against other players are told what they lose',
   expect(battles.filter(id => !warns(id))).toEqual([])
 })
 
+test('players who leave a copy are told that they lose the attempt', () => {
+  facade.descriptTable.getDescript = id => descriptions.get(String(id))!
+  const { copyTemplateList: copies } = templates
+  const [personalBoss] = copies.WORLDBOSSPERSON_IDLIST
+  expect(copies.getExitDes(personalBoss!)).toContain('次数不会返还')
+})
+
 test('the damage for a reward box is a multiple of 10,000, so the client can show it', () => {
   const types = [RankAwardType.clubTrial, RankAwardType.treasureHunt]
   const boxes = types.flatMap(type => templates.rankAwardTemplateList.getTypeList(type)!)

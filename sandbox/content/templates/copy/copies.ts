@@ -178,6 +178,6 @@ const newcomerCopies = copies.NEWLY_COPYIDLIST.map((id, i) => {
 export const copyRows = [...soloCopies, ...personalBossCopies, ...divineGeneralCopies, ...newcomerCopies]
 
 /** The client asks this question before a player leaves a copy that has no text of its own. */
-addText('copy_exit_1002', '确定退出副本吗？')
+addText('copy_exit_1002', '确定退出副本吗？已用的次数不会返还。')
 
 export default { copyTemplateList: copyRows } satisfies Tables
