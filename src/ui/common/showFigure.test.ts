@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { figurePictures } from '../../../sandbox/content/ids'
 import { group, label, panel } from '../../../sandbox/content/layouts/kit/notation'
 import { styles } from '../../../sandbox/content/layouts/kit/styles'
@@ -7,9 +7,10 @@ import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade } from '../../core/roots'
 import { FigurePlayerInfo } from '../../features/player/FigurePlayerInfo'
+import { CharacterFigure } from '../../render/CharacterFigure'
 import { QVLabel } from '../widgets/QVLabel'
 import { QVNode } from '../widgets/QVNode'
-import { showPodium } from './showFigure'
+import { showFigure, showPodium } from './showFigure'
 
 const PLACES = [1, 2, 3]
 const NAMES = { name: 'name#', value: 'value#', figure: 'figure#', marks: ['mark#'] }
@@ -57,4 +58,15 @@ test('winners stay visible after their models are disposed, until others replace
     [1, 0, 0],
   ])
   expect(friend.characterInfo.getDefaultAnima(), 'whose look belongs to the model').not.toBeNull()
+})
+
+test('the shadow of a player appears together with his figure', async () => {
+  const hasPicture = vi.spyOn(CharacterFigure.prototype, 'hasPicture', 'get').mockReturnValue(false)
+  showFigure(view, 'figure1', new FigurePlayerInfo())
+  const shadow = view.find('figure1').children[0]!.children[0]!
+  await playFrames(60)
+  expect(shadow.visible).toBe(false)
+  hasPicture.mockReturnValue(true)
+  await playFrames(1)
+  expect(shadow.visible).toBe(true)
 })

@@ -70,7 +70,7 @@ class WindowFigure extends QVNode {
     this.shownState = state
     this.figure = this.drop(this.figure)
     this.info = this.drop(this.info)
-    this.shadow = this.drop(this.shadow)
+    this.dropShadow()
     if (source !== null) this.createFigure(source, options)
   }
 
@@ -87,6 +87,25 @@ class WindowFigure extends QVNode {
     if (!hasShadow) return
     this.shadow = addShadow(this, scale * getFootOffset(source, info))
     this.shadow.setScale(scale)
+    this.shadow.visible = false
+    facade.ticker.addTick(this.showShadow, this)
+  }
+
+  /** The shadow waits until the pictures of the figure are loaded. */
+  private showShadow() {
+    if (!this.figure?.hasPicture) return
+    this.shadow!.visible = true
+    facade.ticker.removeTick(this.showShadow, this)
+  }
+
+  private dropShadow() {
+    facade.ticker.removeTick(this.showShadow, this)
+    this.shadow = this.drop(this.shadow)
+  }
+
+  override dispose() {
+    this.dropShadow()
+    super.dispose()
   }
 }
 
