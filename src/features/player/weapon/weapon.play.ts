@@ -9,6 +9,7 @@ import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { muteServer } from '../../../../tests/support/muteServer'
 import { play } from '../../../../tests/support/play'
+import { readScreen } from '../../../../tests/support/readScreen'
 import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
@@ -191,6 +192,8 @@ play('a re-rolled property can be kept, and the old one is not restored without 
   // Instead of the recommended empty slot, the player chooses one with a property, which the re-roll replaces.
   await game.press('checkBoxBtn13')
   await game.photograph('re-roll')
+  const textsIn = (name: string) => readScreen(game.find(name)!).map(({ text }) => text)
+  const textsOfWorn = textsIn('cell1')
   const material = inventory.listBag(EQUIPMENT).find(({ templateId }) => templateId === worn.templateId)!
   await game.press('xilianBtn')
   await game.until('the light', () => game.find('selectImg'))
@@ -206,6 +209,7 @@ play('a re-rolled property can be kept, and the old one is not restored without 
   await game.see('洗炼成功')
   await game.step(20)
   expect(JSON.stringify(worn.rollPropertys)).not.toBe(before)
+  expect(textsIn('cell1')).toEqual(textsOfWorn)
   expect(inventory.listBag(WORN)).toHaveLength(8)
   await game.press('closeBtn')
 })
