@@ -45,6 +45,16 @@ test('the winner of a duel gets the better rank, and the loser gets the winnerâ€
   expect(ladder.rankOf(guest.role)).toBe(51)
 })
 
+test('a new holder of a top rank is announced after he has watched the duel', () => {
+  ladder.takeRank(50, guest.role)
+  guest.role.self.combat = 1_000_000
+  expect(challenge(1).outcome).toBe(DuelOutcome.won)
+  clock.advanceTo(clock.time + 8000)
+  expect(guest.hear(ProtocolCodes.NOTICE_MESSAGE)).toEqual([])
+  clock.advanceTo(clock.time + 2000)
+  expect(guest.hear(ProtocolCodes.NOTICE_MESSAGE)).toHaveLength(1)
+})
+
 test('a player who loses his rank at the duel altar is told his new rank', () => {
   const rival = new Guest(world)
   ladder.takeRank(51, rival.role)

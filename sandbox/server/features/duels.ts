@@ -26,6 +26,8 @@ import { LAST_RANK, Ladder, TOP_RANKS } from './duels/Ladder'
 const ATTEMPT_CHECK_INTERVAL_MS = 1000
 /** The id that the client expects for a guard. Guards hold the ranks that no role has taken. */
 const GUARD_ID = 0
+/** The winner's client shows the duel for up to this long. */
+const SHOWN_DUEL_MS = 9000
 /** Combat power varies by this share in a duel, so that a slightly weaker fighter wins now and then. */
 const LUCK_SHARE = 0.1
 
@@ -155,8 +157,11 @@ function takeRank(winner: Role, rank: number, loserNick: string) {
   ladder.takeRank(rank, winner)
   const losingPlayer = loser && world.findPlayer(loser.id)
   if (losingPlayer) sendDuelState(losingPlayer)
-  if (rank <= TOP_RANKS)
-    announce(world.activePlayers(), NoticeType.duelRankReached, [self.nick, loserNick, rank])
+  if (rank > TOP_RANKS) return
+  // An earlier announcement would reveal the result to the winner, who is still watching the duel.
+  world.clock.after(SHOWN_DUEL_MS, () =>
+    announce(world.activePlayers(), NoticeType.duelRankReached, [self.nick, loserNick, rank]),
+  )
 }
 
 // ---- awards and attempts
