@@ -221,8 +221,13 @@ export class SettlementPanel extends QVPanel {
     const gains = sumGains(result.gains)
     this.showSummary(text, note)
     this.setTexts({ expValue: result.exp + gains.exp, moneyValue: contribution ?? copper + gains.copper })
-    if (contribution !== undefined) this.setTexts({ moneyLabel: '贡献：' })
-    showItems(this, 'cell', gains.goods)
+    if (contribution === undefined) {
+      showItems(this, 'cell', gains.goods)
+      return
+    }
+    // The contribution stands where other copies show the copper, so the copper is among the items.
+    this.setTexts({ moneyLabel: '贡献：' })
+    showItems(this, 'cell', result.gains.filter(isKnownItem))
   }
 
   private showSummary(text: Text, note: Text = '') {

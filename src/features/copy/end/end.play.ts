@@ -45,9 +45,9 @@ play('the result window shows the outcome and the rewards of each kind of copy a
     expect.arrayContaining(['恭喜你获得第3名;（仙位越高奖励越好）', '700']),
   )
   await close()
-  // A club expedition shows the contribution in place of copper.
+  // A club expedition shows the contribution in place of copper, and the copper among the items.
   expect(await show(EXPEDITION, { stage: 450, value: 1234 })).toEqual(
-    expect.arrayContaining(['贡献：', '450', '对BOSS造成12.3%伤害']),
+    expect.arrayContaining(['贡献：', '450', '对BOSS造成12.3%伤害', '500']),
   )
   await close()
   expect(await show(GODS, { stage: 4, value: 1 })).toContain('你在本次活动中成为【武神层·天】霸主')
