@@ -36,6 +36,12 @@ export default defineConfig({
   },
   plugins: [
     {
+      // When the development server restarts, a worker of Vite's client waits for it and then reloads the page.
+      name: 'reload-after-restart',
+      apply: 'serve',
+      transformIndexHtml: html => html.replace("default-src 'self'", '$&; worker-src blob:'),
+    },
+    {
       // Leaves out the renderer's own touch events, accessibility and filters. The game does not use them, and the touch
       // events would search the whole scene at each touch.
       name: 'slim-renderer',

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process'
 import { watch } from 'node:fs'
-import { createServer } from 'vite'
+import { createServer, type ViteDevServer } from 'vite'
 import type { FileServer, Sandbox } from './server/Sandbox'
 
 /** Editors write a file in several steps, so a rebuild waits until nothing has changed for this long. */
@@ -9,11 +9,12 @@ const REBUILD_DELAY_MS = 200
 /** Serves the sources for development. The page reloads itself when the client or its content changes. */
 export async function serveSources(serve: (files: FileServer) => Promise<Sandbox>) {
   await buildContent()
-  // Vite needs the server, and the server needs Vite for its files.
-  let files: FileServer = (_request, response) => response.writeHead(503).end()
-  const { http } = await serve((request, response) => files(request, response))
+  // Vite needs the server, and the server needs Vite for its files. Pages that ask for them earlier must wait.
+  let setReady: (vite: ViteDevServer) => void
+  const ready = new Promise<ViteDevServer>(resolve => (setReady = resolve))
+  const { http } = await serve(async (request, response) => (await ready).middlewares(request, response))
   const vite = await createServer({ appType: 'spa', server: { middlewareMode: true, hmr: { server: http } } })
-  files = (request, response) => vite.middlewares(request, response)
+  setReady!(vite)
   watchContent(async () => {
     await buildContent()
     vite.ws.send({ type: 'full-reload' })
