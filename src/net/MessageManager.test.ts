@@ -5,7 +5,9 @@ import { facade, gameData } from '../core/roots'
 import { engine } from '../engine/engine'
 import type { ByteArray } from './ByteArray'
 import type { MessageTransport } from './MessageTransport'
+import { message } from './message'
 import { PROBE } from './Requests'
+import { i32 } from './wire'
 
 const FIRST = 0x0101
 const SECOND = 0x0102
@@ -110,6 +112,13 @@ describe.each([
     tick()
     expect(told).toEqual(['connected', 'second 5'])
     expect(errors).toHaveLength(errorCount)
+  })
+
+  test('the error about a reply without some of its declared fields names the message', () => {
+    transport.hear(message(FIRST, { count: i32 }), () => {})
+    connected().receive(0, 3, 1, 1, 7)
+    tick()
+    expect(errors.map(String)).toEqual([expect.stringContaining(`Message ${FIRST} `)])
   })
 
   test('an error in the callback of a request does not affect the other requests', () => {

@@ -86,7 +86,7 @@ export abstract class MessageTransport {
 
   /** Sets the handler of a message. It gets the values of the declared fields. */
   hear<T>(message: Message<T>, handler: (values: T) => unknown, target?: unknown) {
-    this.addSocketHandler(message.code, bytes => handler.call(target, message.read(bytes)))
+    this.addSocketHandler(message.code, bytes => handler.call(target, readValues(message, bytes)))
   }
 
   /**
@@ -123,5 +123,14 @@ export abstract class MessageTransport {
 
   protected runConnectionCallback(callback: ConnectionCallback | undefined) {
     if (this.callbackTarget) callback?.call(this.callbackTarget)
+  }
+}
+
+/** An error names the message, because the server may have written other fields than the declaration has. */
+function readValues<T>(message: Message<T>, bytes: ByteArray) {
+  try {
+    return message.read(bytes)
+  } catch (error) {
+    throw new Error(`Message ${message.code} lacks some of its declared fields: ${error}`, { cause: error })
   }
 }

@@ -174,7 +174,8 @@ describe('the player can enter a map, though the server', () => {
     }
     await playFrames(200)
     // Only messages that end too early may be reported as errors.
-    expect(error.mock.calls.filter(([reason]) => !(reason instanceof RangeError))).toEqual([])
+    const isTooShort = (reason: Error) => (reason.cause ?? reason) instanceof RangeError
+    expect(error.mock.calls.filter(([reason]) => !isTooShort(reason))).toEqual([])
     enter(maps.valley.id)
     addSelf()
     await play()
