@@ -3,6 +3,7 @@ import { CAVE_COPY, maps } from '../../sandbox/content/ids'
 import { sendMail } from '../../sandbox/server/mails'
 import { facade, gameData } from '../../src/core/roots'
 import { Game } from './Game'
+import { runGame } from './play'
 import { Traveller } from './Traveller'
 
 let game: Game
@@ -41,6 +42,27 @@ test('a press fails if nothing takes the touch, or only a node in front of the t
   cover.name = 'cover'
   cover.blockTouches()
   await expect(game.pressText('来')).rejects.toThrow('only "cover" took the touch')
+})
+
+test('a press that waits in vain says whether its target is missing, disabled or moving', async () => {
+  await expect(game.press('noBtn')).rejects.toThrow('"noBtn", which is not on the screen')
+  const button = facade.displayFactory.newQVImageView()
+  button.name = 'greyBtn'
+  facade.stringUtils.setQVBtnEnabled(button, false)
+  game.scene.addChild(button, 1000)
+  await expect(game.press('greyBtn')).rejects.toThrow('"greyBtn", which is disabled')
+  const sign = addSign('来', 100)
+  sign.eachFrame(() => {
+    sign.x = (sign.x + 20) % 600
+  })
+  await expect(game.pressText('来')).rejects.toThrow('"来", which is moving')
+})
+
+test('a play fails if the client shows a picture that does not exist', async () => {
+  const errors: unknown[] = []
+  const showMissingFrame = async () => facade.displayFactory.newQVSprite().setSpriteFrame('icon/none.png')
+  await runGame(showMissingFrame, errors)
+  expect(errors.map(String)).toEqual([expect.stringContaining('icon/none.png')])
 })
 
 test('a press on a cell out of view scrolls its list first', async () => {

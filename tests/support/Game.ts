@@ -142,13 +142,18 @@ export class Game {
   }
 
   /** Plays until the condition returns something truthy, and returns that. `what` names it in the error. */
-  async until<T>(what: string, condition: () => T, maxFrames = MAX_WAIT): Promise<NonNullable<T>> {
+  async until<T>(
+    what: string | (() => string),
+    condition: () => T,
+    maxFrames = MAX_WAIT,
+  ): Promise<NonNullable<T>> {
     for (let frame = 0; frame < maxFrames; frame++) {
       const result = condition()
       if (result) return result
       await this.step()
     }
-    throw new Error(`Waited in vain for ${what}. The player reads: ${this.texts().join(' / ')}`)
+    const wanted = typeof what === 'string' ? what : what()
+    throw new Error(`Waited in vain for ${wanted}. The player reads: ${this.texts().join(' / ')}`)
   }
 
   /** All visible texts, in the order in which they are drawn. */
@@ -293,9 +298,15 @@ export class Game {
    */
   private async pressNode(what: string, find: () => Node | null | undefined) {
     let middle: Readonly<Point> = { x: Number.NaN, y: 0 }
-    const target = await this.until(`${what}, enabled and at rest`, () => {
+    let state = ''
+    const describe = () => `${what}, which ${state}`
+    const target = await this.until(describe, () => {
       const node = find()
-      if (!node || isDisabled(node)) return null
+      state = 'is not on the screen'
+      if (!node) return null
+      state = 'is disabled'
+      if (isDisabled(node)) return null
+      state = 'is moving'
       const before = middle
       middle = node.toScene({ x: node.width / 2, y: node.height / 2 })
       const standsStill = Math.hypot(middle.x - before.x, middle.y - before.y) < 1

@@ -1,4 +1,5 @@
 import { test } from 'vitest'
+import { setReporter } from '../../src/engine/report'
 import { Game, type GameOptions } from './Game'
 
 /**
@@ -33,9 +34,15 @@ function collectLoggedErrors(errors: unknown[]) {
   }
 }
 
-async function runGame(run: (game: Game) => Promise<unknown>, errors: unknown[], options?: GameOptions) {
+/** Adds what the client reports to the errors, such as a picture that does not exist. */
+export async function runGame(
+  run: (game: Game) => Promise<unknown>,
+  errors: unknown[],
+  options?: GameOptions,
+) {
   const game = await Game.start(options)
   game.scene.printError = error => errors.push(error)
+  setReporter(message => errors.push(new Error(message)))
   try {
     await run(game)
   } finally {
