@@ -58,10 +58,12 @@ interface Found {
   triggers: TriggerInfo[]
   /** The ids of figures, or of effects that are shown instead of a figure. */
   figureIds: number[]
+  texts: string[]
 }
 
 function collect(value: unknown, found: Found, key = '') {
   if (value instanceof TriggerInfo) found.triggers.push(value)
+  else if (typeof value === 'string') found.texts.push(value)
   else if (value instanceof TaskAwardInfo) found.items.add(value.templateId)
   else if (Array.isArray(value) || value instanceof Map) {
     const entries: unknown[] = [...value.values()]
@@ -75,7 +77,7 @@ function collect(value: unknown, found: Found, key = '') {
   }
 }
 
-const found: Found = { items: new Set(), triggers: [], figureIds: [] }
+const found: Found = { items: new Set(), triggers: [], figureIds: [], texts: [] }
 collect(Object.values(tables), found)
 
 test('all table files can be loaded, and no table contains the same id twice', () => {
@@ -92,6 +94,11 @@ test('a table that the client does not know throws an error with its name', () =
   expect(() => mergeTables([{ itemTemplateList: [], newTemplateList: [] } as Tables])).toThrow(
     'newTemplateList',
   )
+})
+
+test('no text in a table contains "undefined" or "NaN"', () => {
+  expect(found.texts.length).toBeGreaterThan(50)
+  expect(found.texts.filter(text => /undefined|NaN/.test(text))).toEqual([])
 })
 
 test('every item in a reward, a price or a shop exists', () => {
