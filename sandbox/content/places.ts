@@ -7,8 +7,8 @@ export const mapSizes = {
   road: { width: 2048, height: 3584 },
 } as const
 
-// All positions are in pixels from the upper left corner of the map. `maps/plans.ts` puts open ground around these
-// places, and paths between them.
+// All positions are in pixels from the upper left corner of the map. `maps/plans.ts` has the open ground around these
+// places and the paths between them: a new place needs a path there.
 
 export const cityPlaces = {
   /** The paved square, where players arrive. Fighting is forbidden within 500 pixels of it. */

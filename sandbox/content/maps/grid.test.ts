@@ -51,7 +51,9 @@ test('a map with a place that players cannot reach throws an error', () => {
     paths: [{ points: [at(100, 400), at(300, 400)], width: 120 }],
     water: [[at(500, 0), at(700, 0), at(700, 800), at(500, 800)]],
   }
-  expect(() => makeGrid(flooded, [])).toThrow('Map 1: nobody can walk to 1000, 400')
+  expect(() => makeGrid(flooded, [])).toThrow(
+    'Map 1: nobody can walk to 1000, 400. Its plan in sandbox/content/maps needs a path there',
+  )
 })
 
 test('the distance from a path is negative on the path and positive beside it', () => {

@@ -175,7 +175,10 @@ export function blockUnreachableCells({ fileName, places }: MapPlan, rows: numbe
   })
   const lost = places.filter(place => !reachable.has(cellOf(place).join()))
   if (lost.length === 0) return
-  throw new Error(`Map ${fileName}: nobody can walk to ${lost.map(({ x, y }) => `${x}, ${y}`).join(' and ')}`)
+  const points = lost.map(({ x, y }) => `${x}, ${y}`).join(' and ')
+  throw new Error(
+    `Map ${fileName}: nobody can walk to ${points}. Its plan in sandbox/content/maps needs a path there`,
+  )
 }
 
 const cellOf = ({ x, y }: Point) => [Math.floor(x / CELL_SIZE), Math.floor(y / CELL_SIZE)] as const

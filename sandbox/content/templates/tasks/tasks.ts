@@ -57,8 +57,8 @@ function chainRows({ type, firstId, title, level, objectives }: Chain) {
 }
 
 /**
- * The ring tasks of a day (环任务). Their number is also in the calendar. No monster or plant counts for both a ring task
- * and a club task.
+ * The ring tasks of a day (环任务). There are always ten: `ORDINALS` and the calendar (`events/calendar.ts`) depend on it.
+ * No monster or plant counts for both a ring task and a club task.
  */
 const ringTasks = [
   kill(monsters.bambooSprite, 10),
