@@ -19,6 +19,7 @@ import { awardsFor, findAwardById, listAwards, sumUp } from './copies/awards'
 import { type CopyBook, copyBookOf, findCopy, missionIdAt } from './copies/CopyBook'
 import { enterCopy } from './copies/enter'
 import { showResultsOutside } from './copies/Trial'
+import { mailUnopenedTowerBoxes } from './copies/towerBoxes'
 import {
   sendCopyProgress,
   sendEntries,
@@ -54,7 +55,10 @@ export default function addCopies(world: World) {
   loginData.addDaily('COPY_STARCOUNT', sendStarsAndBoxes)
   loginData.addDaily('COPY_PERSONBOSS_INFO', sendPersonalBosses)
   world.dayBegan.listen(() => {
-    for (const role of world.roles.values()) copyBookOf(role).beginDay()
+    for (const role of world.roles.values()) {
+      mailUnopenedTowerBoxes(role)
+      copyBookOf(role).beginDay()
+    }
   })
   world.veteransCreated.listen(addVeteranProgress)
 

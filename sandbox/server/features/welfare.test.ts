@@ -2,9 +2,11 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { CategoryType } from '../../../src/data/CategoryType'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { AwardType } from '../../../src/data/templates/AwardTemplateList'
 import { FeiXianTemplateInfo } from '../../../src/data/templates/FeiXianTemplateList'
 import { OpenActivityTemplateInfo } from '../../../src/data/templates/OpenActivityTemplateList'
 import { PayTemplateInfo } from '../../../src/data/templates/PayTemplateList'
+import { takeCopyAwardRequest } from '../../../src/features/copy/copyMessages'
 import { activityBoxRequest } from '../../../src/features/events/ActivityInfo'
 import { claimMailsRequest } from '../../../src/features/social/mailMessages'
 import * as open from '../../../src/features/welfare/openMessages'
@@ -13,6 +15,7 @@ import * as welfare from '../../../src/features/welfare/welfareMessages'
 import type { Message } from '../../../src/net/message'
 import { Buyer, listGoods, subtract } from '../../../tests/support/Buyer'
 import { NOON } from '../../../tests/support/noon'
+import { copies } from '../../content/copies'
 import { GIFT_CODE } from '../../content/giftCode'
 import { equipId, items } from '../../content/ids'
 import { activityOf } from '../activity'
@@ -27,11 +30,14 @@ import { starsOf } from '../stars'
 import { updateStrength } from '../strength'
 import { World } from '../World'
 import { foundClub } from './clubs/membership'
+import { listAwards } from './copies/awards'
+import { copyBookOf } from './copies/CopyBook'
 
 const HOUR = 3600
 const DAY = 24 * HOUR
 const RIDER = 3
 const HORSE_STARS = 20
+const { YAOTA_COPYID: DEMON_TOWER } = copies
 
 let world: World
 let guest: Guest
@@ -421,9 +427,12 @@ test('a player who claims nothing on the last day of an offer gets the same by m
   for (const each of [eager, calm]) {
     for (const day of days.slice(0, 6)) each.post(welfare.signInRequest, { day })
     activityOf(each.role).today = 70
+    copyBookOf(each.role).setWonMissions(DEMON_TOWER, 30)
   }
+  const openTowerBox = (awardId: number) => eager.post(takeCopyAwardRequest, { copyId: DEMON_TOWER, awardId })
   const offers = [
     () => [30, 60].map(threshold => eager.post(activityBoxRequest, { threshold })),
+    () => listAwards(AwardType.demonTower).map(({ id }) => openTowerBox(id)),
     () => eager.post(welfare.signInRequest, { day: 7 }),
     () => eager.post(open.loginGiftRequest, { id: 10107 }),
     () => days.map(day => eager.post(welfare.holidaySignRequest, { templateId: 11100 + day, day })),

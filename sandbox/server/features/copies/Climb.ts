@@ -10,6 +10,7 @@ import type { Hero } from '../../world/Hero'
 import { awardsFor } from './awards'
 import { copyBookOf, findCopy } from './CopyBook'
 import { GROUP_RADIUS, Trial } from './Trial'
+import { mailTowerBoxesBetween } from './towerBoxes'
 
 /** Monsters on a level without a boss. */
 const MONSTERS_PER_LEVEL = 3
@@ -83,7 +84,9 @@ export class Climb extends Trial {
     for (const mission of copy.missions.slice(level, nextLevel)) {
       this.reward(hero, awardsFor(hero.role, copyId, mission, record.midnight))
     }
-    book.setWonMissions(copyId, nextLevel, { isOfToday: isOfToday(hero.role, record) })
+    const beganToday = isOfToday(hero.role, record)
+    book.setWonMissions(copyId, nextLevel, { isOfToday: beganToday })
+    if (!beganToday && copyId === copies.YAOTA_COPYID) mailTowerBoxesBetween(hero.role, level, nextLevel)
     this.level = nextLevel
     this.sendProgress()
     this.cancelLevelTimeout()
