@@ -141,6 +141,20 @@ test('a jump in a tower also pays the skipped levels, and the next day starts at
   expect(done()).toBe(0)
 })
 
+test('a player who stays in a tower after its last level is moved out when the time is over', () => {
+  const { missions } = findCopy(SKY_TOWER)
+  copyBookOf(veteran.role).setWonMissions(SKY_TOWER, missions.length - 1)
+  enter(SKY_TOWER)
+  slay()
+  expect(veteran.hear(ProtocolCodes.COPY_FINISH)).toHaveLength(1)
+  pass(missions.at(-1)!.copyTime + 1)
+  veteran.arrive()
+  expect([zoneOf(veteran).copyId, veteran.hear(copyResultReply)[0]?.result.stage]).toEqual([
+    0,
+    missions.length,
+  ])
+})
+
 test.each([
   [CULTIVATION_COPY, 38, 3],
   [DEMON_TOWER, 36, 3],

@@ -89,7 +89,6 @@ export class Climb extends Trial {
     if (!beganToday && copyId === copies.YAOTA_COPYID) mailTowerBoxesBetween(hero.role, level, nextLevel)
     this.level = nextLevel
     this.sendProgress()
-    this.cancelLevelTimeout()
   }
 
   override sendTime(player: ActivePlayer) {
@@ -133,6 +132,7 @@ export class Climb extends Trial {
     const homes = around(cavePlaces.ghostHall, this.monsterCount, GROUP_RADIUS)
     this.spawnMonsters(bossId, homes, limitByCombatPower(this.hero, mission, factor))
     this.startedAt = world.clock.secondsWithoutSkips
+    this.cancelLevelTimeout()
     this.cancelLevelTimeout = world.clock.after(copyTime * 1000, () => this.close())
     this.sendWaveProgress()
   }
