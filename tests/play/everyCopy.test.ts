@@ -66,6 +66,8 @@ class CopyPlayer {
 
   constructor(private readonly copyId: number) {
     const { veteran } = addVeterans(this.world)
+    // The loot of monsters is the same in all runs.
+    Object.assign(this.world, { random: () => 0 })
     this.guest = this.login(veteran)
     meetEntryConditions(veteran, copyId)
   }

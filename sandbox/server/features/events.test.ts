@@ -24,6 +24,7 @@ import {
 } from '../../../src/features/events/eventMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
+import { items } from '../../content/ids'
 import { roadPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { lastRun, saveRun } from '../eventRuns'
@@ -806,7 +807,10 @@ test('the palace of illusions has five floors, and its golden box opens on the l
   expect(floors).toEqual([1, 2, 3, 4, 5])
   guest.post(illusionBoxRequest, { type: 2 })
   expect(guest.hear(illusionBoxReply)[0]?.items).toHaveLength(10)
-  guest.post(illusionDrawRequest, { type: 2 })
   // The player has neither keys nor diamonds.
+  const { inventory } = guest.role
+  for (const key of [items.palaceKey, items.palaceGoldKey])
+    inventory.removeByTemplate(key, inventory.count(key))
+  guest.post(illusionDrawRequest, { type: 2 })
   expect(guest.hear(illusionDrawReply)).toEqual([{ type: 2, place: 0 }])
 })

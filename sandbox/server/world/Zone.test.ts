@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { CategoryType } from '../../../src/data/CategoryType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { GateTemplateInfo } from '../../../src/data/templates/GateTemplateList'
 import { NpcTemplateInfo } from '../../../src/data/templates/NpcTemplateList'
@@ -16,17 +17,20 @@ import {
   ScenePlayerRecord,
 } from '../../../src/scene/messages/sceneRecords'
 import { NOON } from '../../../tests/support/noon'
-import { buffStates, collectPoints, items, maps, monsters, strikes } from '../../content/ids'
+import { buffStates, collectPoints, equipId, items, maps, monsters, strikes } from '../../content/ids'
 import { CELL_SIZE } from '../../content/maps/grid'
 import { ARRIVAL_CLEARANCE, cityPlaces, valleyPlaces } from '../../content/places'
 import { Clock } from '../Clock'
+import { give } from '../goods'
 import { gainExperience } from '../growth'
+import { mailsOf } from '../mails'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { findSkillRow, rowsOf } from '../rows'
 import { World } from '../World'
 import { dropItem } from './drops'
 import { Hero } from './Hero'
+import type { Monster } from './Monster'
 import { distance } from './space'
 
 const hpMessage = message(ProtocolCodes.TARGET_UPDATE_BLOOD, {
@@ -259,15 +263,36 @@ test('a player who has reconnected gets the experience for a monster that he has
   expect(experience?.readNumber()).toBe(player.role.self.exp)
 })
 
-test('a player who leaves the map right after he has slain a boss gets its loot', () => {
-  const boss = [...world.zones.get(maps.valley.id).monsters.values()].find(({ row }) => row.isBoss)!
+/** Slays a boss, and leaves the map after some time. */
+function slayAndLeave(player: ActivePlayer, boss: Monster, delay: number) {
+  boss.hurt(boss.hp, player.hero)
+  world.clock.advanceTo(world.clock.time + delay)
+  ask(player, ProtocolCodes.MAP_FLY, out => out.writeInt(maps.city.id))
+  world.clock.advanceTo(world.clock.time + 5000)
+}
+
+const findBoss = () => [...world.zones.get(maps.valley.id).monsters.values()].find(({ row }) => row.isBoss)!
+
+test.each([
+  ['before', 0],
+  ['after', 2000],
+])('a player who leaves the map just %s the loot of his boss appears gets it', (_when, delay) => {
+  const boss = findBoss()
   const player = enter('青云', boss.pos, maps.valley.id)
   const { inventory } = player.role
   const boxes = inventory.count(items.woodenBox)
-  boss.hurt(boss.hp, player.hero)
-  ask(player, ProtocolCodes.MAP_FLY, out => out.writeInt(maps.city.id))
-  world.clock.advanceTo(world.clock.time + 5000)
+  slayAndLeave(player, boss, delay)
   expect(inventory.count(items.woodenBox)).toBe(boxes + 1)
+  expect(boss.zone.drops.size).toBe(0)
+})
+
+test('if the bags of a player who leaves before his loot appears are full, it comes by mail', () => {
+  const boss = findBoss()
+  const player = enter('青云', boss.pos, maps.valley.id)
+  while (give(player, [[equipId(CategoryType.SHOES, 1), 1]]));
+  slayAndLeave(player, boss, 0)
+  const gifts = mailsOf(player.role).flatMap(mail => mail.gifts)
+  expect(gifts).toContainEqual([items.woodenBox, 1])
 })
 
 test('players who gather the same plants do not compete, and see them grow again', () => {

@@ -12,7 +12,7 @@ import { Signal } from '../Signal'
 import { tasksOf } from '../TaskBook'
 import type { World } from '../World'
 import type { Drop } from './Drop'
-import { dropLoot, writeDropId } from './drops'
+import { dropLoot, handOverDrops, writeDropId } from './drops'
 import type { Fighter } from './Fighter'
 import { Ground } from './Ground'
 import type { Hero } from './Hero'
@@ -175,6 +175,7 @@ export class Zone {
 
   leave(hero: Hero) {
     if (!this.heroes.delete(hero)) return
+    handOverDrops(this, hero)
     this.savePosition(hero)
     hero.zone = null
     this.broadcast([hero], ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))

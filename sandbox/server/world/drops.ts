@@ -6,6 +6,7 @@ import { ARMOUR_CATEGORIES, equipmentTierAt } from '../equipment'
 import { give } from '../goods'
 import { gainExperience } from '../growth'
 import type { Gift } from '../Inventory'
+import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { withPrivilege } from '../privileges'
 import type { Role } from '../Role'
@@ -64,17 +65,36 @@ function pickUp(player: ActivePlayer, zone: Zone, drop: Drop) {
 
 /** Loot and experience go to whoever dealt the most damage. */
 export function dropLoot(zone: Zone, monster: Monster) {
-  const { topAttacker, row } = monster
+  const { topAttacker } = monster
   if (!(topAttacker instanceof Hero) || !topAttacker.player) return
-  for (const [chance, giftOf] of row.isBoss ? bossLoot : loot) {
-    if (zone.world.random() > chance) continue
-    const gift = withCopperBonus(topAttacker.role, giftOf(monster))
-    // After the last kill of a task the player leaves for an NPC before the loot appears.
-    const hasLeft = topAttacker.zone !== zone
-    if (hasLeft && give(topAttacker.player, [gift])) continue
-    dropItem(zone, gift, rollDropPosition(zone, monster.pos), topAttacker.id)
-  }
-  gainExperience(topAttacker.player, topAttacker.withExperienceBonus(experienceFor(monster)))
+  const { id, player, role } = topAttacker
+  const gifts = rollLoot(monster).map(gift => withCopperBonus(role, gift))
+  if (topAttacker.zone !== zone) handOver(topAttacker, gifts)
+  else for (const gift of gifts) dropItem(zone, gift, rollDropPosition(zone, monster.pos), id)
+  gainExperience(player, topAttacker.withExperienceBonus(experienceFor(monster)))
+}
+
+function rollLoot(monster: Monster) {
+  const { random } = monster.zone.world
+  const entries = monster.row.isBoss ? bossLoot : loot
+  return entries.flatMap(([chance, giftOf]) => (random() <= chance ? [giftOf(monster)] : []))
+}
+
+/**
+ * Gives a player who leaves the map the drops that still belong to him. After the last kill of a task he leaves for an
+ * NPC at once, and has no time to pick them up.
+ */
+export function handOverDrops(zone: Zone, hero: Hero) {
+  const owned = [...zone.drops.values()].filter(({ ownerId }) => ownerId === hero.id)
+  for (const drop of owned) removeDrop(zone, drop)
+  const gifts = owned.map(({ gift }) => gift)
+  handOver(hero, gifts)
+}
+
+/** Gives loot to a player who has left the map on which it lies. */
+function handOver({ player, role }: Hero, gifts: readonly Gift[]) {
+  if (!player || gifts.length === 0 || give(player, gifts)) return
+  sendMail(role, { title: '战利品', text: '背包已满，战利品随信附上。', gifts })
 }
 
 /** A walkable point close to the monster. */
