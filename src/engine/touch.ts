@@ -12,9 +12,10 @@ export interface Touch {
   readonly firstTapTakers: ReadonlySet<Node> | null
 }
 
-// Taps within this time and distance of the previous one belong to the same series.
+// Taps within this time and distance of the previous one belong to the same series. Two taps of a thumb are up to 24
+// pixels apart on a phone, which is 40 points. Neighbouring buttons are further apart.
 const MULTI_TAP_MS = 400
-const MULTI_TAP_DISTANCE = 25
+const MULTI_TAP_DISTANCE = 40
 
 /** The size that a thumb needs to hit something, in points: 40 pixels on a phone. */
 const THUMB_SIZE = 66
@@ -63,20 +64,23 @@ interface RunningTouch extends Touch {
   takers: Taker[]
 }
 
-interface Tap {
-  readonly point: Readonly<Point>
-  readonly time: number
-  /** The time of the first tap of this series. */
-  readonly startTime: number
-  /** The nodes that took the first tap of this series. */
+/** Quick taps on one spot. */
+interface TapSeries {
+  /** Where and when the latest tap was. */
+  point: Readonly<Point>
+  time: number
+  /** The nodes that took the first tap. */
   readonly firstTakers: Set<Node>
+  /** When the latest tap that was offered to the nodes was, and which of them took it. */
+  pressTime: number
+  pressTakers: Set<Node>
 }
 
 /** Offers touches to the listening nodes on the screen, from the topmost one down. */
 export class TouchDispatcher {
   private readonly listeners = new Map<Node, TouchListener[]>()
   private readonly touches = new Map<number, RunningTouch>()
-  private lastTap: Tap | null = null
+  private tapSeries: TapSeries | null = null
 
   constructor(
     private readonly getScene: () => Node | null,
@@ -115,16 +119,18 @@ export class TouchDispatcher {
     if (this.touches.has(id)) this.cancelled(id)
     const candidates: Node[] = []
     this.addListeningNodes(scene, candidates)
+    const isQuickTap = this.continueTapSeries(point)
+    const series = this.tapSeries!
     const touch: RunningTouch = {
       id,
       start: point,
       point,
       nearMiss: this.findNearMiss(candidates, point),
-      firstTapTakers: this.continueTapSeries(point),
+      firstTapTakers: isQuickTap ? series.firstTakers : null,
       takers: [],
     }
     this.touches.set(id, touch)
-    if (this.hasClosedItsTarget()) return
+    if (isQuickTap && !this.startPress(series)) return
     // From the topmost node down
     for (let i = candidates.length - 1; i >= 0; i--) {
       const isSwallowed = this.offer(candidates[i]!, touch)
@@ -134,7 +140,7 @@ export class TouchDispatcher {
 
   /** Makes the next tap the first one of a new series, however soon it comes. */
   endTapSeries() {
-    this.lastTap = null
+    this.tapSeries = null
   }
 
   moved(id: number, point: Readonly<Point>) {
@@ -197,31 +203,36 @@ export class TouchDispatcher {
   }
 
   /**
-   * Adds a tap to the running series, and returns the nodes that took its first tap. Returns null if the tap begins a new
-   * series, because it comes too late or lies elsewhere.
+   * Adds a tap to the running series. Returns false if it begins a new series, because it comes too late or lies
+   * elsewhere.
    */
   private continueTapSeries(point: Readonly<Point>) {
-    const last = this.lastTap
     const time = this.now()
-    const isSameSeries =
-      last !== null &&
-      time - last.time < MULTI_TAP_MS &&
-      Math.abs(point.x - last.point.x) <= MULTI_TAP_DISTANCE &&
-      Math.abs(point.y - last.point.y) <= MULTI_TAP_DISTANCE
-    const { firstTakers, startTime } = isSameSeries ? last : { firstTakers: new Set<Node>(), startTime: time }
-    this.lastTap = { point, time, startTime, firstTakers }
-    return isSameSeries ? firstTakers : null
+    const series = this.tapSeries
+    const isQuickTap =
+      series !== null &&
+      time - series.time < MULTI_TAP_MS &&
+      Math.abs(point.x - series.point.x) <= MULTI_TAP_DISTANCE &&
+      Math.abs(point.y - series.point.y) <= MULTI_TAP_DISTANCE
+    if (isQuickTap) Object.assign(series, { point, time })
+    else {
+      const takers = new Set<Node>()
+      this.tapSeries = { point, time, firstTakers: takers, pressTime: time, pressTakers: takers }
+    }
+    return isQuickTap
   }
 
   /**
-   * Whether the running touch belongs to a double tap whose first tap has closed what it hit, such as a window. It must
-   * not reach what was behind that.
+   * Called for a quick tap before it is offered to the nodes. Returns false if it must not be, because it follows closely
+   * on a tap that has closed what it hit, such as a window: it was not meant for what lay behind.
    */
-  private hasClosedItsTarget() {
-    if (!this.lastTap) return false
-    const { time, startTime, firstTakers } = this.lastTap
-    const isDoubleTap = firstTakers.size > 0 && time - startTime < MULTI_TAP_MS
-    return isDoubleTap && [...firstTakers].every(node => !this.isOnScreen(node))
+  private startPress(series: TapSeries) {
+    const { time, pressTime, pressTakers } = series
+    const hasClosedTarget = pressTakers.size > 0 && [...pressTakers].every(node => !this.isOnScreen(node))
+    if (hasClosedTarget && time - pressTime < MULTI_TAP_MS) return false
+    series.pressTime = time
+    series.pressTakers = new Set()
+    return true
   }
 
   private isOnScreen(node: Node) {
@@ -235,8 +246,7 @@ export class TouchDispatcher {
       if (node.getRoot() !== this.getScene()) return false
       if (!listener.began(touch)) continue
       touch.takers.push({ node, listener })
-      const isFirstTap = touch.firstTapTakers === null
-      if (isFirstTap) this.lastTap?.firstTakers.add(node)
+      this.tapSeries?.pressTakers.add(node)
       if (listener.swallow) return true
     }
     return false

@@ -299,14 +299,18 @@ describe('quick taps on one spot', () => {
     expect(heard).toContain('click ended 250')
   })
 
-  test('that close a window do not hit the button behind it', () => {
+  test.each([
+    ['first', 1],
+    ['third', 3],
+  ])('of which the %s closes a window do not hit the button behind it', (_which, closingTap) => {
     addButton()
     now += 1000
     const window = new QVNode()
     window.setContentSize(500, 300)
     scene.addChild(window)
-    window.addListener({}, () => window.dispose())
-    tap(2)
+    let taps = 0
+    window.addListener({}, () => ++taps === closingTap && window.dispose())
+    tap(closingTap + 1)
     expect(heard).toEqual([])
     tap(1)
     expect(heard).toContain('click ended 250')
