@@ -1,10 +1,12 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeServer, FakeSocket, request } from '../../../tests/support/FakeServer'
+import { loadInterface } from '../../../tests/support/loadInterface'
 import { recordAlerts } from '../../../tests/support/recordAlerts'
 import { recordTips } from '../../../tests/support/recordTips'
 import { runFrames } from '../../../tests/support/runFrames'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { engine } from '../../engine/engine'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import type { Alert } from '../layers/Alert'
 import { QVNode } from '../widgets/QVNode'
@@ -86,6 +88,30 @@ test('a higher price needs a new confirmation even if the question is switched o
   questions[0]![5]!()
   const [, text, key] = questions[1]!
   expect([text.includes('24'), key, sent]).toEqual([true, undefined, 0])
+})
+
+test('without a question, a press right after a free purchase does not pay for the next one', async () => {
+  await loadInterface()
+  let now = 0
+  vi.spyOn(engine, 'now').mockImplementation(() => now)
+  vi.spyOn(facade.noAlertUtils, 'getIsShow').mockReturnValue(false)
+  const press = () =>
+    pay(panel, () => ({
+      price: sent * 10,
+      question: '刷新？',
+      noAlertKey: 'liemo',
+      requestId: 'goods',
+      send,
+    }))
+  press()
+  now += 1000
+  answer()
+  now += 200
+  press()
+  expect(sent).toBe(1)
+  now += 200
+  press()
+  expect(sent).toBe(2)
 })
 
 test('several presses buy once, until the server has answered or the client reconnects', () => {

@@ -95,6 +95,16 @@ export function canPay({ price, money = Money.anyDiamonds, notEnoughText }: Pric
 }
 
 function sendPurchase(owner: QVNode, purchase: Purchase) {
-  if (purchase.requestId === undefined) purchase.send()
-  else sendOnce(owner, purchase)
+  const { noAlertKey } = purchase
+  const startReading = () => noAlertKey && facade.noAlertUtils.startReading(noAlertKey)
+  if (purchase.requestId === undefined) {
+    purchase.send()
+    startReading()
+    return
+  }
+  const onEnd = () => {
+    startReading()
+    purchase.onEnd?.call(owner)
+  }
+  sendOnce(owner, { ...purchase, onEnd })
 }

@@ -1,7 +1,7 @@
 import { facade, gameData } from '../../core/roots'
 import { engine } from '../../engine/engine'
 
-/** A switched-off question does not agree twice within this time, in milliseconds. */
+/** The time that the player needs to read a new price, in milliseconds. */
 const MIN_READING_TIME = 400
 
 /**
@@ -28,8 +28,8 @@ export class NoAlertUtils {
   readonly SHENJIANG_BOSS = 'shenjiang_boss' // paying for another divine general, or for a fight with him
   readonly LIEMO_REFRESH = 'liemo_refresh' // paying for other goods in the demon hunt
 
-  /** When each switched-off question last agreed, by its key. */
-  private readonly agreedAt = new Map<string, number>()
+  /** When the price behind a question last changed, by the question's key. */
+  private readonly changedAt = new Map<string, number>()
 
   /** Whether the question must be asked. An invalid value in the storage is ignored. */
   getIsShow(key: string) {
@@ -40,14 +40,19 @@ export class NoAlertUtils {
   }
 
   /**
-   * Whether a switched-off question agrees now. For the second tap of a double tap it does not, since the player has not
-   * read the next price yet.
+   * Whether a switched-off question agrees now. It does not while the player cannot have read the price yet, as for the
+   * second tap of a double tap.
    */
   agree(key: string) {
-    const now = engine.now()
-    if (now - (this.agreedAt.get(key) ?? Number.NEGATIVE_INFINITY) < MIN_READING_TIME) return false
-    this.agreedAt.set(key, now)
+    const changedAt = this.changedAt.get(key) ?? Number.NEGATIVE_INFINITY
+    if (engine.now() - changedAt < MIN_READING_TIME) return false
+    this.startReading(key)
     return true
+  }
+
+  /** Called when a purchase, even a free one, may have changed the price that the question asks for. */
+  startReading(key: string) {
+    this.changedAt.set(key, engine.now())
   }
 
   /** Switches the question off until midnight. */
