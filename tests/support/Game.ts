@@ -9,7 +9,7 @@ import { World } from '../../sandbox/server/World'
 import { facade } from '../../src/core/roots'
 import { PanelTabType } from '../../src/data/PanelTabType'
 import { engine, STEP } from '../../src/engine/engine'
-import type { Point } from '../../src/engine/geometry'
+import { overlap, type Point } from '../../src/engine/geometry'
 import { noKeyboard } from '../../src/engine/Keyboard'
 import type { Label } from '../../src/engine/Label'
 import type { Node } from '../../src/engine/Node'
@@ -349,8 +349,18 @@ export class Game {
   }
 }
 
-/** Whether a node is a disabled button, which is grey and takes no touches. */
+/** Whether a node is a disabled button, or the text of one. The text is often a sibling of its button. */
 function isDisabled(node: Node) {
+  const { x, y } = node.getSceneBox()
+  const siblings = 'text' in node ? (node.parent?.children ?? []) : []
+  const buttonsBelow = siblings.filter(sibling =>
+    overlap(sibling.getSceneBox(), { x, y, width: 0, height: 0 }),
+  )
+  return [node, ...buttonsBelow].some(isGreyButton)
+}
+
+/** Disabled buttons are grey and take no touches. */
+function isGreyButton(node: Node) {
   const isGrey = node instanceof PictureNode && Boolean(node.view.program)
   return isGrey && Reflect.get(node, 'isTouchEnabled')?.call(node) === false
 }

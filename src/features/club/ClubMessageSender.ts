@@ -197,6 +197,7 @@ function askToFightBosses() {
   const { CLUBBOSS_COPYID } = allTemplates.copyTemplateList
   const alert = ask(null, {
     text: getText(FIGHT_BOSSES_QUESTION),
+    isUnexpected: true,
     yes: () => facade.copyMessageSender.sendEnterCopy(CLUBBOSS_COPYID),
   })
   const closeAfterFight = () => {

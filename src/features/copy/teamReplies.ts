@@ -74,6 +74,7 @@ function askToJoinTeam(kind: TeamKind, userId: number, nick: string) {
     text: getText('CopyTester.text15', quoteName(nick), ACTIVITY_NAMES[kind]),
     // With a negative time, the question answers itself with no instead of yes.
     seconds: -INVITATION_TIMEOUT,
+    isUnexpected: true,
     yes: () => {
       // Closing the team panel makes the player leave his team, so it must close before he joins the new one.
       facade.dispatcher.tell(EventNames.common_hideTeamPanel)

@@ -78,6 +78,6 @@ export abstract class CopyFollowPanel extends FollowPanel {
   }
 
   protected askToExit(questionKey: string) {
-    ask(this, { text: getText(questionKey), yes: this.exit, seconds: QUESTION_TIMEOUT })
+    ask(this, { text: getText(questionKey), yes: this.exit, seconds: QUESTION_TIMEOUT, isUnexpected: true })
   }
 }

@@ -34,6 +34,6 @@ export class XunBaoCopyFollowPanel extends DamageBoxPanel {
   }
 
   private askToExit() {
-    ask(this, { text: '你已战胜BOSS，是否退出全民夺宝？', yes: this.exit })
+    ask(this, { text: '你已战胜BOSS，是否退出全民夺宝？', yes: this.exit, isUnexpected: true })
   }
 }

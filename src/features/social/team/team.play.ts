@@ -156,7 +156,11 @@ play('an invited player joins the team, and enters the copy with its leader', as
   befriend(role, leader.role)
   leader.ask(ProtocolCodes.COPY_CREATETEAM)
   leader.post(invite, { userId: role.id, group: 0 })
-  await game.see('邀请你一起参加守护副本')
+  const question = await game.see('邀请你一起参加守护副本')
+  // A tap that was meant for something else does not accept.
+  new Finger().press(game.find('btn1__1')!)
+  await game.step(5)
+  expect(game.texts()).toContain(question)
   await game.pressText('确定')
   await game.until('both players in the team', () =>
     ['甲', '云中鹤'].every(nick => game.texts().includes(nick)),
