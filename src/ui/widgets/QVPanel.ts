@@ -39,6 +39,8 @@ export class QVPanel extends QVNode {
     super(layoutName)
     this.modeValue = mask
     this.closesOnTouchOutside = closesOnTouchOutside
+    // A touch on the panel itself must not reach the mask, which would close it.
+    if (closesOnTouchOutside) this.blockTouches()
     if (closesWithMap) this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.dispose)
     if (closesWithSession) {
       this.follow(facade.dispatcher, EventNames.common_clearAllData, this.dispose)

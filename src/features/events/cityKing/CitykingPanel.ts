@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { NameType } from '../../../data/NameType'
 import { showFigure } from '../../../ui/common/showFigure'
-import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { FigurePlayerInfo } from '../../player/FigurePlayerInfo'
@@ -11,7 +10,6 @@ export class CitykingPanel extends QVPanel {
   constructor(private readonly controller: ScenePanelController) {
     super('cityKingPanel.ExportJson', { mask: 120, closesWithMap: true, closesOnTouchOutside: true })
     this.showPicture('bg', 'outPic/role_fasionBg.png')
-    this.find('ImageView_1167066', QVImageView).blockTouches()
     const king = controller.sceneInfo.scenePlayerList.chenZhuPlayer?.figureInfo
     if (!king) return
     this.showKing(king)

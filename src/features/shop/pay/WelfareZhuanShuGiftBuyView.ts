@@ -17,8 +17,7 @@ export class WelfareZhuanShuGiftBuyView extends QVPanel {
     private readonly gift?: PayTemplateInfo,
   ) {
     super('welfareZhuanShuGiftTipView.ExportJson', { closesOnTouchOutside: true })
-    // The panel closes on presses beside it, but not on its own background.
-    this.onPress({ board: () => {}, closeBtn: this.dispose, buyBtn: this.buy })
+    this.onPress({ closeBtn: this.dispose, buyBtn: this.buy })
     if (gift) this.showGift(gift)
   }
 
