@@ -7,17 +7,20 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 
 const COUNTDOWN_SECONDS = 5
 const FRAMES_PER_SECOND = 60
+/** How long the invisible board still takes touches after the countdown. */
+const FRAMES_AFTER_COUNTDOWN = 24
 
 /**
  * Shows the prizes that the player has just drawn in the lucky treasure. The view closes by itself after some seconds.
  */
 export class LuckyTreasureAwardView extends QVNode {
+  private readonly board = this.find('board', QVImageView)
   private secondsLeft = COUNTDOWN_SECONDS
 
   constructor(_controller: unknown, items: readonly (readonly [templateId: number, count: number])[]) {
     super('luckyAwardShowPanel.ExportJson')
     // A touch that reaches the treasure behind the view would pay for another draw.
-    this.find('board', QVImageView).blockTouches()
+    this.board.blockTouches()
     showItems(this, 'cell', items)
     // A single prize stands in the middle of the first row.
     if (items.length === 1) this.find('cell1').x = this.find('cell3').x
@@ -35,6 +38,13 @@ export class LuckyTreasureAwardView extends QVNode {
   private countSecond() {
     this.secondsLeft--
     if (this.secondsLeft > 0) this.showTimeLeft()
-    else this.dispose()
+    else this.vanish()
+  }
+
+  /** Hides everything. The board goes last, because the player may just be tapping a prize. */
+  private vanish() {
+    for (const part of this.children) part.visible = part === this.board
+    this.board.opacity = 0
+    this.afterFrames(FRAMES_AFTER_COUNTDOWN, this.dispose)
   }
 }

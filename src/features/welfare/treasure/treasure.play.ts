@@ -38,6 +38,11 @@ play('the lucky treasure’s light stops on the drawn prize, and ten draws show 
   await game.step(30)
   await game.photograph('treasure-prize')
   await game.until('the end of the prize view', () => !game.find('outBtn'))
+  // The view has closed by itself while the player was tapping a prize.
+  const rest = tokens(player)
+  new Finger().press(game.find('okBtn10')!)
+  await game.step(30)
+  expect(tokens(player)).toBe(rest)
   await game.press('okBtn10')
   await game.until('ten prizes', () => game.find('outBtn'))
   // No prize was shown before the light had stopped.
