@@ -11,6 +11,7 @@ import { type Club, clubOf, clubsOf } from '../clubs'
 import { Guest } from '../Guest'
 import { gainExperience } from '../growth'
 import { addMoney, countMoney } from '../money'
+import type { Role } from '../Role'
 import { experienceOf } from '../rows'
 import { World } from '../World'
 
@@ -427,4 +428,22 @@ test('another bot applies in place of each that a player’s club refuses or exp
   const applicants = [...club.applicants]
   expect(applicants).toHaveLength(1)
   expect([expelled!.person, refused]).not.toContain(applicants[0])
+})
+
+test('the bots that a club has refused apply again the next day', () => {
+  found(lin, '青竹')
+  const club = clubOf(lin.role)!
+  const refused = new Set<Role>()
+  pass(30)
+  while (club.applicants.size > 0) {
+    for (const applicant of [...club.applicants]) {
+      refused.add(applicant)
+      const answer = { decision: 0, userId: applicant.id, mode: AnswerMode.one }
+      lin.post(messages.answerApplicationRequest, answer)
+    }
+    pass(30)
+  }
+  world.calendar.skipTo(world.clock.seconds + DAY)
+  pass(100)
+  expect([...club.applicants].map(role => refused.has(role))).toEqual(Array(4).fill(true))
 })

@@ -14,11 +14,11 @@ import type { World } from '../World'
 import {
   answerAutomatically,
   applyFor,
+  forgetRefusals,
   hasJustLeftClub,
   hasPlayers,
   joinAnyClub,
   sendBotApplicants,
-  sendBotHelpers,
 } from './clubs/applying'
 import { donate } from './clubs/donations'
 import { addVeteranToClub, createInitialClubs } from './clubs/initialClubs'
@@ -78,7 +78,7 @@ export default function addClubs(world: World) {
     sendMembersToPlayers(player)
   })
   clubs.memberJoined.listen((role, club) => {
-    if (role.account) sendBotHelpers(club)
+    if (role.account) sendBotApplicants(club)
   })
   clubs.memberLeft.listen(leaveClubCopies)
   clubs.memberLeft.listen((_role, club) => answerAutomatically(club))
@@ -128,10 +128,9 @@ function createClub(player: ActivePlayer, name: string) {
   if (!isLegalName(name)) return sendJoinTip(player, JoinTip.nameIllegal)
   if (isTaken) return sendJoinTip(player, JoinTip.nameTaken)
   if (!pay(player, { anyDiamonds: FOUNDING_PRICE })) return
-  const club = foundClub(role, name)
+  foundClub(role, name)
   player.post(messages.createClubReply, { isDone: true })
   announce(world.activePlayers(), NoticeType.clubCreated, [role.self.nick, name])
-  sendBotApplicants(club)
 }
 
 function isLegalName(name: string) {
@@ -162,6 +161,7 @@ function beginDay(world: World) {
     // Members who exist only in the list never log in. This keeps their last visit the same number of days ago.
     const listedMembers = club.members.filter(({ person }) => !world.roles.has(person.id))
     for (const member of listedMembers) member.seenAt += DAY
+    forgetRefusals(club)
     // Clubs without players neither earn nor pay anything.
     if (hasPlayers(club)) payUpkeep(club)
   }

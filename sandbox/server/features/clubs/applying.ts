@@ -19,8 +19,12 @@ const NEW_CLUB_BOT_COUNT = 4
 const INITIAL_CLUB_BOT_COUNT = 2
 const BOT_APPLICATION_INTERVAL_MS = 20_000
 
-/** The bots that a club has refused or expelled. They do not apply to it again. */
-const unwantedBotsOf = perOwner((_club: Club) => new Set<Role>())
+const recruitmentOf = perOwner((_club: Club) => ({
+  /** Whether the next bot is about to apply. */
+  isRunning: false,
+  /** The bots that the club has refused or expelled today. */
+  unwantedBots: new Set<Role>(),
+}))
 
 export function applyFor(player: ActivePlayer, clubId: number) {
   const { role } = player
@@ -90,39 +94,45 @@ function admitsAtOnce({ admission }: Club, { self }: Role) {
   return admission === ClubAdmission.vip && self.vipLevel > 0
 }
 
-/** Bots apply to a club one after the other, until it has this many of them: a player should not be alone in it. */
-export function sendBotApplicants(club: Club, wantedBots = NEW_CLUB_BOT_COUNT) {
-  for (let i = 1; i <= wantedBots; i++) sendBotApplicant(club, wantedBots, i * BOT_APPLICATION_INTERVAL_MS)
-}
-
-function sendBotApplicant(club: Club, wantedBots: number, delayMs: number) {
-  const { id, world } = club
-  world.clock.after(delayMs, () => {
-    const presentBots = world.bots.filter(({ role }) => role.self.clubId === id)
-    const role = findBotToApply(club)
-    if (!role || presentBots.length >= wantedBots || !hasPlayers(club)) return
+/**
+ * Bots apply to a club one after the other, until it has enough of them: a player should not be alone in it, and a club
+ * needs five members for the club war. Does nothing while bots are already on their way.
+ */
+export function sendBotApplicants(club: Club) {
+  const recruitment = recruitmentOf(club)
+  if (recruitment.isRunning) return
+  recruitment.isRunning = true
+  club.world.clock.after(BOT_APPLICATION_INTERVAL_MS, () => {
+    recruitment.isRunning = false
+    const role = isMissingBots(club) ? findBotToApply(club) : undefined
+    if (!role) return
     const formerClub = clubOf(role)
     if (formerClub) dismiss(formerClub.findMember(role.id)!, formerClub)
     addApplicant(role, club)
+    sendBotApplicants(club)
   })
 }
 
-/**
- * After a club has refused or expelled a bot, another one applies, if a player leads the club: without four bots, he
- * could not sign it up for the club war.
- */
-export function replaceBot(role: Role, club: Club) {
-  if (role.account) return
-  unwantedBotsOf(club).add(role)
-  if (club.isPlayer(club.leader)) sendBotApplicant(club, NEW_CLUB_BOT_COUNT, BOT_APPLICATION_INTERVAL_MS)
+function isMissingBots(club: Club) {
+  const { world, members, applicants } = club
+  // Members who exist only in the club's list never help a player, but count as members in the club war.
+  const hasListedMembers = members.some(({ person }) => !world.roles.has(person.id))
+  const wantedBots = hasListedMembers ? INITIAL_CLUB_BOT_COUNT : NEW_CLUB_BOT_COUNT
+  const bots = world.bots.filter(({ role }) => clubOf(role) === club || applicants.has(role))
+  return hasPlayers(club) && !club.isFull && bots.length < wantedBots
 }
 
-/**
- * In clubs that the server has created, most members exist only in the list and never help a player. So bots apply to
- * such a club when a player has joined it.
- */
-export function sendBotHelpers(club: Club) {
-  if (!club.isPlayer(club.leader)) sendBotApplicants(club, INITIAL_CLUB_BOT_COUNT)
+/** Another bot applies after a club has refused or expelled one. */
+export function replaceBot(role: Role, club: Club) {
+  if (role.account) return
+  recruitmentOf(club).unwantedBots.add(role)
+  sendBotApplicants(club)
+}
+
+/** A new day: bots that were refused or expelled may apply again, so that the club never runs out of them. */
+export function forgetRefusals(club: Club) {
+  recruitmentOf(club).unwantedBots.clear()
+  sendBotApplicants(club)
 }
 
 /**
@@ -134,7 +144,7 @@ function findBotToApply(newClub: Club): Role | undefined {
   const freeRoles = world.bots.flatMap(({ role, acceptsInvitations }) => {
     const club = clubOf(role)
     const helpsPlayers = club !== undefined && hasPlayers(club)
-    const hasAsked = applicants.has(role) || unwantedBotsOf(newClub).has(role)
+    const hasAsked = applicants.has(role) || recruitmentOf(newClub).unwantedBots.has(role)
     return acceptsInvitations && !helpsPlayers && !hasAsked ? role : []
   })
   const isApplicant = (role: Role) =>
