@@ -2,19 +2,25 @@ import { ClubTreeAwardTemplateInfo } from '../../../src/data/templates/ClubTreeA
 import { treeAwardRequest, waterRequest } from '../../../src/features/club/clubMessages'
 import { GROWTH_PER_NECTAR } from '../../../src/features/club/clubRules'
 import { items } from '../../content/ids'
+import { DAY } from '../Clock'
 import { claim } from '../claims'
-import { clubHistoryOf, clubOf } from '../clubs'
+import { type Club, clubHistoryOf, clubOf, clubsOf } from '../clubs'
 import { sendItems } from '../goods'
+import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { sendClubToPlayers, sendOwnClubData } from './clubs/updates'
+import { sumUp } from './copies/awards'
 
 /** A tree that the members of a club water together. Every day it begins as a seed. */
 export default function addClubTree(world: World) {
   world.veteransCreated.listen(veteran => veteran.inventory.add([[items.nectar, 60]]))
   world.answer(waterRequest, waterTree)
   world.answer(treeAwardRequest, claimTreeReward)
+  world.dayEnded.listen(() => {
+    for (const club of clubsOf(world).list()) mailUnclaimedRewards(club)
+  })
 }
 
 function waterTree(player: ActivePlayer, { count }: { count: number }) {
@@ -44,4 +50,19 @@ function claimTreeReward(player: ActivePlayer, { id }: { id: number }) {
     markClaimed: () => claimedTreeAwards.add(id),
     sendState: sendOwnClubData,
   })
+}
+
+/** Mails the rewards that members have not claimed. Those who have not been online all day get nothing. */
+function mailUnclaimedRewards({ world, treeGrowth, members }: Club) {
+  const reachedRows = rowsOf(ClubTreeAwardTemplateInfo).filter(({ value }) => value <= treeGrowth)
+  const beginOfDay = world.calendar.midnight() - DAY
+  for (const { person, seenAt } of members) {
+    const role = world.roles.get(person.id)
+    if (!role || (seenAt < beginOfDay && !world.findPlayer(role.id))) continue
+    const { claimedTreeAwards } = clubHistoryOf(role)
+    const gifts = reachedRows.filter(({ id }) => !claimedTreeAwards.has(id)).flatMap(({ items }) => items)
+    if (gifts.length === 0) continue
+    const text = '昨日的神树成长奖励尚未领取，随信附上。'
+    sendMail(role, { title: '家族神树', text, gifts: sumUp(gifts) })
+  }
 }

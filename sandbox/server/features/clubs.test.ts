@@ -6,10 +6,12 @@ import { ClubAdmission, ClubJob } from '../../../src/features/club/clubRecords'
 import { MAX_MEMBERS } from '../../../src/features/club/clubRules'
 import { NOON } from '../../../tests/support/noon'
 import { recharge } from '../../../tests/support/recharge'
+import { items } from '../../content/ids'
 import { Clock, DAY } from '../Clock'
 import { type Club, clubOf, clubsOf } from '../clubs'
 import { Guest } from '../Guest'
 import { gainExperience } from '../growth'
+import { mailsOf } from '../mails'
 import { addMoney, countMoney } from '../money'
 import type { Role } from '../Role'
 import { experienceOf } from '../rows'
@@ -446,4 +448,26 @@ test('the bots that a club has refused apply again the next day', () => {
   world.calendar.skipTo(world.clock.seconds + DAY)
   pass(100)
   expect([...club.applicants].map(role => refused.has(role))).toEqual(Array(4).fill(true))
+})
+
+test('tree rewards that are unclaimed at midnight come by mail to members who were online that day', () => {
+  found(lin, '青竹')
+  const absent = enter('客')
+  for (const member of [yun, xia, absent]) join(member, lin)
+  absent.leave()
+  world.calendar.skipTo(world.clock.seconds + DAY)
+  clubOf(lin.role)!.treeGrowth = 500
+  lin.post(messages.treeAwardRequest, { id: 1 })
+  xia.leave()
+  world.calendar.skipTo(world.clock.seconds + DAY)
+  const giftsOf = ({ role }: Guest) => mailsOf(role).flatMap(({ gifts }) => gifts)
+  const second = [
+    [items.contribution, 100],
+    [items.woodenBox, 2],
+  ]
+  const both = [
+    [items.contribution, 150],
+    [items.woodenBox, 3],
+  ]
+  expect([lin, yun, xia, absent].map(giftsOf)).toEqual([second, both, both, []])
 })
