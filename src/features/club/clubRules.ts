@@ -8,6 +8,8 @@ export const FOUNDING_PRICE = 200
 export const NAME_WIDTH = { min: 4, max: 10 }
 /** How many applications a player can send per day. */
 export const MAX_DAILY_APPLICATIONS = 5
+/** After a player has left a club, he can neither join nor found one for this time. */
+export const REJOIN_HOURS = 24
 export const MAX_MEMBERS = 20
 /** The notice for the members: its maximum length, and the VIP level that an officer needs to write it. */
 export const noticeRules = { maxLength: 50, vipLevel: 3 }

@@ -1,7 +1,7 @@
 import { applicationAnsweredReply, JoinTip } from '../../../../src/features/club/clubMessages'
 import { ClubAdmission } from '../../../../src/features/club/clubRecords'
-import { MAX_DAILY_APPLICATIONS } from '../../../../src/features/club/clubRules'
-import { DAY } from '../../Clock'
+import { MAX_DAILY_APPLICATIONS, REJOIN_HOURS } from '../../../../src/features/club/clubRules'
+import { HOUR } from '../../Clock'
 import { type Club, clubHistoryOf, clubOf, clubsOf } from '../../clubs'
 import type { ActivePlayer } from '../../Player'
 import { perOwner } from '../../perOwner'
@@ -86,7 +86,7 @@ export function answerApplicant(club: Club, role: Role, { isAccepted }: { isAcce
 }
 
 export function hasJustLeftClub(role: Role) {
-  return role.world.clock.seconds - clubHistoryOf(role).leftAt < DAY
+  return role.world.clock.seconds - clubHistoryOf(role).leftAt < REJOIN_HOURS * HOUR
 }
 
 function admitsAtOnce({ admission }: Club, { self }: Role) {

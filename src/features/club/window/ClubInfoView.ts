@@ -9,7 +9,7 @@ import { QVLabel } from '../../../ui/widgets/QVLabel'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { Donation } from '../clubMessages'
 import { isOfficer } from '../clubRecords'
-import { DAILY_UPKEEP, donationRules, noticeRules } from '../clubRules'
+import { DAILY_UPKEEP, donationRules, noticeRules, REJOIN_HOURS } from '../clubRules'
 
 const NOTICE_POSITION = { x: 4, y: 89 }
 const NOTICE_FONT_SIZE = 18
@@ -17,7 +17,9 @@ const OPAQUE = 255
 const TEN_THOUSAND = 10_000
 const { diamonds, copper } = donationRules
 const DONATED_MONEY = { diamonds: Money.anyDiamonds, copper: Money.copper }
-/** Added to the question whether to leave the club, if the player is its last member. */
+// Added to the question whether to leave the club
+const REJOIN_WARNING = `\n[0xBC2020]退出后${REJOIN_HOURS}小时内，无法加入或创建家族[-]`
+/** If the player is the last member. */
 const CLUB_ENDS_WARNING = '\n[0xBC2020]家族只剩你一人，退出后家族将解散[-]'
 
 // Text keys for tips
@@ -212,7 +214,7 @@ export class ClubInfoView extends QVNode {
   /** The last member is warned that the club ends when he leaves. */
   private leave() {
     const wasWarned = isOnlyMember()
-    const question = getText('ClubInfoView.text30')
+    const question = getText('ClubInfoView.text30') + REJOIN_WARNING
     ask(this, {
       text: wasWarned ? question + CLUB_ENDS_WARNING : question,
       yes: () => {
