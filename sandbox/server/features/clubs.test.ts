@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { LevelType } from '../../../src/data/LevelType'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import * as messages from '../../../src/features/club/clubMessages'
@@ -16,6 +16,7 @@ import { addMoney, countMoney } from '../money'
 import type { Role } from '../Role'
 import { experienceOf } from '../rows'
 import { World } from '../World'
+import { enrol } from './clubs/membership'
 
 const { AnswerMode, Donation, JoinTip } = messages
 
@@ -123,6 +124,37 @@ test('only the leader appoints officers, and officers only expel members below t
   // An expelled player may apply to another club at once.
   apply(xia, lin.role.self.clubId)
   expect(clubOf(lin.role)!.applicants.has(xia.role)).toBe(true)
+})
+
+test('officers hear of each application, and members of their new jobs', () => {
+  found(lin, '青竹')
+  const tipToLin = vi.spyOn(lin.player, 'tip')
+  const tipToYun = vi.spyOn(yun.player, 'tip')
+  join(yun, lin)
+  expect(tipToLin).toHaveBeenLastCalledWith('云申请加入家族')
+  const userId = yun.role.id
+  lin.post(messages.changeJobRequest, { userId, job: ClubJob.deputy })
+  expect(tipToYun).toHaveBeenLastCalledWith('你已成为家族副族长')
+  apply(xia, lin.role.self.clubId)
+  expect(tipToYun).toHaveBeenLastCalledWith('霞申请加入家族')
+  lin.ask(codes.CLUB_LEAVE)
+  expect(tipToYun).toHaveBeenLastCalledWith('你已成为家族族长')
+})
+
+test('an officer who accepts an applicant too late is told why he does not join', () => {
+  found(lin, '青竹')
+  join(yun, lin)
+  lin.post(messages.changeJobRequest, { userId: yun.role.id, job: ClubJob.deputy })
+  apply(xia, lin.role.self.clubId)
+  answer(lin, xia, 0)
+  const tip = vi.spyOn(yun.player, 'tip')
+  answer(yun, xia)
+  expect(tip).toHaveBeenCalledWith('该申请已被拒绝')
+  apply(xia, lin.role.self.clubId)
+  enrol(xia.role, clubsOf(world).list()[0]!)
+  tipsOf(yun)
+  answer(yun, xia)
+  expect(tipsOf(yun)).toEqual([JoinTip.hasClub])
 })
 
 test('a club that is handed over to its deputy has exactly one leader', () => {

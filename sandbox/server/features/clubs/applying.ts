@@ -57,7 +57,10 @@ export function joinAnyClub(player: ActivePlayer) {
 /** Sends the application to the officers who are online. A leader who is not a player answers it after a moment. */
 function addApplicant(role: Role, club: Club) {
   club.applicants.add(role)
-  for (const officer of club.officers) sendApplicants(officer)
+  for (const officer of club.officers) {
+    sendApplicants(officer)
+    officer.tip(`${role.self.nick}申请加入家族`)
+  }
   answerAutomatically(club)
 }
 

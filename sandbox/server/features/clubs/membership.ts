@@ -17,6 +17,12 @@ import {
 } from './updates'
 
 const CLUB_MAIL_TITLE = '家族通知'
+/** Tells a member that somebody else has changed his job. */
+const JOB_TIPS: Readonly<Record<number, string>> = {
+  [ClubJob.leader]: '你已成为家族族长',
+  [ClubJob.deputy]: '你已成为家族副族长',
+  [ClubJob.member]: '你已不再担任家族职务',
+}
 
 export function foundClub(role: Role, name: string) {
   const { world } = role
@@ -75,6 +81,7 @@ export function appoint(member: Member, job: number, club: Club) {
   if (!role) return
   role.self.clubJob = job
   sendClubChange(role)
+  club.world.findPlayer(role.id)?.tip(JOB_TIPS[job])
 }
 
 /** Dissolves a club that has no members any more, or too many debts. */

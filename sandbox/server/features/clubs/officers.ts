@@ -1,8 +1,9 @@
 import { AnswerMode, Decision, JoinTip } from '../../../../src/features/club/clubMessages'
 import { ClubAdmission, ClubJob } from '../../../../src/features/club/clubRecords'
 import { noticeRules } from '../../../../src/features/club/clubRules'
-import { clubOf } from '../../clubs'
+import { type Club, clubOf } from '../../clubs'
 import type { ActivePlayer } from '../../Player'
+import type { Role } from '../../Role'
 import { answerApplicant, answerAutomatically, replaceBot } from './applying'
 import { appoint, expel, findClubLedBy } from './membership'
 import { sendClubToPlayers, sendJoinTip } from './updates'
@@ -15,16 +16,27 @@ export function answerApplication(
 ) {
   const club = findClubLedBy(officer.role)
   const applicant = officer.role.world.roles.get(userId)
-  if (!club || !applicant || !club.applicants.has(applicant)) return
+  if (!club || !applicant) return
   const isAccepted = decision === Decision.accept
   // The client can also answer all applicants at once. Then it shows no tip for each of them.
   const isSingle = mode === AnswerMode.one
+  if (!club.applicants.has(applicant)) {
+    if (isAccepted && isSingle) explainLateAnswer(officer, club, applicant)
+    return
+  }
   if (isAccepted && club.isFull) {
     if (isSingle) officer.tip('家族成员已满')
     return
   }
   answerApplicant(club, applicant, { isAccepted })
   if (isAccepted && isSingle) sendJoinTip(officer, JoinTip.agreed)
+}
+
+/** Another officer has refused the applicant in the meantime, or he has joined another club. */
+function explainLateAnswer(officer: ActivePlayer, club: Club, applicant: Role) {
+  const present = clubOf(applicant)
+  if (!present) officer.tip('该申请已被拒绝')
+  else if (present !== club) sendJoinTip(officer, JoinTip.hasClub)
 }
 
 export function setAdmission({ role }: ActivePlayer, { admission }: { admission: number }) {

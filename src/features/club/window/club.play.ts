@@ -149,6 +149,8 @@ play('a player who is expelled sees the list of clubs instead of his own', async
   await turnTo(game, '成员')
   await game.press('requteBtn')
   await game.see('乙')
+  // The tips about the player's admission have to make room for the next one.
+  await game.step(100)
   expel()
   await game.see('你已被请出家族')
   await game.until('the list of clubs', isOutside)
@@ -241,6 +243,7 @@ play('the last member is warned that the club ends when he leaves', async game =
   await game.openTab(CLUB)
   await game.pressText('退出')
   await game.see('你确定要退出吗')
+  await game.see('退出后24小时内，无法加入或创建家族')
   // The other member leaves first.
   dismiss(club.findMember(role.id)!, club)
   await game.step(10)
