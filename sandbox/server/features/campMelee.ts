@@ -34,6 +34,7 @@ export default function addCampMelee(world: World) {
 class CampMelee extends EventInstance {
   /** Includes fighters who have left. */
   private readonly campByRole = new Map<Role, Camp>()
+  private readonly scoreByCamp = { 1: 0, 2: 0, 3: 0 }
 
   /** The hero's rank among the fighters of his own camp. */
   override rankOf(hero: Hero) {
@@ -55,6 +56,7 @@ class CampMelee extends EventInstance {
 
   protected override handleDefeat(_fallen: Hero, winner: Hero) {
     this.addScore(winner, POINTS_PER_KILL)
+    this.scoreByCamp[this.campOf(winner)] += POINTS_PER_KILL
     this.sendStateToAll()
   }
 
@@ -62,7 +64,7 @@ class CampMelee extends EventInstance {
     const camps = CAMPS.map(camp => ({
       camp,
       players: this.countCamp(camp),
-      score: this.sumScores(camp),
+      score: this.scoreByCamp[camp],
     }))
     for (const hero of this.participants) {
       if (!hero.player) continue
@@ -77,8 +79,8 @@ class CampMelee extends EventInstance {
 
   /** The rank of the hero's camp among the three. */
   protected override getResultValue(hero: Hero) {
-    const ownScore = this.sumScores(this.campOf(hero))
-    return 1 + CAMPS.filter(camp => this.sumScores(camp) > ownScore).length
+    const ownScore = this.scoreByCamp[this.campOf(hero)]
+    return 1 + CAMPS.filter(camp => this.scoreByCamp[camp] > ownScore).length
   }
 
   private describeRanking(camp: Camp) {
@@ -108,9 +110,5 @@ class CampMelee extends EventInstance {
   /** Fighters of a camp who are here now. */
   private countCamp(camp: Camp) {
     return this.participants.filter(hero => this.campOf(hero) === camp).length
-  }
-
-  private sumScores(camp: Camp) {
-    return this.listCamp(camp).reduce((sum, hero) => sum + this.scoreOf(hero), 0)
   }
 }

@@ -22,6 +22,7 @@ import {
   warGodsLayerReply,
   warGodsTrialReply,
 } from '../../../src/features/events/eventMessages'
+import { LuanDou2Info } from '../../../src/features/events/LuanDou2Info'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { items } from '../../content/ids'
@@ -37,6 +38,7 @@ import { addVeterans } from '../veterans'
 import { World } from '../World'
 import type { Hero } from '../world/Hero'
 import type { Monster } from '../world/Monster'
+import type { EventInstance } from './events/EventInstance'
 
 let world: World
 
@@ -539,6 +541,18 @@ test('the strongest fighter ranks first when he enters the melee', () => {
   world.calendar.skipToEvent(TimedEvent.melee)
   enter(guest, copies.LUANDOU2_COPYID)
   expect(guest.hear(meleeReply)[0]!.self.rank).toBe(1)
+})
+
+test('a player who joins the melee late stands in the list at his own rank', () => {
+  const [first, late] = [join('甲'), join('乙')]
+  world.calendar.skipToEvent(TimedEvent.melee)
+  const melee = enter(first, copies.LUANDOU2_COPYID).zone as EventInstance
+  for (const fighter of melee.participants) melee.addScore(fighter, 10)
+  enter(late, copies.LUANDOU2_COPYID)
+  const ranking = new LuanDou2Info()
+  ranking.init(late.hear(meleeReply).at(-1)!)
+  const place = 1 + ranking.list.findIndex(({ userId }) => userId === late.role.id)
+  expect(place).toBe(ranking.selfInfo!.rank)
 })
 
 test('no box of the treasure hunt pays twice if the player’s immortal rank rises meanwhile', () => {

@@ -158,7 +158,10 @@ export abstract class EventInstance extends Trial {
     for (const fighter of this.participants) if (fighter instanceof Bot) fighter.growToMatch(player)
   }
 
-  /** Sends the bot with the lowest rank home, to make room for the player. */
+  /**
+   * Sends the bot with the lowest rank home, to make room for the player. The bot loses its score: clients sort by score,
+   * and would list it above the player.
+   */
   private replaceBot(player: Hero) {
     const bot = this.ranking.findLast(
       hero => !hero.player && this.participants.includes(hero) && this.canReplace(player, hero),
@@ -166,6 +169,7 @@ export abstract class EventInstance extends Trial {
     if (!bot) return
     this.replacedBots.add(bot.role)
     bot.comeHome()
+    this.scoreRecordOf(bot).score = 0
   }
 
   /** Whether this bot may make room for this player. */
