@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
 import { AwardTemplateInfo, AwardType } from '../../../src/data/templates/AwardTemplateList'
@@ -501,37 +501,38 @@ test('a player whose opponent does not arrive wins the duel after a minute', () 
   ])
 })
 
-test('a player does not meet the same bot in each duel of the war of kings', () => {
-  const guest = join('甲')
-  world.calendar.skipToEvent(TimedEvent.kings)
-  const opponents = Array.from({ length: 5 }, () => {
-    guest.ask(codes.WAR_OF_KINGS_MATCH)
-    world.clock.advanceTo(world.clock.time + 10_000)
-    guest.arrive()
-    const { hero } = guest.player
-    const opponent = [...hero.zone!.heroes].find(other => other !== hero)!
-    guest.ask(codes.COPY_EXIT)
-    guest.arrive()
-    return opponent.role.self.nick
-  })
-  expect(new Set(opponents).size).toBeGreaterThan(2)
-})
-
-test('two players do not meet in two duels of the war of kings in a row', () => {
-  const guests = [join('甲'), join('乙')]
-  world.calendar.skipToEvent(TimedEvent.kings)
-  const findOpponents = () => {
+describe('in the war of kings', () => {
+  /** These players search for duels at the same time, and leave them at once. Returns their opponents’ names. */
+  const duel = (...guests: Guest[]) => {
     for (const guest of guests) guest.ask(codes.WAR_OF_KINGS_MATCH)
     world.clock.advanceTo(world.clock.time + 10_000)
     for (const guest of guests) guest.arrive()
-    return guests.map(({ player: { hero } }) => [...hero.zone!.heroes].find(other => other !== hero)!)
+    const opponents = guests.map(
+      ({ player: { hero } }) => [...hero.zone!.heroes].find(other => other !== hero)!.role.self.nick,
+    )
+    for (const guest of guests) {
+      guest.ask(codes.COPY_EXIT)
+      guest.arrive()
+    }
+    return opponents
   }
-  expect(findOpponents().map(({ role }) => role.self.nick)).toEqual(['乙', '甲'])
-  for (const guest of guests) {
-    guest.ask(codes.COPY_EXIT)
-    guest.arrive()
-  }
-  expect(findOpponents().map(({ player }) => player)).toEqual([undefined, undefined])
+
+  test('a player who is alone meets another bot in each duel', () => {
+    const guest = join('甲')
+    world.calendar.skipToEvent(TimedEvent.kings)
+    const opponents = Array.from({ length: 20 }, () => duel(guest)[0]!)
+    const repeated = opponents.filter((opponent, i) => opponent === opponents[i - 1])
+    expect(repeated).toEqual([])
+  })
+
+  test('two waiting players meet, unless one of them has just fought the other', () => {
+    const [one, other, third] = [join('甲'), join('乙'), join('丙')]
+    world.calendar.skipToEvent(TimedEvent.kings)
+    expect(duel(one, other)).toEqual(['乙', '甲'])
+    expect(duel(one, third)).toEqual(['丙', '甲'])
+    expect(duel(one, other)).not.toContain('甲')
+    expect(duel(one, other)).toEqual(['乙', '甲'])
+  })
 })
 
 test('the strongest fighter ranks first when he enters the melee', () => {

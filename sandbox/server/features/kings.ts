@@ -103,15 +103,17 @@ export default function addKings(world: World) {
 }
 
 /**
- * Starts a duel with an opponent from the queue, or else with a bot. Nobody meets the same player twice in a row: the
- * weaker of two would lose all evening.
+ * Starts a duel with an opponent from the queue, or else with a bot. Nobody meets the same opponent twice in a row: the
+ * weaker of two players would lose all evening.
  */
 function startDuel(player: ActivePlayer, queue: MatchQueue) {
-  const { hero } = player
-  const { lastOpponent } = standingOf(player.role)
-  const opponent = queue.takeNextReady(({ role }) => role !== lastOpponent)?.hero
+  const { hero, role } = player
+  const { lastOpponent } = standingOf(role)
+  const isNew = (other: Role) => other !== lastOpponent && standingOf(other).lastOpponent !== role
+  const opponent = queue.takeNextReady(waiting => isNew(waiting.role))?.hero
   if (opponent) return new Duel(hero, opponent)
-  const [bot] = shuffle(findBotsByLevel(hero).slice(0, BOT_OPPONENTS), player.role.world.random)
+  const bots = findBotsByLevel(hero).filter(bot => bot.role !== lastOpponent)
+  const [bot] = shuffle(bots.slice(0, BOT_OPPONENTS), role.world.random)
   if (!bot) return queue.join(player)
   bot.matchStrengthOf(hero, BOT_STRENGTH)
   new Duel(hero, bot)
