@@ -25,6 +25,9 @@ const REACH_MARGIN = 40
 const MIN_REST_DISTANCE = 100
 /** Closer together, the figures of fighting bots would cover each other. */
 const MIN_FIGHT_DISTANCE = 60
+/** A figure with its name covers others that stand within this area behind it. */
+const FIGURE_WIDTH = 70
+const FIGURE_HEIGHT = 130
 /**
  * The directions from its target in which a bot looks for a free place to attack from, in this order. They are angles
  * in radians; 0 is the direction in which the bot stands now.
@@ -197,15 +200,17 @@ export class Bot extends Hero {
     return skills.findLast(skill => canUseSkill(this, skill))
   }
 
-  /** Attacks a target in reach, or walks to a free place from which it is in reach. */
+  /** Attacks a target in reach from a free place, or walks to such a place. */
   private fight(target: Fighter, skill: SkillTemplateInfo, zone: Zone) {
     const isInReach = distance(target.pos, this.pos) <= skill.distance
-    const isPassingOthers = this.isWalking && !this.isFree(zone, this.pos, MIN_FIGHT_DISTANCE)
-    if (isInReach && !isPassingOthers) {
+    const range = skill.distance - REACH_MARGIN
+    const isCrowded = !this.isFree(zone, this.pos, MIN_FIGHT_DISTANCE)
+    const freePlace = isInReach && !isCrowded ? undefined : this.findFightingPlace(zone, target, range)
+    if (isInReach && !freePlace) {
       const hasAttacked = tryAttack(this, zone, skill, target, target.pos)
       if (hasAttacked) this.attackPoseEndsAt = zone.world.clock.now + ATTACK_POSE_MS
     } else if (this.canStartWalking) {
-      this.goTo(zone, this.chooseFightingPlace(zone, target, skill.distance - REACH_MARGIN))
+      this.goTo(zone, freePlace ?? target.pos)
     }
   }
 
@@ -222,11 +227,15 @@ export class Bot extends Hero {
     )
   }
 
-  /** The nearest free place at this distance from the target. */
-  private chooseFightingPlace(zone: Zone, { pos }: Fighter, range: number) {
+  /** The nearest free place at this distance from the target, if possible one where the bot hides no player or enemy. */
+  private findFightingPlace(zone: Zone, target: Fighter, range: number) {
+    const { pos } = target
     const ownAngle = Math.atan2(this.pos.y - pos.y, this.pos.x - pos.x)
-    const places = ATTACK_ANGLES.map(angle => pointAround(pos, ownAngle + angle, range))
-    return places.find(place => this.isFree(zone, place, MIN_FIGHT_DISTANCE)) ?? places[0]!
+    const freePlaces = ATTACK_ANGLES.map(angle => pointAround(pos, ownAngle + angle, range)).filter(place =>
+      this.isFree(zone, place, MIN_FIGHT_DISTANCE),
+    )
+    const seen = [target, ...[...zone.heroes].filter(hero => hero.isPlayerControlled)]
+    return freePlaces.find(place => !seen.some(fighter => hides(place, fighter))) ?? freePlaces[0]
   }
 
   private listFreeRestingPlaces(zone: Zone) {
@@ -253,6 +262,12 @@ export class Bot extends Hero {
   private goTo(zone: Zone, place: Readonly<Point>) {
     broadcastPath(this, zone.ground.findPath(this.pos, place))
   }
+}
+
+/** Whether a figure at this place would hide the fighter. */
+function hides(place: Readonly<Point>, { pos }: Fighter) {
+  const isInFront = place.y >= pos.y && place.y < pos.y + FIGURE_HEIGHT
+  return isInFront && Math.abs(place.x - pos.x) < FIGURE_WIDTH
 }
 
 /** Bots leave monsters near a player to him, and never empty an area: players with a task there must find some. */

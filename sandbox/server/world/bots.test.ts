@@ -5,12 +5,14 @@ import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { maps, monsters } from '../../content/ids'
-import { ARRIVAL_CLEARANCE, around, cavePlaces, cityPlaces } from '../../content/places'
+import { ARRIVAL_CLEARANCE, around, cavePlaces, cityPlaces, inFrontOf } from '../../content/places'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { findItemRow, findMonsterRow } from '../rows'
 import { World } from '../World'
 import { CopyInstance } from './CopyInstance'
+import type { Fighter } from './Fighter'
+import type { Hero } from './Hero'
 import { Monster } from './Monster'
 import { distance } from './space'
 import { TICK_MS } from './ticks'
@@ -88,21 +90,40 @@ test('bots finish the animation of an attack before they walk on', () => {
   expect(Math.min(...pauses)).toBeGreaterThanOrEqual((unreplaceTime / 60) * 1000)
 })
 
-test('bots who attack the same monster stand apart from each other', () => {
+test('bots who attack the same monster stand apart from each other, and hide neither it nor the player', () => {
   const clock = new Clock(NOON)
   const world = new World(clock)
   const guest = new Guest(world)
+  const { hero } = guest.player
   const cave = new CopyInstance(world, { copyId: copies.CLUBBOSS_COPYID })
   const boss = new Monster(cave, findMonsterRow(monsters.bullKing.id)!, cavePlaces.throne)
   Object.assign(boss, { hp: 1e9, maxHp: 1e9, attack: 0 })
   cave.addMonster(boss)
   const fighters = world.bots.slice(0, 8)
-  for (const hero of [guest.player.hero, ...fighters]) cave.admit(hero)
+  for (const each of [hero, ...fighters]) cave.admit(each)
   guest.arrive()
+  hero.teleport(inFrontOf(boss.pos))
   for (let tick = 0; tick < 200; tick++) clock.advanceTo(clock.time + TICK_MS)
   const gaps = fighters.flatMap((one, i) => fighters.slice(i + 1).map(other => distance(one.pos, other.pos)))
   expect(boss.attackers).toHaveLength(fighters.length)
   expect(Math.min(...gaps)).toBeGreaterThan(50)
+  const isInFrontOf = (bot: Hero, { pos }: Fighter) =>
+    Math.abs(bot.pos.x - pos.x) < 60 && bot.pos.y >= pos.y && bot.pos.y < pos.y + 120
+  expect(fighters.filter(bot => isInFrontOf(bot, boss) || isInFrontOf(bot, hero))).toEqual([])
+})
+
+test('a bot steps aside when its opponent comes to stand on the same spot', () => {
+  const clock = new Clock(NOON)
+  const world = new World(clock)
+  const guest = new Guest(world)
+  const { hero } = guest.player
+  const bot = world.bots[0]!
+  const arena = new CopyInstance(world, { copyId: copies.WANGZHE_COPYID })
+  for (const each of [hero, bot]) arena.admit(each)
+  guest.arrive()
+  hero.teleport(bot.pos)
+  clock.advanceTo(clock.time + 3000)
+  expect(distance(hero.pos, bot.pos)).toBeGreaterThan(50)
 })
 
 test('most bots look different from each other', () => {
