@@ -141,7 +141,7 @@ export class Hero extends Fighter {
   }
 
   override addBuff(buffId: number, seconds: number, now: number, by: Fighter) {
-    if (buffId === buffStates.dazed) {
+    if (buffId === buffStates.dazed && !this.isDead) {
       if (now < this.nextDazeAt) return
       this.nextDazeAt = now + seconds * 1000 + DAZE_PAUSE_MS
     }
