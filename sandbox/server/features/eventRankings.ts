@@ -14,6 +14,9 @@ import { withoutMount } from '../withoutMount'
 /** Layers of the war of gods, from heaven down to men. */
 const LAYERS = [4, 3, 2]
 
+/** The client lists this many places. Lengths of lists and ranks are sent as signed bytes. */
+const LISTED_PLACES = 100
+
 /** The player's own result in the last run. The rank is 0 if he has not taken part. */
 type OwnResult = Pick<RunResult, 'rank' | 'score' | 'layer'>
 
@@ -26,8 +29,10 @@ export default function addEventRankings(world: World) {
   ) =>
     world.register(code, player => {
       const results = lastRun(world, copyId)
+      const listed = results.filter(({ rank }) => rank <= LISTED_PLACES)
       const own = results.find(({ role }) => role === player.role) ?? { rank: 0, score: 0 }
-      player.send(code, out => describe(results, own).writeTo(out))
+      const rank = Math.min(own.rank, LISTED_PLACES + 1)
+      player.send(code, out => describe(listed, { ...own, rank }).writeTo(out))
     })
   answerWithRanking(ProtocolCodes.LUANDOU2_RANK, copies.LUANDOU2_COPYID, describeMelee)
   answerWithRanking(ProtocolCodes.WAR_OF_KINGS_RANK_INFO, copies.WANGZHE_COPYID, describeWarOfKings)

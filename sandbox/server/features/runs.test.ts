@@ -5,12 +5,15 @@ import { BossTemplateInfo } from '../../../src/data/templates/BossTemplateList'
 import { enterCopyRequest, starsReply } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
 import { takeTreasureHuntAwardRequest } from '../../../src/features/copy/damageAwards'
+import { WorldBossRanking } from '../../../src/features/copy/WorldBossCopyInfo'
 import { treasureHuntReply } from '../../../src/features/events/eventMessages'
+import { WarOfKingsRanking } from '../../../src/features/rank/rankings'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { items, maps } from '../../content/ids'
 import { worldBosses } from '../../content/worldBosses'
 import { Clock } from '../Clock'
+import { saveRun } from '../eventRuns'
 import { Guest } from '../Guest'
 import type { Gift } from '../Inventory'
 import { mailsOf } from '../mails'
@@ -154,6 +157,24 @@ test('bots that help against a world boss attack it from different sides', () =>
   const [boss] = hero.zone!.monsters.values()
   const before = helpers.filter(({ pos }) => pos.y > boss!.pos.y)
   expect(before.filter(({ pos }) => Math.abs(pos.x - boss!.pos.x) < 80)).toEqual([])
+})
+
+test('rankings of very many players are cut to the length that their messages can hold', () => {
+  const [{ mapId }] = worldBosses as [(typeof worldBosses)[number]]
+  const guests = Array.from({ length: 130 }, (_, i) => join(Object.assign(makeRole(`侠客${i}`), { mapId })))
+  const last = guests.at(-1)!
+  const [boss] = last.player.hero.zone!.monsters.values()
+  for (const { player } of guests) boss!.hurt(1, player.hero)
+  pass(2)
+  const [damage] = last.hear(codes.BOSS_HURT_UPFATE)
+  expect(new WorldBossRanking().readFrom(damage!).damageRankList).toHaveLength(100)
+
+  const results = guests.map(({ role }, i) => ({ role, rank: i + 1, score: 7 }))
+  saveRun(world, copies.WANGZHE_COPYID, results)
+  last.ask(codes.WAR_OF_KINGS_RANK_INFO)
+  const [kings] = last.hear(codes.WAR_OF_KINGS_RANK_INFO)
+  const { ranks, ...own } = new WarOfKingsRanking().readFrom(kings!)
+  expect([ranks.length, own]).toMatchObject([100, { selfRank: 101, selfScore: 7 }])
 })
 
 test('a player who returns to a world boss finds it still wounded, and gets his prize', () => {
