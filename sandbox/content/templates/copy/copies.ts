@@ -177,7 +177,10 @@ const newcomerCopies = copies.NEWLY_COPYIDLIST.map((id, i) => {
 
 export const copyRows = [...soloCopies, ...personalBossCopies, ...divineGeneralCopies, ...newcomerCopies]
 
-/** The client asks this question before a player leaves a copy that has no text of its own. */
-addText('copy_exit_1002', '确定退出副本吗？已用的次数不会返还。')
+/**
+ * The client asks this question before a player leaves a copy that has no text of its own. Some of these copies, such as
+ * the towers, can be entered any number of times.
+ */
+addText('copy_exit_1002', '确定退出副本吗？限次副本已用的钻石和次数不会返还。')
 
 export default { copyTemplateList: copyRows } satisfies Tables
