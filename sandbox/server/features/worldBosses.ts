@@ -28,7 +28,7 @@ import { findMapRow } from '../world/Zones'
 import { nextRespawn } from './copies/generals'
 
 /** Where players arrive: they see the boss, but are outside its aggro range. */
-const ARRIVAL_POINT = { x: 1400, y: 640 }
+const ARRIVAL_POINT = { x: 1420, y: 560 }
 const WINNER_COUNT = 5
 const HELPER_COUNT = 4
 /** The spot around the boss that faces the arriving players. The bots leave it free. */
