@@ -110,6 +110,21 @@ describe('open panels', () => {
     expect([closed.mock.calls, below.mock.calls.length]).toEqual([[['B'], ['A']], 1])
   })
 
+  test('are not closed by the second tap of the double tap that opened them', () => {
+    let now = 0
+    vi.spyOn(engine, 'now').mockImplementation(() => now)
+    const button = new QVNode()
+    button.setContentSize(50, 50)
+    button.addListener({}, () => show('B', 0))
+    show('A', 0).addChild(button)
+    const finger = new Finger()
+    for (now = 1000; now < 1400; now += 200) finger.press(button)
+    expect(closed).not.toHaveBeenCalled()
+    now += 400
+    finger.press(button)
+    expect(closed).toHaveBeenCalledWith('B')
+  })
+
   test('are all closed from bottom to top, even if one of them closes another', () => {
     const before = countLiveObjects()
     const panels = [show('A', 100), show('B', 0), show('C', 150)]

@@ -204,9 +204,11 @@ export class LayerManager {
       panel.zOrder = i < modalIndex ? i : i + 1
       if (panel.isQuestion) panel.visible = panel === question
     })
-    this.modalPanel = this.panelList[modalIndex] ?? null
-    if (this.modalPanel) this.placeMask(modalIndex, this.modalPanel.modeValue)
-    else this.removeMask()
+    const modalPanel = this.panelList[modalIndex] ?? null
+    // Each panel has a mask of its own: new widgets ignore the second tap of the double tap that opened the panel.
+    if (modalPanel !== this.modalPanel) this.removeMask()
+    this.modalPanel = modalPanel
+    if (modalPanel) this.placeMask(modalIndex, modalPanel.modeValue)
     facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
   }
 
