@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { CategoryType } from '../../../src/data/CategoryType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { GateTemplateInfo } from '../../../src/data/templates/GateTemplateList'
@@ -21,6 +21,7 @@ import { buffStates, collectPoints, equipId, items, maps, monsters, strikes } fr
 import { CELL_SIZE } from '../../content/maps/grid'
 import { ARRIVAL_CLEARANCE, cityPlaces, valleyPlaces } from '../../content/places'
 import { Clock } from '../Clock'
+import { befriend } from '../friends'
 import { give } from '../goods'
 import { gainExperience } from '../growth'
 import { mailsOf } from '../mails'
@@ -31,7 +32,8 @@ import { World } from '../World'
 import { dropItem } from './drops'
 import { Hero } from './Hero'
 import type { Monster } from './Monster'
-import { distance } from './space'
+import { moveToZone } from './moveToZone'
+import { distance, isInSight } from './space'
 
 const hpMessage = message(ProtocolCodes.TARGET_UPDATE_BLOOD, {
   kind: i8,
@@ -85,27 +87,66 @@ const hear = (player: ActivePlayer, code: number) =>
     .filter(([known]) => known === code)
     .map(([, payload]) => payload)
 
-test('bots in town leave room for players among those whom a client shows', () => {
-  const viewer = enter('甲')
-  world.clock.advanceTo(world.clock.time + 300_000)
-  const friend = enter('乙')
+/** Lists the ids of the characters that the player's client knows, his own first. */
+function listKnownPlayers(player: ActivePlayer) {
   const known = new Set<number>()
-  for (const [code, payload] of told.get(viewer)!) {
+  for (const [code, payload] of told.get(player)!) {
+    payload.setPosition(0)
     if (code === ProtocolCodes.MAP_USER_ADD)
       for (const { userId } of list(i16, record(ScenePlayerRecord)).read(payload)) known.add(userId)
     if (code === ProtocolCodes.MAP_USER_REMOVE)
       for (const userId of list(i16, num64).read(payload)) known.delete(userId)
   }
-  expect(known).toContain(friend.role.id)
-  // The client shows ten players.
-  expect(known.size).toBeLessThan(10)
+  return [...known]
+}
+
+describe('bots in town', () => {
+  /** The most characters that a client shows, with its own. */
+  const MAX_SHOWN = 10
+  const townsfolk = () => world.bots.filter(({ homeMapId }) => homeMapId === maps.city.id)
+
+  test('leave room for the players around, however many there are', () => {
+    const viewer = enter('甲')
+    for (const nick of ['乙', '丙', '丁', '戊', '己', '庚']) {
+      pass(60)
+      const friend = enter(nick)
+      pass(1)
+      const known = listKnownPlayers(viewer)
+      expect(known).toContain(friend.role.id)
+      expect(known.length).toBeLessThanOrEqual(MAX_SHOWN)
+    }
+  })
+
+  test('take the places of those that have left', () => {
+    const viewer = enter('甲')
+    pass(1)
+    const [_self, ...seen] = listKnownPlayers(viewer)
+    const valley = world.zones.get(maps.valley.id)
+    for (const bot of townsfolk()) if (seen.includes(bot.id)) moveToZone(bot, valley, valley.arrival)
+    pass(1)
+    const [_same, ...seenNow] = listKnownPlayers(viewer)
+    expect(seenNow).toHaveLength(seen.length)
+    expect(seenNow.filter(id => seen.includes(id))).toEqual([])
+  })
+
+  test('are seen before others if they are friends of the player', () => {
+    const viewer = enter('甲')
+    pass(1)
+    const known = listKnownPlayers(viewer)
+    const isHidden = ({ id, pos }: Hero) => !known.includes(id) && isInSight(pos, viewer.hero.pos)
+    const friend = townsfolk().find(isHidden)!
+    befriend(viewer.role, friend.role)
+    pass(1)
+    expect(listKnownPlayers(viewer)).toContain(friend.id)
+  })
 })
 
 test('a player who enters a crowded map receives everyone in sight, however long their paths are', () => {
   const zone = world.zones.get(maps.city.id)
   const way = Array(300).fill(cityPlaces.square)
   const crowd = Array.from({ length: 360 }, (_, i) => {
-    const hero = new Hero(world.addRole('', 301, `侠客${i}`, 1))
+    const onlooker = { send() {} } as unknown as ActivePlayer
+    const hero = new Hero(world.addRole('', 301, `侠客${i}`, 1), onlooker)
     hero.teleport(cityPlaces.square)
     hero.path = way
     zone.enter(hero)

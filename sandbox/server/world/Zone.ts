@@ -11,6 +11,7 @@ import { careerSkills } from '../rows'
 import { Signal } from '../Signal'
 import { tasksOf } from '../TaskBook'
 import type { World } from '../World'
+import { chooseVisibleBots } from './chooseVisibleBots'
 import type { Drop } from './Drop'
 import { dropLoot, handOverDrops, writeDropId } from './drops'
 import type { Fighter } from './Fighter'
@@ -41,12 +42,6 @@ const MAX_RECORDS_PER_MESSAGE = 20
 /** Players who arrive on a shared map stand this far apart, so that their figures and names do not cover each other. */
 const ARRIVAL_SPACING = 130
 
-/**
- * The client shows nine others at most, those that it heard of first. On shared maps it hears of this many bots at once,
- * so that players see each other.
- */
-const MAX_BOTS_IN_SIGHT = 6
-
 /** The client shows a corpse for 60 frames. Loot appears when it is gone. */
 const CORPSE_MS = 1000
 const RESPAWN_DELAY_MS = 3000
@@ -59,8 +54,8 @@ export class Zone {
   readonly monsters = new Map<number, Monster>()
   readonly drops = new Map<number, Drop>()
   readonly plants = new Map<number, Plant>()
-  /** The bots that each player's client knows. */
-  private readonly botsByViewer = new Map<Hero, Set<Hero>>()
+  /** The bots that each player sees on a shared map. In a copy everybody is seen. */
+  private readonly visibleBots = new Map<Hero, ReadonlySet<Hero>>()
   /** The copy that this map belongs to, or 0. */
   readonly copyId: number = 0
   /** Emitted when a hero or a monster has died. */
@@ -98,21 +93,29 @@ export class Zone {
 
   /** Sends the hero himself and everything around him to his client. His own record has to come first. */
   sendSurroundings(hero: Hero) {
-    const others = [...this.heroes].filter(other => other !== hero && isInSight(other.pos, hero.pos))
-    this.showHeroes(hero, [hero, ...others])
+    const others = this.listHeroesAround(hero).filter(other => this.isAlwaysShown(other))
+    send(hero, ProtocolCodes.MAP_USER_ADD, i16, [hero, ...others])
     this.sendObjectsAround(hero)
   }
 
-  private showHeroes(viewer: Hero, heroes: readonly Hero[]) {
-    if (!viewer.player) return
-    const bots = this.botsByViewer.get(viewer) ?? new Set()
-    this.botsByViewer.set(viewer, bots)
-    const isShown = (hero: Hero) => {
-      if (this.copyId > 0 || !this.world.bots.some(bot => bot === hero)) return true
-      if (bots.size < MAX_BOTS_IN_SIGHT) bots.add(hero)
-      return bots.has(hero)
-    }
-    send(viewer, ProtocolCodes.MAP_USER_ADD, i16, heroes.filter(isShown))
+  private listHeroesAround(hero: Hero) {
+    return [...this.heroes].filter(other => other !== hero && isInSight(other.pos, hero.pos))
+  }
+
+  /** On shared maps players see only some of the bots: `updateVisibleBots`. */
+  private isAlwaysShown({ player }: Hero) {
+    return player !== undefined || this.copyId > 0
+  }
+
+  private updateVisibleBots(viewer: Hero) {
+    if (!viewer.player || this.copyId > 0) return
+    const before = this.visibleBots.get(viewer) ?? new Set()
+    const bots = new Set(chooseVisibleBots(viewer, this.listHeroesAround(viewer), before))
+    this.visibleBots.set(viewer, bots)
+    const hidden = [...before].filter(bot => !bots.has(bot))
+    if (hidden.length > 0) viewer.player.send(ProtocolCodes.MAP_USER_REMOVE, writeIds(hidden))
+    const added = [...bots].filter(bot => !before.has(bot))
+    send(viewer, ProtocolCodes.MAP_USER_ADD, i16, added)
   }
 
   /** Sends everything around the hero but other heroes. */
@@ -167,8 +170,8 @@ export class Zone {
   enter(hero: Hero) {
     hero.zone = this
     this.heroes.add(hero)
-    for (const other of this.heroes) {
-      if (other !== hero && isInSight(other.pos, hero.pos)) this.showHeroes(other, [hero])
+    if (this.isAlwaysShown(hero)) {
+      this.broadcast([hero], ProtocolCodes.MAP_USER_ADD, writeList(i16, [hero]), hero)
     }
     if (hero.player) this.stopTicking ??= this.world.clock.every(TICK_MS, () => this.tick())
   }
@@ -178,9 +181,10 @@ export class Zone {
     handOverDrops(this, hero)
     this.savePosition(hero)
     hero.zone = null
-    this.broadcast([hero], ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
-    this.botsByViewer.delete(hero)
-    for (const bots of this.botsByViewer.values()) bots.delete(hero)
+    if (this.isAlwaysShown(hero)) {
+      this.broadcast([hero], ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
+    }
+    this.visibleBots.delete(hero)
     const hasPlayers = [...this.heroes].some(({ player }) => player)
     if (hasPlayers) return
     this.stopTicking?.()
@@ -201,9 +205,11 @@ export class Zone {
     if (isSameRegion(before, hero.pos)) return
     const appears = ({ pos }: Placed) => isInSight(pos, hero.pos) && !isInSight(pos, before)
     const disappears = ({ pos }: Placed) => !isInSight(pos, hero.pos) && isInSight(pos, before)
-    const others = [...this.heroes].filter(other => other !== hero)
-    this.showHeroesToEachOther(hero, others.filter(appears))
-    this.hideHeroesFromEachOther(hero, others.filter(disappears))
+    if (this.isAlwaysShown(hero)) {
+      const others = [...this.heroes].filter(other => other !== hero && this.isAlwaysShown(other))
+      this.showHeroesToEachOther(hero, others.filter(appears))
+      this.hideHeroesFromEachOther(hero, others.filter(disappears))
+    }
     if (!hero.player) return
     // The client removes distant monsters and drops itself, but only now and then. It would show outdated ones if the
     // hero came back soon.
@@ -213,18 +219,14 @@ export class Zone {
   }
 
   private showHeroesToEachOther(hero: Hero, others: readonly Hero[]) {
-    this.showHeroes(hero, others)
-    for (const other of others) this.showHeroes(other, [hero])
+    send(hero, ProtocolCodes.MAP_USER_ADD, i16, others)
+    for (const other of others) send(other, ProtocolCodes.MAP_USER_ADD, i16, [hero])
   }
 
   private hideHeroesFromEachOther(hero: Hero, others: readonly Hero[]) {
     if (others.length === 0) return
     hero.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds(others))
-    for (const other of others) {
-      other.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
-      this.botsByViewer.get(hero)?.delete(other)
-      this.botsByViewer.get(other)?.delete(hero)
-    }
+    for (const other of others) other.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
   }
 
   /**
@@ -324,6 +326,7 @@ export class Zone {
     const { now } = this.world.clock
     for (const hero of this.heroes) hero.tick(now)
     for (const monster of this.monsters.values()) monster.tick(now)
+    for (const hero of this.heroes) this.updateVisibleBots(hero)
   }
 }
 

@@ -1,0 +1,28 @@
+import { areFriends } from '../friends'
+import type { Hero } from './Hero'
+import { distance } from './space'
+
+/** The client shows nine others at most, those that it heard of first. */
+const MAX_OTHERS = 9
+/** Bots leave some of the nine places free, so that a player who arrives is seen at once. */
+const MAX_BOTS = 6
+
+/**
+ * Chooses the bots that a player sees on a shared map, from all characters around him. His friends come first, then the
+ * bots that he sees already.
+ */
+export function chooseVisibleBots(viewer: Hero, others: readonly Hero[], visible: ReadonlySet<Hero>) {
+  const bots = others.filter(({ player }) => !player)
+  const playerCount = others.length - bots.length
+  const room = Math.max(0, Math.min(MAX_BOTS, MAX_OTHERS - playerCount))
+  const hasJustArrived = visible.size === 0
+  const rankOf = (bot: Hero) => {
+    if (areFriends(viewer.role, bot.role)) return 0
+    return visible.has(bot) ? 1 : 2
+  }
+  const distanceOf = ({ pos }: Hero) => distance(pos, viewer.pos)
+  /** Later the most distant ones come first: they appear outside the screen. */
+  const compareDistance = (one: Hero, other: Hero) =>
+    (distanceOf(one) - distanceOf(other)) * (hasJustArrived ? 1 : -1)
+  return bots.sort((one, other) => rankOf(one) - rankOf(other) || compareDistance(one, other)).slice(0, room)
+}
