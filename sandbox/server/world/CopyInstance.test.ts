@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { CollectTemplateInfo } from '../../../src/data/templates/CollectTemplateList'
+import type { Point } from '../../../src/engine/geometry'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
@@ -98,11 +99,13 @@ test('when the time is over, all players are moved out of an instance, also one 
   expect(guest.player.hero.assignedZone?.map.mapId).toBe(maps.city.id)
 })
 
-test('players who enter a copy together stand beside each other', () => {
-  const heroes = [enter('甲'), enter('乙')].map(({ player }) => player.hero)
+test('players and bots who enter a copy together stand beside each other', () => {
+  const players = [enter('甲'), enter('乙')].map(({ player }) => player.hero)
+  const heroes = [...players, world.bots[0]!]
   const instance = new CopyInstance(world, { copyId: copies.SHOUHU_COPYID })
   for (const hero of heroes) instance.admit(hero)
-  expect(distance(heroes[0]!.pos, heroes[1]!.pos)).toBeGreaterThan(100)
+  const [one, two, three] = heroes.map(({ pos }) => pos) as [Point, Point, Point]
+  expect(Math.min(distance(one, two), distance(two, three), distance(one, three))).toBeGreaterThan(100)
 })
 
 describe('fights between players', () => {

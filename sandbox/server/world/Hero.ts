@@ -208,7 +208,7 @@ export class Hero extends Fighter {
   comeHome() {
     const { mapId, pos, world } = this.role
     const outside = world.zones.get(mapId)
-    moveToZone(this, outside, pos ?? outside.findArrivalPlace())
+    moveToZone(this, outside, pos ?? outside.findFreePlace(outside.arrival))
   }
 
   /** Sends a message to every player who sees this hero, except his own: his client knows the news already. */

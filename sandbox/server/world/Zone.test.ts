@@ -178,10 +178,36 @@ test.each([
   expect(player.hero.path).toHaveLength(expected)
 })
 
-test('players who arrive in town together do not stand on one spot', () => {
-  const places = ['甲', '乙', '丙'].map(nick => comeBack(world.addRole(nick, 301, nick, 1)).hero.pos)
-  const [one, two, three] = places as [Point, Point, Point]
-  expect(Math.min(distance(one, two), distance(two, three), distance(one, three))).toBeGreaterThan(50)
+const [gateToValley] = rowsOf(GateTemplateInfo).filter(({ mapId }) => mapId === maps.city.id)
+const askAll = (players: readonly ActivePlayer[], code: number, fill: (out: ByteArray) => void) => {
+  for (const player of players) ask(player, code, fill)
+  return players
+}
+
+test.each<[how: string, (nicks: readonly string[]) => readonly ActivePlayer[]]>([
+  ['log in for the first time', nicks => nicks.map(nick => comeBack(world.addRole(nick, 301, nick, 1)))],
+  [
+    'pass a gate',
+    nicks =>
+      askAll(
+        nicks.map(nick => enter(nick, gateToValley!.pos)),
+        ProtocolCodes.MAP_ENTER,
+        out => out.writeInt(gateToValley!.id),
+      ),
+  ],
+  [
+    'revive',
+    nicks => {
+      const players = nicks.map(nick => enter(nick, valleyPlaces.wolfDen, maps.valley.id))
+      for (const { hero } of players) hero.hurt(hero.hp, hero)
+      const safePlace = 1
+      return askAll(players, ProtocolCodes.PLAYER_RELIVE, out => out.writeByte(safePlace))
+    },
+  ],
+])('players who %s together stand beside each other', (_how, arrive) => {
+  const places = arrive([...'甲乙丙丁戊己庚辛']).map(({ hero }) => hero.pos)
+  const gaps = places.flatMap((one, i) => places.slice(i + 1).map(other => distance(one, other)))
+  expect(Math.min(...gaps)).toBeGreaterThan(100)
 })
 
 test('a player who dies is told that his buffs have ended', () => {

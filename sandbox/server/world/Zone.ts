@@ -39,7 +39,7 @@ type Fill = (out: ByteArray) => void
 /** Keeps messages below 32 KB: a single player with a long path can take more than 1 KB. */
 const MAX_RECORDS_PER_MESSAGE = 20
 
-/** Players who arrive on a shared map stand this far apart, so that their figures and names do not cover each other. */
+/** Players who arrive together stand this far apart, so that their figures and names do not cover each other. */
 const ARRIVAL_SPACING = 130
 
 /** The client shows a corpse for 60 frames. Loot appears when it is gone. */
@@ -72,13 +72,17 @@ export class Zone {
     this.ground = Ground.of(map.mapDataPath)
   }
 
-  /** The arrival point, or a place beside it if another player already stands there. */
-  findArrivalPlace(): Readonly<Point> {
-    const heroes = this.world.activePlayers().map(({ hero }) => hero)
-    const players = heroes.filter(({ assignedZone }) => assignedZone === this)
-    const isFree = (place: Readonly<Point>) =>
-      this.ground.isOpen(place) && players.every(({ pos }) => distance(pos, place) > ARRIVAL_SPACING / 2)
-    return [this.arrival, ...around(this.arrival, 6, ARRIVAL_SPACING)].find(isFree) ?? this.arrival
+  /** Returns this place, or one beside it if another character already stands there. */
+  findFreePlace(place: Readonly<Point>, hero?: Hero): Readonly<Point> {
+    // Players whose clients are still loading the map have their places, too.
+    const heroes = [...this.world.activePlayers().map(player => player.hero), ...this.world.bots]
+    const others = heroes.filter(other => other !== hero && other.assignedZone === this)
+    const isFree = (spot: Readonly<Point>) =>
+      this.ground.isOpen(spot) && others.every(({ pos }) => distance(pos, spot) > ARRIVAL_SPACING / 2)
+    // The first spot is towards the arrival point, so that nobody stands in the gate through which he came.
+    const firstAngle = Math.atan2(this.arrival.y - place.y, this.arrival.x - place.x)
+    const rings = [1, 2].flatMap(ring => around(place, 6 * ring, ARRIVAL_SPACING * ring, firstAngle))
+    return [place, ...rings].find(isFree) ?? place
   }
 
   // ---- messages
@@ -243,8 +247,8 @@ export class Zone {
   }
 
   /** Where a hero appears after a free revival. */
-  respawnPointOf(_hero: Hero) {
-    return this.arrival
+  respawnPointOf(hero: Hero) {
+    return this.findFreePlace(this.arrival, hero)
   }
 
   /** Some copies limit the number of revivals. */
