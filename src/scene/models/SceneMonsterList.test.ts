@@ -117,11 +117,12 @@ test('automatic fighting selects the nearest allowed monster, at most 400 pixels
   ])
 })
 
-test('monsters outside the regions around the player are removed', () => {
-  const corners = [0, 999, 1000].map((x, id) => addMonster(id + 1, x))
+test('monsters outside the regions around the player are removed, unless they are walking', () => {
+  const corners = [0, 999, 1000, 1010].map((x, id) => addMonster(id + 1, x))
   corners[0]!.setPos({ x: 0, y: 600 })
+  corners[3]!.setPath([{ x: 900, y: 0 }])
   list.removeOutBrost(0, 1, 0, 1)
-  expect([...list.monsterList.keys()]).toEqual([2])
+  expect([...list.monsterList.keys()]).toEqual([2, 4])
 })
 
 test('a monster has the name, level and rules of its table row', () => {

@@ -118,10 +118,13 @@ export class SceneMonsterList extends EventDispatcher {
     return this.monsterList.getNearest(point, monster => attackTester.monsterCanBeAttack(monster, false))
   }
 
-  /** Removes the monsters outside a block of map regions. "Brost" stands for "broadcast". */
+  /**
+   * Removes the monsters outside a block of map regions. "Brost" stands for "broadcast". Walking monsters stay: on the
+   * server one may have reached the block already, and would not be sent again.
+   */
   removeOutBrost(startX: number, endX: number, startY: number, endY: number) {
     for (const monster of this.monsterList.findOutsideRegions(startX, endX, startY, endY)) {
-      this.removeMonster(monster.getObjId())
+      if (!monster.isWalking) this.removeMonster(monster.getObjId())
     }
   }
 
