@@ -46,11 +46,20 @@ export function showFigure(
   figure.show(source, options)
 }
 
-/** Adds the shadow of a figure that is centred at (0, 0), with its feet `footOffset` points below. */
-export function addShadow(owner: QVNode, footOffset: number) {
+/**
+ * Adds the shadow of a figure that is centred at (0, 0), with its feet `footOffset` points below. The shadow waits until
+ * the pictures of the figure are loaded.
+ */
+export function addShadow(owner: QVNode, figure: CharacterFigure, footOffset: number) {
   const shadow = owner.addOwn(new QVSprite(), SHADOW_Z_ORDER)
   shadow.setFrame('sceneShadow.png')
   shadow.y = -footOffset
+  shadow.visible = false
+  const wait = shadow.eachFrame(() => {
+    if (!figure.hasPicture) return
+    shadow.visible = true
+    shadow.drop(wait)
+  })
   return shadow
 }
 
@@ -70,7 +79,7 @@ class WindowFigure extends QVNode {
     this.shownState = state
     this.figure = this.drop(this.figure)
     this.info = this.drop(this.info)
-    this.dropShadow()
+    this.shadow = this.drop(this.shadow)
     if (source !== null) this.createFigure(source, options)
   }
 
@@ -85,27 +94,8 @@ class WindowFigure extends QVNode {
     this.figure.setScale(scale)
     const hasShadow = options.hasShadow ?? isPlayer
     if (!hasShadow) return
-    this.shadow = addShadow(this, scale * getFootOffset(source, info))
+    this.shadow = addShadow(this, this.figure, scale * getFootOffset(source, info))
     this.shadow.setScale(scale)
-    this.shadow.visible = false
-    facade.ticker.addTick(this.showShadow, this)
-  }
-
-  /** The shadow waits until the pictures of the figure are loaded. */
-  private showShadow() {
-    if (!this.figure?.hasPicture) return
-    this.shadow!.visible = true
-    facade.ticker.removeTick(this.showShadow, this)
-  }
-
-  private dropShadow() {
-    facade.ticker.removeTick(this.showShadow, this)
-    this.shadow = this.drop(this.shadow)
-  }
-
-  override dispose() {
-    this.dropShadow()
-    super.dispose()
   }
 }
 

@@ -22,8 +22,8 @@ export class DouShenPlayer extends QVNode {
     this.look.updateStyle({ ...player.styles })
     const body = this.addOwn(new QVNode(), 1)
     body.y = FIGURE_Y
-    addShadow(body, FEET_TO_CENTER)
     this.figure = this.own(new CharacterFigure(this.look, this.animaComplete, this))
+    addShadow(body, this.figure, FEET_TO_CENTER)
     this.figure.init(dir, body)
   }
 
