@@ -256,6 +256,16 @@ test('several enemies cannot keep a player dazed by taking turns', () => {
   expect(dazedSeconds).toBeLessThan(30)
 })
 
+test('a player whom a daze skill has killed can be dazed as soon as he is revived', () => {
+  const [{ player }] = gather(makeRole(50)) as [Guest]
+  const { hero } = player
+  hero.hurt(hero.hp, hero)
+  hero.addBuff(buffStates.dazed, 2, clock.now, hero)
+  hero.hp = hero.maxHp
+  hero.addBuff(buffStates.dazed, 2, clock.now, hero)
+  expect(hero.isDazed).toBe(true)
+})
+
 test('a player who bleeds to death counts as killed by the attacker, even if he shields himself and is wounded again', () => {
   const [one, other] = gather(makeRole(50), makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
   const falls: [Fighter, Fighter][] = []
