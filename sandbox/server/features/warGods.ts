@@ -151,10 +151,9 @@ class GodTrial extends EventInstance {
     else hero.player?.tip('领取三档奖励后才可前往')
   }
 
-  /** In the trial bots attack only monsters. */
-  override listFoes(hero: Hero) {
-    const foes = super.listFoes(hero)
-    return hero.player ? foes : foes.filter(({ kind }) => kind !== hero.kind)
+  /** There are no bots in the trial: in this event the client attacks other fighters before monsters. */
+  protected override chooseBots() {
+    return []
   }
 
   override openBox(hero: Hero, awardId: number) {

@@ -11,6 +11,7 @@ import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { TimedEvent } from '../../../data/TimedEvent'
+import { MonsterInfo } from '../../../scene/models/MonsterInfo'
 
 const WAR_OF_GODS = 91012
 
@@ -96,15 +97,13 @@ play(
 )
 
 play(
-  'in the trial of the war of gods the panel does not cover the player, and a skill leads him to a guard',
+  'in the trial of the war of gods the panel does not cover the player, and his skills hit the guards',
   async game => {
     const { hero } = await game.enter('云中鹤')
     game.world.calendar.skipToEvent(TimedEvent.warGods)
     await game.step(10)
     facade.dispatcher.tell(EventNames.war_showWushenMatchPanel)
     const trial = await arriveOnMap(game, hero!, 9102)
-    // The bots would kill the guards first.
-    for (const other of [...trial.heroes]) if (!other.player) other.comeHome()
     await game.photograph('trial-begin')
     const panel = game.find('titleLabel')!.parent!
     const { x } = panel.toScene({ x: panel.width, y: 0 })
@@ -113,6 +112,7 @@ play(
     const guards = [...trial.monsters.values()]
     await game.until('living guards', () => guards.some(({ isDead }) => !isDead))
     await game.press(new MenuDriver(game).menu.skillPad.children[0]!)
-    await game.until('a wounded guard', () => guards.some(({ hp, maxHp }) => hp < maxHp))
+    await game.until('a wounded guard', () => guards.some(({ attackers }) => attackers.includes(hero!)))
+    expect(new Traveller(game).scene.sceneInfo.targeting.target).toBeInstanceOf(MonsterInfo)
   },
 )
