@@ -173,24 +173,16 @@ export const eventMonsters = {
   }),
 } as const
 
-/** Objects that players gather during events. The server places them. Up to their `height` they react to taps. */
+/** Objects that players gather during events. The server places them. */
 export const eventCollectPoints = {
   holySword: {
     id: ++lastId,
     name: '圣剑',
     picture: effects.holySword,
-    height: 160,
     seconds: 2,
     text: '正在拔出圣剑',
   },
-  warCrystal: {
-    id: ++lastId,
-    name: '水晶',
-    picture: effects.ore,
-    height: 100,
-    seconds: 3,
-    text: '正在采集水晶',
-  },
+  warCrystal: { id: ++lastId, name: '水晶', picture: effects.ore, seconds: 3, text: '正在采集水晶' },
 } as const
 
 /** Where players arrive on the map of an event, by the picture of the map. */

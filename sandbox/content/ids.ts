@@ -472,8 +472,11 @@ export const effectSheets = {
   /** Footprints that light up and fade where the player walked: clouds, lotus, flames. */
   footPrints: { picture: 90001, frames: 18, width: 100, height: 60 },
 
-  /** Collect points that stand on the ground, four frames each: a glowing herb, a chest, ore, a war banner. */
-  gatherings: { picture: 200, frames: 16, width: 100, height: 120 },
+  /**
+   * Collect points that stand on the ground, four frames each: a glowing herb, a chest, ore, a war banner, a divine
+   * sword.
+   */
+  gatherings: { picture: 200, frames: 20, width: 100, height: 120 },
   /** Three crops, each a sprout, a plant and its ripe fruit, one frame each: ganoderma, ginseng, fire lotus. */
   crops: { picture: 210, frames: 9, width: 80, height: 80 },
   /** The pet at home, four frames each: an egg, a cub, a grown fox, one with nine tails. */
@@ -491,7 +494,6 @@ export const effects = {
   chest: 202,
   ore: 203,
   banner: 204,
-  /** A divine sword that stands in the ground. */
   holySword: 205,
   // Sprout, plant and fruit
   ganoderma: [211, 212, 213],

@@ -28,7 +28,7 @@ const effectsPerSheet: Partial<Record<Sheet, number>> = {
   divineSwords: 3,
   arraySpirits: 3,
   footPrints: 3,
-  gatherings: 4,
+  gatherings: 5,
   crops: 9,
   homePet: 4,
 }

@@ -39,6 +39,7 @@ export const oreMesh = () =>
     addRock(new Site(mesh), 62, 4)
     addCrystals(new Site(mesh), 34, '#ffb84a', 2)
   })
+export const stonesMesh = () => buildMesh(mesh => addRock(new Site(mesh), 30, 4))
 export const warBannerMesh = () => buildMesh(mesh => addBanner(new Site(mesh), '#b8402e'))
 
 const CHEST = { halfWidth: 26, lidBottom: 28 }

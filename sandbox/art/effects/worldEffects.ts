@@ -151,6 +151,18 @@ const collectPointPainter =
     }
   }
 
+/** A divine sword whose point is in the ground. */
+function holySword(pen: Pen, progress: number) {
+  const wave = sineWave(progress)
+  drawOrb(pen, lights.blue, { x: 50, y: 70, radius: 46, strength: 0.45 + 0.15 * wave })
+  withSavedState(pen, () => {
+    pen.translate(0, pen.canvas.height)
+    pen.scale(1, -1)
+    solids.drawMesh(pen, solids.divineSwordMesh('#6fc8ff'), { x: 50, y: 98, scale: 0.52, tilt: 0 })
+  })
+  solids.drawMesh(pen, solids.stonesMesh(), { x: 50, y: 114, scale: 0.6 })
+}
+
 const skillEffectPainter =
   (element: SkillElement): FramePainter =>
   (pen, progress, index) =>
@@ -228,6 +240,7 @@ export const worldEffects = {
     collectPointPainter(solids.chestMesh, { scale: 1.15 }),
     collectPointPainter(solids.oreMesh, { scale: 0.95 }),
     collectPointPainter(solids.warBannerMesh, { scale: 0.74, x: 38, turn: 0 }),
+    holySword,
   ),
 
   petalStorm: skillEffectPainter('petal'),

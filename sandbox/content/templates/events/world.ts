@@ -51,10 +51,9 @@ export default {
   ),
   collectTemplateList: rows(
     CollectTemplateInfo,
-    Object.values(eventCollectPoints).map(({ id, name, picture, height, seconds, text }) => ({
+    Object.values(eventCollectPoints).map(({ id, name, picture, seconds, text }) => ({
       id,
       name,
-      height,
       picPath: String(picture),
       collectTime: seconds * 1000,
       maxLevel: NO_MAX_LEVEL,

@@ -154,10 +154,9 @@ export const effectRows = [
   effectRow(80001, 'arraySpirits', { from: 12, frames: 6 }),
   ...splitSheet(effects.footPrints, 'footPrints', { time: PLAY_ONCE }),
 
-  ...splitSheet([effects.herb, effects.chest, effects.ore, effects.banner], 'gatherings', {
+  ...splitSheet([effects.herb, effects.chest, effects.ore, effects.banner, effects.holySword], 'gatherings', {
     aboveAnchor: 'yDown',
   }),
-  effectRow(effects.holySword, 'divineSwords', { frames: 6, aboveAnchor: 'yDown' }),
   ...splitSheet([...effects.ganoderma, ...effects.ginseng, ...effects.fireLotus], 'crops'),
   ...splitSheet(effects.homePets, 'homePet'),
 ]
