@@ -796,6 +796,20 @@ test('the ranking of the war of gods lists the players of all three layers, but 
   expect(guest.hear(copyResultReply)[0]?.result).toMatchObject({ stage: 1, value: 19 })
 })
 
+test('the bots in a higher layer of the war of gods are stronger than those below', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(TimedEvent.warGods)
+  enter(guest, copies.WUSHEN_COPYID)
+  end(TimedEvent.warGods)
+  const strengthsOf = (layer: number) =>
+    lastRun(world, copies.WUSHEN_COPYID)
+      .filter(result => result.layer === layer)
+      .map(({ role }) => role.self.combat)
+  const [men, earth, heaven] = [2, 3, 4].map(strengthsOf) as [number[], number[], number[]]
+  expect(Math.min(...heaven)).toBeGreaterThan(Math.max(...earth))
+  expect(Math.min(...earth)).toBeGreaterThan(Math.max(...men))
+})
+
 test('the palace of illusions has five floors, and its golden box opens on the last one', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.illusion)

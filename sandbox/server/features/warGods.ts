@@ -72,9 +72,7 @@ const upperLayers: Readonly<Record<number, { name: string; rules: EventRules }>>
     },
   },
 }
-/**
- * The layers of the war of gods are opened in this order, so that heaven gets the bots nearest to the player's level.
- */
+/** The layers of the war of gods are opened in this order: each takes the strongest of the bots that are left. */
 const LAYERS_FROM_TOP = [4, 3, 2]
 const FIGHTERS_ABOVE_TRIAL = Object.values(upperLayers).reduce((sum, { rules }) => sum + rules.size, 0)
 
@@ -235,6 +233,13 @@ class GodLayer extends EventInstance {
   }
 
   // ---- fighters
+
+  /** The bots for this layer and those below it, the strongest first. */
+  protected override chooseBots(hero: Hero) {
+    const layerCount = this.layer - TRIAL_LAYER
+    const bots = super.chooseBots(hero).slice(0, layerCount * (this.rules.size - 1))
+    return bots.sort((one, other) => other.role.self.combat - one.role.self.combat)
+  }
 
   protected override addFighter(hero: Hero) {
     this.fled.delete(hero.role)
