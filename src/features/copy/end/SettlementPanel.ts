@@ -218,16 +218,13 @@ export class SettlementPanel extends QVPanel {
 
   private showRewards(result: CopyResult) {
     const { text, note, copper = 0, contribution } = describeResult(this.copyId, result)
-    const gains = sumGains(result.gains)
+    // The contribution stands where other copies show the copper, so the copper is among the items.
+    const showsContribution = contribution !== undefined
+    const gains = sumGains(result.gains, { listsCopper: showsContribution })
     this.showSummary(text, note)
     this.setTexts({ expValue: result.exp + gains.exp, moneyValue: contribution ?? copper + gains.copper })
-    if (contribution === undefined) {
-      showItems(this, 'cell', gains.goods)
-      return
-    }
-    // The contribution stands where other copies show the copper, so the copper is among the items.
-    this.setTexts({ moneyLabel: '贡献：' })
-    showItems(this, 'cell', result.gains.filter(isKnownItem))
+    if (showsContribution) this.setTexts({ moneyLabel: '贡献：' })
+    showItems(this, 'cell', gains.goods)
   }
 
   private showSummary(text: Text, note: Text = '') {

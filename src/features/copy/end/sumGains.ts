@@ -6,8 +6,11 @@ interface Gain {
   readonly count: number
 }
 
-/** Adds up the items that stand for copper and experience, and lists the others. Unknown items are left out. */
-export function sumGains(gains: readonly Gain[]) {
+/**
+ * Adds up the items that stand for copper and experience, and lists the others. With `listsCopper`, copper is among the
+ * listed items, too, instead of in the sum. Unknown items are left out.
+ */
+export function sumGains(gains: readonly Gain[], { listsCopper = false } = {}) {
   const sum = { copper: 0, exp: 0, goods: [] as Gain[] }
   for (const gain of gains) {
     const template = gameData.allTemplates.itemTemplateList.getItem(gain.templateId)
@@ -15,7 +18,7 @@ export function sumGains(gains: readonly Gain[]) {
     // For copper and experience, the first property is the amount that one item stands for.
     const [amountPerItem = 0] = template.propertys
     const amount = amountPerItem * gain.count
-    if (isCopper(template.categoryId)) sum.copper += amount
+    if (isCopper(template.categoryId) && !listsCopper) sum.copper += amount
     else if (template.categoryId === CategoryType.EXP) sum.exp += amount
     else sum.goods.push(gain)
   }
