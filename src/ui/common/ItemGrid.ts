@@ -63,6 +63,8 @@ export class ItemGrid extends GoodsCell {
   /** Shows any kind of item or reward. After this call no other setter is needed. */
   show(item: Item, { count, need, have, showsLevel }: ItemLook = {}) {
     if (showsLevel !== undefined) this.setIsShowQHLevel(showsLevel)
+    // Otherwise the item's own count would replace the given one when the item changes.
+    this.isShowCount = count === undefined && need === undefined
     const { info, template, ownCount } = resolveItem(item)
     const isTemporary = info !== null && info !== item
     this.showResolved(info, template, isTemporary)

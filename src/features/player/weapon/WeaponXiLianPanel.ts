@@ -6,7 +6,7 @@ import { PropertyType } from '../../../data/PropertyType'
 import type { RollPropertyInfo } from '../../../data/RollPropertyInfo'
 import { pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
-import { showItem } from '../../../ui/common/showItem'
+import { NO_COUNT, showItem } from '../../../ui/common/showItem'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVCheckBox } from '../../../ui/widgets/QVCheckBox'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -89,8 +89,7 @@ export class WeaponXiLianPanel extends QVPanel {
   }
 
   private showItemOnSide(side: number, item: ItemInfo | null, properties: PropertiesBySlot) {
-    // The worn piece changes while it is shown, and its cell would then show the count again.
-    showItem(this, `cell${side}`, item, { showsLevel: side === Side.worn }).setIsShowCount(false)
+    showItem(this, `cell${side}`, item, { ...NO_COUNT, showsLevel: side === Side.worn })
     const level = item && item.qhLevel > 0 ? ` +${item.qhLevel}` : ''
     const name = item ? item.getName() + level : ''
     this.setTexts({ [`nameLabel${side}`]: [name, ColorType.getColorByQuality(item?.getQuality() ?? 0)] })
