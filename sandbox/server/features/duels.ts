@@ -11,6 +11,7 @@ import { items } from '../../content/ids'
 import { claim } from '../claims'
 import { deliver, pay } from '../goods'
 import { Gain, type Gift } from '../Inventory'
+import { sendMail } from '../mails'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
@@ -61,7 +62,10 @@ export default function addDuels(world: World) {
   })
   world.loginData.addDaily('DOUSHEN_INFO', sendDuelState)
   world.dayBegan.listen(() => {
-    for (const [rank, role] of ladder) duelsOf(role).awardRank = findAward(role, rank) ? rank : 0
+    for (const [rank, role] of ladder) {
+      mailUnclaimedAward(role)
+      duelsOf(role).awardRank = findAward(role, rank) ? rank : 0
+    }
   })
   world.clock.every(ATTEMPT_CHECK_INTERVAL_MS, () => {
     for (const player of world.activePlayers()) if (restoreAttempts(player.role)) sendDuelState(player)
@@ -179,6 +183,15 @@ function claimRankAward(player: ActivePlayer) {
     },
     sendState: sendDuelState,
   })
+}
+
+/** Mails the award of the day that is over, if the role has not claimed it. */
+function mailUnclaimedAward(role: Role) {
+  const row = findAward(role, duelsOf(role).awardRank)
+  if (!row) return
+  const gifts = withHonourBonus(role, row.awardList)
+  sendMail(role, { title: '斗神坛', text: '昨日的排名奖励尚未领取，随信附上。', gifts })
+  if (row.tittleId > 0) grantTitle(role, row.tittleId)
 }
 
 /** Gives back the attempts that are due. Returns whether there were any. */

@@ -32,6 +32,7 @@ import { World } from '../World'
 import { foundClub } from './clubs/membership'
 import { listAwards } from './copies/awards'
 import { copyBookOf } from './copies/CopyBook'
+import { duelsOf, ladderOf } from './duels'
 
 const HOUR = 3600
 const DAY = 24 * HOUR
@@ -428,10 +429,12 @@ test('a player who claims nothing on the last day of an offer gets the same by m
     for (const day of days.slice(0, 6)) each.post(welfare.signInRequest, { day })
     activityOf(each.role).today = 70
     copyBookOf(each.role).setWonMissions(DEMON_TOWER, 30)
+    duelsOf(each.role).awardRank = 55
   }
   const openTowerBox = (awardId: number) => eager.post(takeCopyAwardRequest, { copyId: DEMON_TOWER, awardId })
   const offers = [
     () => [30, 60].map(threshold => eager.post(activityBoxRequest, { threshold })),
+    () => eager.ask(ProtocolCodes.DOUSHEN_AWARD),
     () => listAwards(AwardType.demonTower).map(({ id }) => openTowerBox(id)),
     () => eager.post(welfare.signInRequest, { day: 7 }),
     () => eager.post(open.loginGiftRequest, { id: 10107 }),
@@ -439,6 +442,7 @@ test('a player who claims nothing on the last day of an offer gets the same by m
     () => eager.post(welfare.returnGiftRequest, { id: 1 }),
     () => rowsOf(OpenActivityTemplateInfo).map(({ id }) => eager.post(open.openDaysRewardRequest, { id })),
   ]
+  for (const [i, role] of roles.entries()) ladderOf(world).takeRank(55 + i, role)
   for (const take of offers) expect(eager.gainBy(take)).not.toEqual({})
   skip(24)
   for (const each of [eager, calm]) {
