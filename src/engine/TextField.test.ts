@@ -10,6 +10,7 @@ const shown = () => field.children.find(child => child instanceof Label)!.text
 
 beforeEach(() => {
   engine.scene = new Scene()
+  engine.touches.endTapSeries()
   field = new TextField()
   field.setContentSize(100, 30)
   field.setAnchorPoint(0, 0)

@@ -119,8 +119,9 @@ export class TouchDispatcher {
     if (this.touches.has(id)) this.cancelled(id)
     const candidates: Node[] = []
     this.addListeningNodes(scene, candidates)
-    const isQuickTap = this.continueTapSeries(point)
-    const series = this.tapSeries!
+    const previousSeries = this.tapSeries
+    const series = this.continueTapSeries(point)
+    const isQuickTap = series === previousSeries
     const touch: RunningTouch = {
       id,
       start: point,
@@ -202,24 +203,20 @@ export class TouchDispatcher {
     return nearest
   }
 
-  /**
-   * Adds a tap to the running series. Returns false if it begins a new series, because it comes too late or lies
-   * elsewhere.
-   */
+  /** Adds a tap to the running series, or begins a new one if the tap comes too late or lies elsewhere. */
   private continueTapSeries(point: Readonly<Point>) {
     const time = this.now()
-    const series = this.tapSeries
-    const isQuickTap =
-      series !== null &&
-      time - series.time < MULTI_TAP_MS &&
-      Math.abs(point.x - series.point.x) <= MULTI_TAP_DISTANCE &&
-      Math.abs(point.y - series.point.y) <= MULTI_TAP_DISTANCE
-    if (isQuickTap) Object.assign(series, { point, time })
-    else {
-      const takers = new Set<Node>()
-      this.tapSeries = { point, time, firstTakers: takers, pressTime: time, pressTakers: takers }
-    }
-    return isQuickTap
+    const running = this.tapSeries
+    const belongsToRunning =
+      running !== null &&
+      time - running.time < MULTI_TAP_MS &&
+      Math.abs(point.x - running.point.x) <= MULTI_TAP_DISTANCE &&
+      Math.abs(point.y - running.point.y) <= MULTI_TAP_DISTANCE
+    if (belongsToRunning) return Object.assign(running, { point, time })
+    const takers = new Set<Node>()
+    const series: TapSeries = { point, time, firstTakers: takers, pressTime: time, pressTakers: takers }
+    this.tapSeries = series
+    return series
   }
 
   /**
