@@ -145,6 +145,16 @@ test('a player who returns to a treasure hunt keeps his damage, and each box pay
   expect([leave(guest), mailsOf(guest.role).length]).toEqual([undefined, mails])
 })
 
+test('a player who leaves a treasure hunt right after the victory takes the last treasures along', () => {
+  const guest = join(makeRole('甲'))
+  world.calendar.skipToEvent(TimedEvent.treasureHunt)
+  enter(guest, TREASURE)
+  const before = guest.role.inventory.count(items.goldIngot)
+  fell(guest)
+  leave(guest)
+  expect(guest.role.inventory.count(items.goldIngot) - before).toBe(10)
+})
+
 test('bots that help against a world boss attack it from different sides', () => {
   const [{ mapId }] = worldBosses as [(typeof worldBosses)[number]]
   world.zones.get(maps.city.id)

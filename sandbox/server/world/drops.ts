@@ -69,7 +69,7 @@ export function dropLoot(zone: Zone, monster: Monster) {
   if (!(topAttacker instanceof Hero) || !topAttacker.player) return
   const { id, player, role } = topAttacker
   const gifts = rollLoot(monster).map(gift => withCopperBonus(role, gift))
-  if (topAttacker.zone !== zone) handOver(topAttacker, gifts)
+  if (topAttacker.zone !== zone) handOver(player, gifts)
   else for (const gift of gifts) dropItem(zone, gift, rollDropPosition(zone, monster.pos), id)
   gainExperience(player, topAttacker.withExperienceBonus(experienceFor(monster)))
 }
@@ -82,19 +82,22 @@ function rollLoot(monster: Monster) {
 
 /**
  * Gives a player who leaves the map the drops that still belong to him. After the last kill of a task he leaves for an
- * NPC at once, and has no time to pick them up.
+ * NPC at once, and has no time to pick them up. The last player who leaves a copy also takes what belongs to nobody.
  */
-export function handOverDrops(zone: Zone, hero: Hero) {
-  const owned = [...zone.drops.values()].filter(({ ownerId }) => ownerId === hero.id)
-  for (const drop of owned) removeDrop(zone, drop)
-  const gifts = owned.map(({ gift }) => gift)
-  handOver(hero, gifts)
+export function handOverDrops(zone: Zone, { id, player }: Hero) {
+  if (!player) return
+  const isLastPlayer = ![...zone.heroes].some(other => other.player)
+  const owners = zone.copyId > 0 && isLastPlayer ? [id, NO_OWNER] : [id]
+  const taken = [...zone.drops.values()].filter(({ ownerId }) => owners.includes(ownerId))
+  for (const drop of taken) removeDrop(zone, drop)
+  const gifts = taken.map(({ gift }) => gift)
+  handOver(player, gifts)
 }
 
 /** Gives loot to a player who has left the map on which it lies. */
-function handOver({ player, role }: Hero, gifts: readonly Gift[]) {
-  if (!player || gifts.length === 0 || give(player, gifts)) return
-  sendMail(role, { title: '战利品', text: '背包已满，战利品随信附上。', gifts })
+function handOver(player: ActivePlayer, gifts: readonly Gift[]) {
+  if (gifts.length === 0 || give(player, gifts)) return
+  sendMail(player.role, { title: '战利品', text: '背包已满，战利品随信附上。', gifts })
 }
 
 /** A walkable point close to the monster. */
