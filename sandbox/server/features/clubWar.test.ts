@@ -108,6 +108,16 @@ test('the sides of a war are equally large, and no player meets his own club as 
   }
 })
 
+test('the club against which a player fights has members among his enemies', () => {
+  const club = clubOf(veteran.role)!
+  clubWarRecordsOf(world).signedUpClubs.add(club)
+  const hero = enter(veteran)
+  const foes = [...hero.zone!.heroes].filter(other => hero.zone!.isFoe(hero, other))
+  world.calendar.skipTo(world.clock.seconds + 4600)
+  const rival = clubWarRecordsOf(world).ranking.find(result => result.club !== club)!.club
+  expect(foes.map(({ role }) => clubOf(role))).toContain(rival)
+})
+
 test('bots that lose their club during a war fight on to its end', () => {
   clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   const { heroes } = enter(veteran).zone!
@@ -229,9 +239,10 @@ test('a second club replaces an opponent that has only bots, a third club gets i
   expect([foe.zone === hero.zone, hero.zone!.isFoe(hero, foe)]).toEqual([true, true])
   expect(third.zone).not.toBe(hero.zone)
   world.calendar.skipTo(world.clock.seconds + 4600)
-  // Each of the four clubs was in one of the two wars.
-  const { ranking } = clubWarRecordsOf(world)
-  expect(ranking.map(({ club }) => club)).toEqual(expect.arrayContaining(clubs.slice(0, 4)))
+  // The third club had an opponent of its own.
+  const ranked = clubWarRecordsOf(world).ranking.map(({ club }) => club)
+  expect(ranked).toHaveLength(4)
+  expect(ranked).toEqual(expect.arrayContaining([clubOf(veteran.role), ...others.slice(0, 2)]))
 })
 
 test.each([

@@ -23,10 +23,12 @@ import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { findSkillRow } from '../rows'
+import { shuffle } from '../shuffle'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { distance } from '../world/space'
 import { refuseEntry } from '../world/travel'
+import { hasPlayers } from './clubs/applying'
 import { WarCrystals } from './clubs/WarCrystals'
 import { closeAtEnd, EventRefusal, refuseEventEntry } from './events/addEvent'
 import { addEncouragements, Encouragements } from './events/Encouragements'
@@ -147,13 +149,20 @@ class ClubWar extends EventInstance {
     this.stopBots = this.world.clock.every(BOT_CRYSTAL_INTERVAL_MS, () => this.scoreForBots())
   }
 
-  /** The strongest other club that is not fighting yet. If all are fighting, the strongest of them. */
+  /** Draws a club without players whose bots can fight. If there is none, another club that is not fighting yet. */
   private chooseOpponent(club: Club) {
-    const rivals = clubsOf(this.world)
+    const { world } = this
+    const rivals = clubsOf(world)
       .list()
       .filter(other => other !== club)
-    const fighting = listWars(this.world).flatMap(war => (war === this ? [] : Object.values(war.clubs)))
-    return rivals.find(rival => !fighting.includes(rival)) ?? rivals[0]
+    const fighting = listWars(world).flatMap(war => (war === this ? [] : Object.values(war.clubs)))
+    const idleRivals = rivals.filter(rival => !fighting.includes(rival))
+    const hasBots = (rival: Club) => world.bots.some(({ role }) => clubOf(role) === rival)
+    const [rival] = shuffle(
+      idleRivals.filter(each => hasBots(each) && !hasPlayers(each)),
+      world.random,
+    )
+    return rival ?? idleRivals[0] ?? rivals[0]
   }
 
   override close() {
@@ -245,13 +254,16 @@ class ClubWar extends EventInstance {
     this.crystals.sendCrystalsLeft()
   }
 
-  /** No more bots of the player's own club are chosen than fit on his side. */
+  /** Bots of the two clubs come first, but no more of them than fit on their side. */
   protected override chooseBots(hero: Hero) {
-    const peers = super.chooseBots(hero)
-    const isFellow = ({ role }: Hero) => clubOf(role) === clubOf(hero.role)
+    const bots = super.chooseBots(hero)
+    const listMembers = (club: Club) => bots.filter(({ role }) => clubOf(role) === club)
+    const fellows = listMembers(this.clubs[1])
+    const rivals = listMembers(this.clubs[2])
     return [
-      ...peers.filter(isFellow).slice(0, PLAYERS_PER_SIDE - 1),
-      ...peers.filter(peer => !isFellow(peer)),
+      ...fellows.slice(0, PLAYERS_PER_SIDE - 1),
+      ...rivals.slice(0, PLAYERS_PER_SIDE),
+      ...bots.filter(bot => !fellows.includes(bot) && !rivals.includes(bot)),
     ]
   }
 
