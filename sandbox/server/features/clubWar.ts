@@ -149,20 +149,21 @@ class ClubWar extends EventInstance {
     this.stopBots = this.world.clock.every(BOT_CRYSTAL_INTERVAL_MS, () => this.scoreForBots())
   }
 
-  /** Draws a club without players whose bots can fight. If there is none, another club that is not fighting yet. */
+  /**
+   * Draws a club without players whose bots can fight, the more bots the more likely. If there is none, another club
+   * that is not fighting yet.
+   */
   private chooseOpponent(club: Club) {
     const { world } = this
-    const rivals = clubsOf(world)
-      .list()
-      .filter(other => other !== club)
     const fighting = listWars(world).flatMap(war => (war === this ? [] : Object.values(war.clubs)))
-    const idleRivals = rivals.filter(rival => !fighting.includes(rival))
-    const hasBots = (rival: Club) => world.bots.some(({ role }) => clubOf(role) === rival)
+    const isIdle = (other: Club) => other !== club && !fighting.includes(other)
+    const clubsOfBots = world.bots.flatMap(({ role }) => clubOf(role) ?? [])
     const [rival] = shuffle(
-      idleRivals.filter(each => hasBots(each) && !hasPlayers(each)),
+      clubsOfBots.filter(each => isIdle(each) && !hasPlayers(each)),
       world.random,
     )
-    return rival ?? idleRivals[0] ?? rivals[0]
+    const clubs = clubsOf(world).list()
+    return rival ?? clubs.find(isIdle) ?? clubs.find(other => other !== club)!
   }
 
   override close() {
@@ -254,7 +255,7 @@ class ClubWar extends EventInstance {
     this.crystals.sendCrystalsLeft()
   }
 
-  /** Bots of the two clubs come first, but no more of them than fit on their side. */
+  /** Bots of the two clubs come first, but no more of them than fit on their side. The others are drawn. */
   protected override chooseBots(hero: Hero) {
     const bots = super.chooseBots(hero)
     const listMembers = (club: Club) => bots.filter(({ role }) => clubOf(role) === club)
@@ -263,7 +264,10 @@ class ClubWar extends EventInstance {
     return [
       ...fellows.slice(0, PLAYERS_PER_SIDE - 1),
       ...rivals.slice(0, PLAYERS_PER_SIDE),
-      ...bots.filter(bot => !fellows.includes(bot) && !rivals.includes(bot)),
+      ...shuffle(
+        bots.filter(bot => !fellows.includes(bot) && !rivals.includes(bot)),
+        this.world.random,
+      ),
     ]
   }
 
