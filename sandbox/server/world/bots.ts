@@ -15,6 +15,7 @@ import { starsOf } from '../stars'
 import { COMPANIONS, updateStrength } from '../strength'
 import type { World } from '../World'
 import { wardrobeOf } from '../wardrobe'
+import { withoutMount } from '../withoutMount'
 import { Bot } from './Bot'
 import type { Hero } from './Hero'
 import { distance } from './space'
@@ -222,7 +223,7 @@ export function describeCityKing({ bots }: World) {
     level,
     xianwei,
     combat,
-    styles,
+    styles: withoutMount(styles),
     clubName,
   })
 }
