@@ -114,6 +114,22 @@ test('a refused or unanswered invitation is reported to the leader, and frees th
   expect([friend.hear(answerResult), ask(999)]).toEqual([[{ result: 15 }], 2])
 })
 
+test('two friends who have both opened a team and invite each other come together', () => {
+  friend.ask(ProtocolCodes.COPY_CREATETEAM)
+  expect(ask(friend.role.id)).toBe(0)
+  expect(ask(leader.role.id, friend)).toBeUndefined()
+  expect(leader.hear(notice)).toEqual([])
+  friend.ask(quit)
+  reply(friend, TeamAnswer.accept)
+  expect(slotsOf(leader)).toEqual([
+    [1, leader.role.id],
+    [2, friend.role.id],
+  ])
+  third.ask(ProtocolCodes.COPY_CREATETEAM)
+  befriend(third.role, friend.role)
+  expect(ask(friend.role.id, third)).toBe(12)
+})
+
 test('an invitation to the whole club only reaches its members, and fails if none can come', () => {
   const CLUB = 1
   const askClub = () => {

@@ -28,7 +28,7 @@ const Result = {
   /** Neither a friend nor in the same club. */
   stranger: 3,
   refused: 9,
-  /** The player is in a team or has an open invitation. */
+  /** The player is in a team with others, or has an open invitation. */
   busy: 12,
   noEntries: 13,
   inCopy: 14,
@@ -253,8 +253,13 @@ export class Teams {
     return Result.fine
   }
 
-  private findInvitationRefusal(team: Team, { role }: Hero, hero: Hero) {
-    if (this.find(hero) || this.invitations.has(hero)) return Result.busy
+  /** A player who is alone in his own team can be invited: two friends may have opened the team's window at once. */
+  private findInvitationRefusal(team: Team, leader: Hero, hero: Hero) {
+    const { role } = leader
+    // If both accepted, each would dissolve the team that the other one joins.
+    if (this.invitations.get(leader)?.team.leader === hero) return '正在等你答复'
+    const hasCompany = (this.find(hero)?.members.length ?? 0) > 1
+    if (hasCompany || this.invitations.has(hero)) return Result.busy
     const isKnown = areFriends(role, hero.role) || areClubMates(role, hero.role)
     if (!isKnown) return Result.stranger
     return team.findSlotFor(hero) < 0 ? Result.fullWhenAsked : undefined
