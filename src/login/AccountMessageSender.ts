@@ -11,7 +11,7 @@ import { lookRequest } from '../features/player/lookMessages'
 import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import { rerollChoiceRequest, rerollRequest } from '../features/player/weaponMessages'
 import { ChatItemInfo } from '../features/social/ChatItemInfo'
-import { chatRequest } from '../features/social/chatMessages'
+import { chatRequest, whisperReceipt } from '../features/social/chatMessages'
 import { formatMessageTime } from '../features/social/formatMessageTime'
 import { dailyRechargeRequest, rushRewardRequest } from '../features/welfare/openMessages'
 import { exchangeRequest, returnGiftRequest } from '../features/welfare/welfareMessages'
@@ -234,9 +234,9 @@ export class AccountMessageSender {
     facade.messageManager.post(chatRequest, { channel, unused: 0, nick, userId, text: content })
   }
 
-  /** The server keeps private messages until the next heartbeat, in case the connection is lost while they are sent. */
+  /** Until then the server keeps private messages, in case the connection is lost while they are sent. */
   confirmWhispers() {
-    facade.messageManager.sendCode(ProtocolCodes.HEARTBEAT)
+    facade.messageManager.post(whisperReceipt, { isReceived: true })
   }
 
   /** Requests the words that the server blocks. */

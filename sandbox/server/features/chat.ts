@@ -53,9 +53,10 @@ export default function addChat(world: World) {
     console.log(`${quote(player.account)} reports (${kind}): ${quote(input.readString())}`)
   })
 
-  // The client confirms each message that contains whispers with a heartbeat. Its regular heartbeats look the same, but
-  // come only every half minute, so they rarely confirm a message too early.
-  world.register(ProtocolCodes.HEARTBEAT, player => unconfirmedWhispersOf(player).shift())
+  world.register(ProtocolCodes.HEARTBEAT, (player, input) => {
+    const isReceipt = input.getLength() > 0
+    if (isReceipt) unconfirmedWhispersOf(player).shift()
+  })
   world.playerLeft.listen(player => {
     for (const whisper of unconfirmedWhispersOf(player).flat()) keepMissedWhisper(player.role, whisper)
   })

@@ -15,7 +15,7 @@ import {
   oathRequest,
   oathResultReply,
 } from '../../../src/features/social/bondMessages'
-import { chatReply, chatRequest } from '../../../src/features/social/chatMessages'
+import { chatReply, chatRequest, whisperReceipt } from '../../../src/features/social/chatMessages'
 import {
   addFriendReply,
   addFriendRequest,
@@ -123,7 +123,8 @@ test('a chat message names its real speaker; private ones only reach friends, al
   const missed = [false, true, true].map(isConfirmed => {
     const back = new Guest(world, yun.role)
     back.ask(codes.SELF_DATA_REQUEST)
-    if (isConfirmed) back.ask(codes.HEARTBEAT)
+    back.ask(codes.HEARTBEAT)
+    if (isConfirmed) back.post(whisperReceipt, { isReceived: true })
     back.leave()
     return back.hear(offLineMessagesReply).flatMap(({ messages }) => messages.map(({ text }) => text))
   })

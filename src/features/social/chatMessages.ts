@@ -1,7 +1,7 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { ChatRecord } from '../../net/ChatRecord'
 import { type Message, message } from '../../net/message'
-import { num64, record, str, u8 } from '../../net/wire'
+import { bool, num64, record, str, u8 } from '../../net/wire'
 
 /** In characters. The chat's input allows far less, but a message could also come from another client. */
 export const MAX_MESSAGE_LENGTH = 100
@@ -18,6 +18,12 @@ export const chatRequest = message(ProtocolCodes.CHAT_MESSAGE, {
   userId: num64,
   text: str,
 })
+
+/**
+ * Confirms a message that contained private messages. It uses the code of the heartbeat, which has no content: a server
+ * that does not know it takes it for one more heartbeat.
+ */
+export const whisperReceipt = message(ProtocolCodes.HEARTBEAT, { isReceived: bool })
 
 export const chatReply: Message<ChatRecord> = { code: ProtocolCodes.CHAT_MESSAGE, ...record(ChatRecord) }
 
