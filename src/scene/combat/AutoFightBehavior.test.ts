@@ -372,6 +372,18 @@ describe('automatic fighting', () => {
     expect(self.getPos().x).toBe(260)
   })
 
+  test('leads a player beside another one with a lower id who waits at the same point', () => {
+    map.afkPath = [{ x: 300, y: 20 }]
+    const { userId } = gameData.selfPlayerInfo!
+    world.addPlayer(userId + 1, 300)
+    scene.attackTester.startAFK()
+    runFrames(200)
+    expect(self.getPos().x).toBe(300)
+    world.addPlayer(userId - 1, 300)
+    runFrames(200)
+    expect([self.getPos().x, self.isWalking]).toEqual([210, false])
+  })
+
   test('returns to the same point of the AFK path if the player was stopped on his way there', () => {
     const [first, second] = [
       { x: 300, y: 20 },

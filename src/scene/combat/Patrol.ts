@@ -9,6 +9,8 @@ const RETRY_DELAY_FRAMES = 180
 /** Without monsters, a player farther than this from the middle of his hunting ground walks back to it. */
 const RETURN_DISTANCE = 200
 const ARRIVED_DISTANCE = 2
+/** Players who wait at the same point of the AFK path stand this far apart. */
+const WAITING_GAP = 90
 
 /**
  * Leads the local player on when automatic fighting (AFK) finds no target: along the map's AFK path, or on maps without
@@ -63,11 +65,27 @@ export class Patrol {
     const wasStoppedOnWay = this.isOnWay
     if (wasStoppedOnWay) this.sceneInfo.returnToAFKPoint()
     this.isOnWay = false
-    const place = this.sceneInfo.getAFKPointAndSetToNextIndex() ?? this.findNextHuntingGround()
-    if (!place) return null
+    const point = this.sceneInfo.getAFKPointAndSetToNextIndex()
     // In the table of maps the point (0, 0) means that there is no point.
-    const isEmptyPoint = place.x === 0 && place.y === 0
-    return isEmptyPoint || this.getDistanceTo(place) < ARRIVED_DISTANCE ? null : place
+    if (point?.x === 0 && point.y === 0) return null
+    const place = point ? this.findSpotAt(point) : this.findNextHuntingGround()
+    return place && this.getDistanceTo(place) >= ARRIVED_DISTANCE ? place : null
+  }
+
+  /**
+   * The AFK path leads all players in a copy to the same point. Those with higher ids leave it to the others, and wait
+   * beside them.
+   */
+  private findSpotAt(point: Readonly<Point>) {
+    const { getDistance } = facade.stringUtils
+    const { mapEntry } = this.selfPlayer.sceneModule
+    const others = [...this.sceneInfo.scenePlayerList.getPlayers().values()]
+      .filter(player => player.getObjId() < this.selfPlayer.getObjId())
+      .map(player => (player.isWalking ? player.pathTarget : player.getPos()))
+    const isFree = (spot: Readonly<Point>) =>
+      !mapEntry.isBlocked(spot) && others.every(place => getDistance(place, spot) > WAITING_GAP / 2)
+    const besides = [-1, 1, -2, 2].map(step => ({ x: point.x + step * WAITING_GAP, y: point.y }))
+    return [point, ...besides].find(isFree) ?? point
   }
 
   private findNextHuntingGround() {
