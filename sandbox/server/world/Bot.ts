@@ -202,6 +202,8 @@ export class Bot extends Hero {
 
   /** Attacks a target in reach from a free place, or walks to such a place. */
   private fight(target: Fighter, skill: SkillTemplateInfo, zone: Zone) {
+    // On its way the bot does not stop where it would hide somebody.
+    if (this.isWalking && this.hidesSomebody(this.pos, target, zone)) return
     const isInReach = distance(target.pos, this.pos) <= skill.distance
     const range = skill.distance - REACH_MARGIN
     const isCrowded = !this.isFree(zone, this.pos, MIN_FIGHT_DISTANCE)
@@ -234,8 +236,12 @@ export class Bot extends Hero {
     const freePlaces = ATTACK_ANGLES.map(angle => pointAround(pos, ownAngle + angle, range)).filter(place =>
       this.isFree(zone, place, MIN_FIGHT_DISTANCE),
     )
-    const seen = [target, ...[...zone.heroes].filter(hero => hero.isPlayerControlled)]
-    return freePlaces.find(place => !seen.some(fighter => hides(place, fighter))) ?? freePlaces[0]
+    return freePlaces.find(place => !this.hidesSomebody(place, target, zone)) ?? freePlaces[0]
+  }
+
+  private hidesSomebody(place: Readonly<Point>, target: Fighter, zone: Zone) {
+    const players = [...zone.heroes].filter(hero => hero.isPlayerControlled)
+    return [target, ...players].some(fighter => hides(place, fighter))
   }
 
   private listFreeRestingPlaces(zone: Zone) {

@@ -122,7 +122,7 @@ export class CopyInstance extends Zone {
   }
 
   /** Takes the hero into the copy. `entries` is added to the client's own count of today's entries. */
-  admit(hero: Hero, { entries = 0, at = this.findFreePlace(this.arrival) } = {}) {
+  admit(hero: Hero, { entries = 0, at = this.findPlaceFor(hero) } = {}) {
     // A copy can have several maps. The client and the run stay the same when the hero moves between them.
     const wasInCopy = hero.assignedZone?.copyId === this.copyId
     leaveZoneFor(hero, this)

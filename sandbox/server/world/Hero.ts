@@ -208,7 +208,7 @@ export class Hero extends Fighter {
   comeHome() {
     const { mapId, pos, world } = this.role
     const outside = world.zones.get(mapId)
-    moveToZone(this, outside, pos ?? outside.findFreePlace(outside.arrival))
+    moveToZone(this, outside, pos ?? outside.findPlaceFor(this))
   }
 
   /** Sends a message to every player who sees this hero, except his own: his client knows the news already. */

@@ -5,7 +5,6 @@ import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplat
 import type { Point } from '../../../src/engine/geometry'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { type Codec, i16, i32, type WireRecord } from '../../../src/net/wire'
-import { around } from '../../content/places'
 import type { Role } from '../Role'
 import { careerSkills } from '../rows'
 import { Signal } from '../Signal'
@@ -39,8 +38,8 @@ type Fill = (out: ByteArray) => void
 /** Keeps messages below 32 KB: a single player with a long path can take more than 1 KB. */
 const MAX_RECORDS_PER_MESSAGE = 20
 
-/** Players who arrive together stand this far apart, so that their figures and names do not cover each other. */
-const ARRIVAL_SPACING = 130
+/** The room that a figure takes up with its name and title, in pixels. */
+const FIGURE_ROOM = { width: 130, height: 200 }
 
 /** The client shows a corpse for 60 frames. Loot appears when it is gone. */
 const CORPSE_MS = 1000
@@ -72,17 +71,26 @@ export class Zone {
     this.ground = Ground.of(map.mapDataPath)
   }
 
-  /** Returns this place, or one beside it if another character already stands there. */
-  findFreePlace(place: Readonly<Point>, hero?: Hero): Readonly<Point> {
+  /** Returns this place, or one beside it if it is taken. Players ignore bots there, which soon step aside. */
+  findPlaceFor(hero: Hero, place: Readonly<Point> = this.arrival): Readonly<Point> {
+    const { bots } = this.world
+    const players = this.world.activePlayers().map(player => player.hero)
     // Players whose clients are still loading the map have their places, too.
-    const heroes = [...this.world.activePlayers().map(player => player.hero), ...this.world.bots]
-    const others = heroes.filter(other => other !== hero && other.assignedZone === this)
+    const others = [...players, ...(hero.player ? [] : bots)].filter(
+      other => other !== hero && other.assignedZone === this,
+    )
+    const { width, height } = FIGURE_ROOM
     const isFree = (spot: Readonly<Point>) =>
-      this.ground.isOpen(spot) && others.every(({ pos }) => distance(pos, spot) > ARRIVAL_SPACING / 2)
-    // The first spot is towards the arrival point, so that nobody stands in the gate through which he came.
-    const firstAngle = Math.atan2(this.arrival.y - place.y, this.arrival.x - place.x)
-    const rings = [1, 2].flatMap(ring => around(place, 6 * ring, ARRIVAL_SPACING * ring, firstAngle))
-    return [place, ...rings].find(isFree) ?? place
+      this.ground.isOpen(spot) && others.every(({ pos }) => distance(pos, spot) > width / 2)
+    // The first spot is on the side of the arrival point, so that nobody stands in the gate through which he came.
+    const side = place.x > this.arrival.x ? -1 : 1
+    const spots = [0, 1, -1, 2, -2].flatMap(row =>
+      [0, 1, -1, 2, -2].map(column => ({
+        x: place.x + side * column * width,
+        y: place.y + row * height,
+      })),
+    )
+    return spots.find(isFree) ?? place
   }
 
   // ---- messages
@@ -248,7 +256,7 @@ export class Zone {
 
   /** Where a hero appears after a free revival. */
   respawnPointOf(hero: Hero) {
-    return this.findFreePlace(this.arrival, hero)
+    return this.findPlaceFor(hero)
   }
 
   /** Some copies limit the number of revivals. */

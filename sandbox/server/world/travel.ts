@@ -21,9 +21,8 @@ export function addTravel(world: World) {
   const { zones } = world
   world.playerEntered.listen(({ hero }) => {
     const { mapId, pos } = hero.role
-    const zone = zones.get(mapId)
-    hero.pos = pos ?? zone.findFreePlace(zone.arrival)
-    hero.assignedZone = zone
+    hero.assignedZone = zones.get(mapId)
+    hero.pos = pos ?? hero.assignedZone.findPlaceFor(hero)
     if (hero.isDead) hero.hp = hero.maxHp
   })
   world.playerLeft.listen(({ hero }) => hero.assignedZone?.leave(hero))
@@ -43,7 +42,7 @@ export function addTravel(world: World) {
     const mapId = input.readInt()
     if (hero.isDead || !zones.mayEnter(hero, mapId)) return player.tip('无法前往该地图')
     const goal = zones.get(mapId)
-    moveToZone(hero, goal, goal.findFreePlace(goal.arrival))
+    moveToZone(hero, goal, goal.findPlaceFor(hero))
   })
   zones.answer(enterCopyRequest, (hero, zone, { copyId, mission }, player) => {
     const enter = world.copyEntrances.get(copyId)
@@ -86,7 +85,7 @@ function passThroughGate({ zones }: World, hero: Hero, gateId: number) {
   const gate = findReachableGate(hero, gateId)
   if (!gate || !zones.mayEnter(hero, gate.nextMapId)) return moveToZone(hero, assignedZone, hero.pos)
   const nextZone = zones.get(gate.nextMapId)
-  moveToZone(hero, nextZone, nextZone.findFreePlace(findArrivalPoint(gate, nextZone)))
+  moveToZone(hero, nextZone, nextZone.findPlaceFor(hero, findArrivalPoint(gate, nextZone)))
 }
 
 function findReachableGate({ zone, pos, isDead }: Hero, gateId: number) {

@@ -4,6 +4,7 @@ import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardT
 import type { Point } from '../../../../src/engine/geometry'
 import { copies } from '../../../content/copies'
 import { eventArrivals, type eventMaps } from '../../../content/eventWorld'
+import { around } from '../../../content/places'
 import { type RunResult, saveRun } from '../../eventRuns'
 import type { Gift } from '../../Inventory'
 import { withHonourBonus } from '../../privileges'
@@ -16,6 +17,7 @@ import { Hero } from '../../world/Hero'
 import type { Monster } from '../../world/Monster'
 import { scaleMonster, weakenAttack } from '../../world/monsterStats'
 import { Plant } from '../../world/Plant'
+import { distance } from '../../world/space'
 import { findCopy } from '../copies/CopyBook'
 import { Trial } from '../copies/Trial'
 import { findOpenRun } from './openRun'
@@ -47,6 +49,8 @@ export interface EventRules {
 
 const DEFAULT_BOT_STRENGTH = 0.7
 const RESPAWN_DELAY_MS = 10_000
+/** Distance between two fighters at the start. */
+const START_DISTANCE = 100
 
 /** The instance in which the hero has fought before, or else one that he can join. */
 export function findJoinableInstance(
@@ -202,7 +206,14 @@ export abstract class EventInstance extends Trial {
 
   /** The hero's starting point, or a free spot beside it. */
   override respawnPointOf(hero: Hero) {
-    return this.findFreePlace(this.chooseStartPoint(hero), hero)
+    const start = this.chooseStartPoint(hero)
+    const others = this.participants.filter(other => other !== hero)
+    const spots = [start, ...around(start, this.rules.size, START_DISTANCE)].map(spot =>
+      this.ground.nearestOpen(spot),
+    )
+    const isFree = (spot: Readonly<Point>) =>
+      others.every(({ pos }) => distance(pos, spot) > START_DISTANCE / 2)
+    return spots.find(isFree) ?? start
   }
 
   // ---- scores and ranking
