@@ -1,14 +1,15 @@
+import { gameData } from '../../core/roots'
 import { RichLabel } from '../../ui/common/RichLabel'
 import type { Disposable } from '../../ui/widgets/Belongings'
 import { QVImageView } from '../../ui/widgets/QVImageView'
 import { QVNode } from '../../ui/widgets/QVNode'
 import type { ChatItemInfo } from '../social/ChatItemInfo'
 
-const WIDTH = 408
 const HEIGHT = 96
+/** In a narrow window such as a tablet's, the board is shorter and ends before the icon for automatic fighting. */
+const getWidth = () => Math.min(408, gameData.winWidth / 2 - 157)
 const OPACITY = 200
-const TEXT_WIDTH = 388
-const TEXT_LEFT = 10
+const TEXT_MARGIN = 10
 const TEXT_BOTTOM = 16
 const DISPLAY_FRAMES = 180
 
@@ -23,7 +24,7 @@ export class SceneChatView extends QVNode {
     this.background.setFrame('board/ui_blackBoard.png')
     this.background.scale9 = true
     this.background.setCapInsets({ x: 4, y: 4, width: 2, height: 2 })
-    this.background.setContentSize(WIDTH, HEIGHT)
+    this.background.setContentSize(getWidth(), HEIGHT)
     this.background.setAnchorPoint(0, 0)
     this.background.opacity = OPACITY
     this.background.visible = false
@@ -44,9 +45,9 @@ export class SceneChatView extends QVNode {
   private showLine(line: ChatItemInfo) {
     this.timer = this.afterFrames(DISPLAY_FRAMES, this.hideSceneChatView)
     this.background.visible = true
-    this.label = this.own(new RichLabel(TEXT_WIDTH))
+    this.label = this.own(new RichLabel(getWidth() - 2 * TEXT_MARGIN))
     this.background.addChild(this.label)
     this.label.setCharInfo(line)
-    this.label.setPosition(TEXT_LEFT, TEXT_BOTTOM + this.label.getHeight() / 2)
+    this.label.setPosition(TEXT_MARGIN, TEXT_BOTTOM + this.label.getHeight() / 2)
   }
 }

@@ -7,12 +7,13 @@ import { EventNames } from '../../../data/EventNames'
 import { TimedEvent } from '../../../data/TimedEvent'
 import type { Node } from '../../../engine/Node'
 import { MenuIcon } from '../icons/MenuIcon'
+import type { SceneChatView } from '../SceneChatView'
 
 const PORTRAIT = { width: 240, height: 100 }
 /** Pictures may overlap by so many points. */
 const TOUCH = 2
 
-/** The areas of the player's portrait and of all icons that can be pressed, with x and y as their centers. */
+/** The areas of the player's portrait, the newest chat line and all icons that can be pressed, by their centers. */
 function listPlaces(driver: MenuDriver) {
   const { icons } = driver.menu
   const named = icons.names().flatMap(name => icons.get(name) ?? [])
@@ -23,7 +24,14 @@ function listPlaces(driver: MenuDriver) {
       const { width, height, scaleX, scaleY }: Node = Reflect.get(icon, 'picture')
       return { x: icon.x, y: icon.y, width: width * Math.abs(scaleX), height: height * Math.abs(scaleY) }
     })
-  return [{ ...PORTRAIT, x: PORTRAIT.width / 2, y: gameData.winHeight - PORTRAIT.height / 2 }, ...places]
+  const portrait = { ...PORTRAIT, x: PORTRAIT.width / 2, y: gameData.winHeight - PORTRAIT.height / 2 }
+  const { chatView } = driver.menu
+  return [portrait, ...(chatView.isShown() ? [findChatBoard(chatView)] : []), ...places]
+}
+
+function findChatBoard(chatView: SceneChatView) {
+  const { x, y, width, height } = chatView.children[0]!.getSceneBox()
+  return { x: x + width / 2, y: y + height / 2, width, height }
 }
 
 function findClashes(driver: MenuDriver) {
@@ -40,7 +48,7 @@ function findClashes(driver: MenuDriver) {
 
 for (const width of [960, 1386]) {
   play(
-    `no icon overlaps another one or the player's portrait in a window ${width} points wide`,
+    `no icon overlaps an icon, the portrait or the chat line in a window ${width} points wide`,
     async game => {
       gameData.winWidth = width
       await game.enter('云中鹤')
