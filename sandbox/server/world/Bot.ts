@@ -21,10 +21,8 @@ const HUNTING_RADIUS = 450
 const MIN_MONSTERS_LEFT = 4
 /** Bots attack from slightly closer than the skill's range. */
 const REACH_MARGIN = 40
-/** Closer together, the names and pets of resting bots would overlap. */
-const MIN_REST_DISTANCE = 100
-/** Closer together, the figures of fighting bots would cover each other. */
-const MIN_FIGHT_DISTANCE = 60
+/** Closer together, the figures, names and pets of characters would cover each other. */
+const MIN_DISTANCE = 100
 /** A figure with its name covers others that stand within this area behind it. */
 const FIGURE_WIDTH = 70
 const FIGURE_HEIGHT = 130
@@ -206,7 +204,7 @@ export class Bot extends Hero {
     if (this.isWalking && this.hidesSomebody(this.pos, target, zone)) return
     const isInReach = distance(target.pos, this.pos) <= skill.distance
     const range = skill.distance - REACH_MARGIN
-    const isCrowded = !this.isFree(zone, this.pos, MIN_FIGHT_DISTANCE)
+    const isCrowded = !this.isFree(zone, this.pos)
     const freePlace = isInReach && !isCrowded ? undefined : this.findFightingPlace(zone, target, range)
     if (isInReach && !freePlace) {
       const hasAttacked = tryAttack(this, zone, skill, target, target.pos)
@@ -234,7 +232,7 @@ export class Bot extends Hero {
     const { pos } = target
     const ownAngle = Math.atan2(this.pos.y - pos.y, this.pos.x - pos.x)
     const freePlaces = ATTACK_ANGLES.map(angle => pointAround(pos, ownAngle + angle, range)).filter(place =>
-      this.isFree(zone, place, MIN_FIGHT_DISTANCE),
+      this.isFree(zone, place),
     )
     return freePlaces.find(place => !this.hidesSomebody(place, target, zone)) ?? freePlaces[0]
   }
@@ -245,18 +243,18 @@ export class Bot extends Hero {
   }
 
   private listFreeRestingPlaces(zone: Zone) {
-    return this.restingPlaces.filter(place => this.isFree(zone, place, MIN_REST_DISTANCE))
+    return this.restingPlaces.filter(place => this.isFree(zone, place))
   }
 
   /** False inside houses, and near a place where another character stands or is going to. */
-  private isFree({ ground, heroes }: Zone, place: Readonly<Point>, minDistance: number) {
-    const isNear = ({ path, pos }: Hero) => distance(path.at(-1) ?? pos, place) < minDistance
+  private isFree({ ground, heroes }: Zone, place: Readonly<Point>) {
+    const isNear = ({ path, pos }: Hero) => distance(path.at(-1) ?? pos, place) < MIN_DISTANCE
     return ground.isOpen(place) && ![...heroes].some(hero => hero !== this && isNear(hero))
   }
 
   private stroll(zone: Zone) {
     const otherPlaces = this.listFreeRestingPlaces(zone).filter(
-      place => distance(place, this.pos) >= MIN_REST_DISTANCE,
+      place => distance(place, this.pos) >= MIN_DISTANCE,
     )
     const place = otherPlaces[Math.floor(zone.world.random() * otherPlaces.length)]
     if (!place) return

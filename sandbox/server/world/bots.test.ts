@@ -113,7 +113,7 @@ test('bots who attack the same monster stand apart from each other, and hide nei
   for (let tick = 0; tick < 200; tick++) clock.advanceTo(clock.time + TICK_MS)
   const gaps = fighters.flatMap((one, i) => fighters.slice(i + 1).map(other => distance(one.pos, other.pos)))
   expect(boss.attackers).toHaveLength(fighters.length)
-  expect(Math.min(...gaps)).toBeGreaterThan(50)
+  expect(Math.min(...gaps)).toBeGreaterThan(80)
   const isInFrontOf = (bot: Hero, { pos }: Fighter) =>
     Math.abs(bot.pos.x - pos.x) < 60 && bot.pos.y >= pos.y && bot.pos.y < pos.y + 120
   expect(fighters.filter(bot => isInFrontOf(bot, boss) || isInFrontOf(bot, hero))).toEqual([])
