@@ -23,9 +23,9 @@ const MIN_MONSTERS_LEFT = 4
 const REACH_MARGIN = 40
 /** Closer together, the figures, names and pets of characters would cover each other. */
 const MIN_DISTANCE = 100
-/** A figure with its name covers others that stand within this area behind it. */
-const FIGURE_WIDTH = 70
-const FIGURE_HEIGHT = 130
+/** A figure with its name and title covers others who stand closer behind it than this. */
+const FIGURE_WIDTH = 80
+const FIGURE_HEIGHT = 180
 /**
  * The directions from its target in which a bot looks for a free place to attack from, in this order. They are angles
  * in radians; 0 is the direction in which the bot stands now.
@@ -198,19 +198,16 @@ export class Bot extends Hero {
     return skills.findLast(skill => canUseSkill(this, skill))
   }
 
-  /** Attacks a target in reach from a free place, or walks to such a place. */
+  /** Attacks a target in reach, but first walks to a better place if there is one. */
   private fight(target: Fighter, skill: SkillTemplateInfo, zone: Zone) {
-    // On its way the bot does not stop where it would hide somebody.
-    if (this.isWalking && this.hidesSomebody(this.pos, target, zone)) return
     const isInReach = distance(target.pos, this.pos) <= skill.distance
-    const range = skill.distance - REACH_MARGIN
-    const isCrowded = !this.isFree(zone, this.pos)
-    const freePlace = isInReach && !isCrowded ? undefined : this.findFightingPlace(zone, target, range)
-    if (isInReach && !freePlace) {
+    const staysHere = isInReach && this.isGoodToFight(zone, target, this.pos)
+    const betterPlace = staysHere ? undefined : this.findFightingPlace(zone, target, skill.distance)
+    if (isInReach && !betterPlace) {
       const hasAttacked = tryAttack(this, zone, skill, target, target.pos)
       if (hasAttacked) this.attackPoseEndsAt = zone.world.clock.now + ATTACK_POSE_MS
     } else if (this.canStartWalking) {
-      this.goTo(zone, freePlace ?? target.pos)
+      this.goTo(zone, betterPlace ?? target.pos)
     }
   }
 
@@ -227,19 +224,18 @@ export class Bot extends Hero {
     )
   }
 
-  /** The nearest free place at this distance from the target, if possible one where the bot hides no player or enemy. */
-  private findFightingPlace(zone: Zone, target: Fighter, range: number) {
+  /** The nearest good place from which the target is in reach. */
+  private findFightingPlace(zone: Zone, target: Fighter, reach: number) {
     const { pos } = target
     const ownAngle = Math.atan2(this.pos.y - pos.y, this.pos.x - pos.x)
-    const freePlaces = ATTACK_ANGLES.map(angle => pointAround(pos, ownAngle + angle, range)).filter(place =>
-      this.isFree(zone, place),
-    )
-    return freePlaces.find(place => !this.hidesSomebody(place, target, zone)) ?? freePlaces[0]
+    const places = ATTACK_ANGLES.map(angle => pointAround(pos, ownAngle + angle, reach - REACH_MARGIN))
+    return places.find(place => this.isGoodToFight(zone, target, place))
   }
 
-  private hidesSomebody(place: Readonly<Point>, target: Fighter, zone: Zone) {
+  /** Whether the bot would hide neither its target nor a player at this place, and has room there. */
+  private isGoodToFight(zone: Zone, target: Fighter, place: Readonly<Point>) {
     const players = [...zone.heroes].filter(hero => hero.isPlayerControlled)
-    return [target, ...players].some(fighter => hides(place, fighter))
+    return this.isFree(zone, place) && ![target, ...players].some(fighter => hides(place, fighter))
   }
 
   private listFreeRestingPlaces(zone: Zone) {

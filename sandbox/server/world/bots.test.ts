@@ -106,7 +106,7 @@ test('bots who attack the same monster stand apart from each other, and hide nei
   const boss = new Monster(cave, findMonsterRow(monsters.bullKing.id)!, cavePlaces.throne)
   Object.assign(boss, { hp: 1e9, maxHp: 1e9, attack: 0 })
   cave.addMonster(boss)
-  const fighters = world.bots.slice(0, 8)
+  const fighters = world.bots.slice(0, 5)
   for (const each of [hero, ...fighters]) cave.admit(each)
   guest.arrive()
   hero.teleport(inFrontOf(boss.pos))
@@ -115,7 +115,7 @@ test('bots who attack the same monster stand apart from each other, and hide nei
   expect(boss.attackers).toHaveLength(fighters.length)
   expect(Math.min(...gaps)).toBeGreaterThan(80)
   const isInFrontOf = (bot: Hero, { pos }: Fighter) =>
-    Math.abs(bot.pos.x - pos.x) < 60 && bot.pos.y >= pos.y && bot.pos.y < pos.y + 120
+    Math.abs(bot.pos.x - pos.x) < 75 && bot.pos.y >= pos.y && bot.pos.y < pos.y + 170
   expect(fighters.filter(bot => isInFrontOf(bot, boss) || isInFrontOf(bot, hero))).toEqual([])
 })
 
