@@ -4,6 +4,7 @@ import * as messages from '../../../src/features/club/clubMessages'
 import { ClubBossState, ClubJob } from '../../../src/features/club/clubRecords'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
+import { listMails } from '../../../tests/support/listMails'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { items } from '../../content/ids'
@@ -108,7 +109,7 @@ test('a club can call its bosses once a day, and its fighters get a mail for eac
   }
   expect(yun.hear(codes.COPY_FINISH)).toHaveLength(1)
   expect(yun.hear(messages.clubBossReply).at(-1)!.clubBossState).toBe(ClubBossState.over)
-  expect([lin, yun, xia].map(({ role }) => mailsOf(role).length)).toEqual([1, 3, 0])
+  expect([lin, yun, xia].map(({ role }) => listMails(role).length)).toEqual([1, 3, 0])
   pass(20)
   expect(zoneOf(yun).copyId).toBe(0)
 })
@@ -209,7 +210,7 @@ test('club bosses leave after 15 minutes, and an expelled member has to leave th
   pass(60 + 15 * 60)
   expect(zoneOf(lin).copyId).toBe(0)
   expect(lin.hear(messages.clubBossReply).at(-1)!.clubBossState).toBe(ClubBossState.over)
-  expect(mailsOf(lin.role)).toHaveLength(0)
+  expect(listMails(lin.role)).toHaveLength(0)
 })
 
 test('a player is told when he is expelled or his club is dissolved, by mail if offline', () => {

@@ -492,7 +492,8 @@ test('tree rewards that are unclaimed at midnight come by mail to members who we
   lin.post(messages.treeAwardRequest, { id: 1 })
   xia.leave()
   world.calendar.skipTo(world.clock.seconds + DAY)
-  const giftsOf = ({ role }: Guest) => mailsOf(role).flatMap(({ gifts }) => gifts)
+  const treeMailsOf = ({ role }: Guest) => mailsOf(role).filter(({ title }) => title === '家族神树')
+  const giftsOf = (guest: Guest) => treeMailsOf(guest).flatMap(({ gifts }) => gifts)
   const second = [
     [items.contribution, 100],
     [items.woodenBox, 2],

@@ -23,6 +23,7 @@ import {
   warGodsTrialReply,
 } from '../../../src/features/events/eventMessages'
 import { LuanDou2Info } from '../../../src/features/events/LuanDou2Info'
+import { listMails } from '../../../tests/support/listMails'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { items } from '../../content/ids'
@@ -325,7 +326,7 @@ test.each([
   expect(tip.mock.lastCall?.[0]).toContain(text)
   guest.leave()
   end(event)
-  expect([guest, onlooker].map(({ role }) => mailsOf(role).length)).toEqual([prizes, 0])
+  expect([guest, onlooker].map(({ role }) => listMails(role).length)).toEqual([prizes, 0])
 })
 
 test('a player who has left a boss fight can return, even if others needed its bots meanwhile', () => {

@@ -1,5 +1,6 @@
 import { CategoryType } from '../../../src/data/CategoryType'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { LevelType } from '../../../src/data/LevelType'
 import { AwardTemplateInfo, AwardType } from '../../../src/data/templates/AwardTemplateList'
 import { onlineAwardReply, onlineAwardRequest } from '../../../src/features/welfare/openMessages'
 import { welcomeGifts } from '../../../src/features/welfare/welcomeGifts'
@@ -48,10 +49,13 @@ export default function addNewcomerGifts(world: World) {
     onlineTimeOf(role).countedSince = world.clock.seconds
   })
   world.playerLeft.listen(({ role }) => {
-    onlineTimeOf(role).secondsBefore = countSecondsOnline(role)
+    Object.assign(onlineTimeOf(role), { secondsBefore: countSecondsOnline(role), countedSince: null })
   })
   world.dayBegan.listen(() => {
-    for (const role of world.roles.values()) beginOnlineStage(role, 0)
+    for (const role of world.roles.values()) {
+      mailUnclaimedOnlineGift(role)
+      beginOnlineStage(role, 0)
+    }
   })
   world.loginData.addDaily('ONLINE_AWARD_INFO', sendOnlineAward)
   world.answer(onlineAwardRequest, claimOnlineAward)
@@ -139,37 +143,54 @@ const onlineTimeOf = perOwner((_role: Role) => ({
   stage: 0,
   /** The seconds online that count for the next gift and were spent before `countedSince`. */
   secondsBefore: 0,
-  /** When the server began to count these seconds: at the last login, claimed gift or midnight. */
-  countedSince: 0,
+  /**
+   * When the server began to count these seconds: at the last login, claimed gift or midnight. `null` while the role is
+   * offline.
+   */
+  countedSince: null as number | null,
 }))
 
 function beginOnlineStage(role: Role, stage: number) {
-  Object.assign(onlineTimeOf(role), { stage, secondsBefore: 0, countedSince: role.world.clock.seconds })
+  const time = onlineTimeOf(role)
+  Object.assign(time, { stage, secondsBefore: 0 })
+  if (time.countedSince !== null) time.countedSince = role.world.clock.seconds
 }
 
 function countSecondsOnline(role: Role) {
+  const now = role.world.clock.seconds
   const { secondsBefore, countedSince } = onlineTimeOf(role)
-  return secondsBefore + role.world.clock.seconds - countedSince
+  return secondsBefore + now - (countedSince ?? now)
+}
+
+/** The online gift that the role can claim now, if any. */
+function findReachedOnlineGift(role: Role) {
+  const next = onlineStages[onlineTimeOf(role).stage]
+  return next && countSecondsOnline(role) >= next.neededSeconds ? next : undefined
 }
 
 function claimOnlineAward(player: ActivePlayer) {
   const { role } = player
-  const { stage } = onlineTimeOf(role)
-  const next = onlineStages[stage]
-  const isReached = next !== undefined && countSecondsOnline(role) >= next.neededSeconds
+  const reached = findReachedOnlineGift(role)
   claim(player, {
-    refusal: !isReached && '时间未到',
-    gifts: next?.gifts ?? [],
-    markClaimed: () => beginOnlineStage(role, stage + 1),
+    refusal: !reached && '时间未到',
+    gifts: reached?.gifts ?? [],
+    markClaimed: () => beginOnlineStage(role, onlineTimeOf(role).stage + 1),
     sendState: sendOnlineAward,
   })
 }
 
+/** Mails the gift that the role has reached today and not claimed. Below a certain level the client offers none. */
+function mailUnclaimedOnlineGift(role: Role) {
+  const reached = findReachedOnlineGift(role)
+  if (!reached || role.self.level < LevelType.onlineLevel) return
+  sendMail(role, { title: '在线奖励', text: '昨日的在线奖励尚未领取，随信附上。', gifts: reached.gifts })
+}
+
 function sendOnlineAward(player: ActivePlayer) {
-  const { stage, secondsBefore, countedSince } = onlineTimeOf(player.role)
-  const next = onlineStages[stage]
+  const { role } = player
+  const next = onlineStages[onlineTimeOf(role).stage]
   if (!next) return player.post(onlineAwardReply, { time: ALL_ONLINE_GIFTS_CLAIMED, items: [] })
-  const claimableAt = countedSince + next.neededSeconds - secondsBefore
+  const claimableAt = role.world.clock.seconds + next.neededSeconds - countSecondsOnline(role)
   const strengtheningLevel = 0
   player.post(onlineAwardReply, {
     time: claimableAt,

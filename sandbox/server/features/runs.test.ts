@@ -8,6 +8,7 @@ import { takeTreasureHuntAwardRequest } from '../../../src/features/copy/damageA
 import { WorldBossRanking } from '../../../src/features/copy/WorldBossCopyInfo'
 import { treasureHuntReply } from '../../../src/features/events/eventMessages'
 import { WarOfKingsRanking } from '../../../src/features/rank/rankings'
+import { listMails } from '../../../tests/support/listMails'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { items, maps } from '../../content/ids'
@@ -133,7 +134,7 @@ test('a player who returns to a treasure hunt keeps his damage, and each box pay
   pass(2)
   const { selfHurt } = state()
   guest = comeBack(guest)
-  const mails = mailsOf(guest.role).length
+  const mails = listMails(guest.role).length
   expect(mails).toBeGreaterThan(0)
   expect(enter(guest, TREASURE)).toBe(hunt)
   const { awardIds, ...known } = state()
@@ -142,7 +143,7 @@ test('a player who returns to a treasure hunt keeps his damage, and each box pay
   for (const awardId of awardIds) guest.post(takeTreasureHuntAwardRequest, { awardId })
   expect(leave(guest)).toHaveLength(1)
   enter(guest, TREASURE)
-  expect([leave(guest), mailsOf(guest.role).length]).toEqual([undefined, mails])
+  expect([leave(guest), listMails(guest.role).length]).toEqual([undefined, mails])
 })
 
 test('a player who leaves a treasure hunt right after the victory takes the last treasures along', () => {

@@ -6,12 +6,12 @@ import { PersonBossState } from '../../../src/features/copy/BossItemList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import * as messages from '../../../src/features/tasks/taskMessages'
 import { killMonsters } from '../../../tests/support/killMonsters'
+import { listMails } from '../../../tests/support/listMails'
 import { NOON } from '../../../tests/support/noon'
 import { equipId, maps, monsters } from '../../content/ids'
 import { storyRows } from '../../content/templates/tasks/story'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
-import { mailsOf } from '../mails'
 import { addMoney } from '../money'
 import { tasksOf } from '../TaskBook'
 import { World } from '../World'
@@ -78,7 +78,7 @@ test('the tasks of a day can be finished for diamonds, and begin again at midnig
   world.calendar.skipTo(world.clock.seconds + DAY)
   expect(guest.hear(ProtocolCodes.TASK_RESET)).toHaveLength(1)
   expect(readUpdates()).toEqual([[RING, false, messages.TaskChange.accepted]])
-  expect(mailsOf(guest.role).length).toBe(0)
+  expect(listMails(guest.role).length).toBe(0)
 })
 
 test('a player who leaves his club loses its tasks', () => {

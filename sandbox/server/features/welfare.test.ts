@@ -5,7 +5,7 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { AwardType } from '../../../src/data/templates/AwardTemplateList'
 import { FeiXianTemplateInfo } from '../../../src/data/templates/FeiXianTemplateList'
 import { OpenActivityTemplateInfo } from '../../../src/data/templates/OpenActivityTemplateList'
-import { PayTemplateInfo } from '../../../src/data/templates/PayTemplateList'
+import { PayTemplateInfo, PayType } from '../../../src/data/templates/PayTemplateList'
 import { takeCopyAwardRequest } from '../../../src/features/copy/copyMessages'
 import { activityBoxRequest } from '../../../src/features/events/ActivityInfo'
 import { claimMailsRequest } from '../../../src/features/social/mailMessages'
@@ -408,6 +408,7 @@ test('four goals of a day earn one more award, and unclaimed ones are mailed aft
 
 test('a player who claims nothing on the last day of an offer gets the same by mail', () => {
   const { calendar } = world
+  const monthCard = rowsOf(PayTemplateInfo).find(({ payType }) => payType === PayType.monthCard)!
   const goTo = (day: number) => calendar.skipTo(Date.UTC(2030, 9, day, 4) / 1000)
   // The seventh day of this server is a Sunday, and the last day of the holiday.
   goTo(7)
@@ -430,11 +431,13 @@ test('a player who claims nothing on the last day of an offer gets the same by m
     activityOf(each.role).today = 70
     copyBookOf(each.role).setWonMissions(DEMON_TOWER, 30)
     duelsOf(each.role).awardRank = 55
+    world.paid.emit(each.role, monthCard)
   }
   const openTowerBox = (awardId: number) => eager.post(takeCopyAwardRequest, { copyId: DEMON_TOWER, awardId })
   const offers = [
     () => [30, 60].map(threshold => eager.post(activityBoxRequest, { threshold })),
     () => eager.ask(ProtocolCodes.DOUSHEN_AWARD),
+    () => eager.post(welfare.monthCardRequest, {}),
     () => listAwards(AwardType.demonTower).map(({ id }) => openTowerBox(id)),
     () => eager.post(welfare.signInRequest, { day: 7 }),
     () => eager.post(open.loginGiftRequest, { id: 10107 }),
@@ -454,6 +457,17 @@ test('a player who claims nothing on the last day of an offer gets the same by m
   // The next holiday begins without signed days.
   calendar.skipTo(Date.UTC(2031, 9, 1, 4) / 1000)
   expect(eager.hear(welfare.holidaySignReply).at(-1)).toEqual({ days: [{ day: 1, state: 1 }] })
+})
+
+test('an online gift that was reached and not claimed by midnight comes by mail', () => {
+  const { role } = guest
+  role.self.level = 20
+  const listGifts = () => mailsOf(role).map(({ gifts }) => gifts[0])
+  skip(12)
+  expect(listGifts()).toEqual([[items.copper, 20_000]])
+  guest.leave()
+  skip(48)
+  expect(listGifts()).toHaveLength(1)
 })
 
 test('yesterday’s free awards can still be claimed for free a few seconds after midnight', () => {

@@ -12,6 +12,7 @@ import { DAY } from '../Clock'
 import { claim } from '../claims'
 import { give, hasRoomFor, trade } from '../goods'
 import type { Gift } from '../Inventory'
+import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
@@ -33,6 +34,7 @@ export default function addWelfare(world: World) {
   world.loginData.addDaily('RES_RECOVER_INFO', sendMissedDayState)
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
+      mailUnclaimedCardGift(role)
       Object.assign(welfareOf(role), { isCardGiftClaimed: false, recoveredWith: 0 })
     }
   })
@@ -63,13 +65,17 @@ function countCardDays(role: Role) {
   return Math.max(0, Math.ceil((welfareOf(role).cardEnd - role.world.clock.seconds) / DAY))
 }
 
+/** The gift of each day. The condition of these awards is the immortal rank. */
+function findCardGift({ self }: Role) {
+  return rowsOf(AwardTemplateInfo).find(
+    ({ type, condition }) => type === AwardType.monthCard && Number(condition) === self.xianwei,
+  )
+}
+
 function claimMonthCardGift(player: ActivePlayer) {
   const { role } = player
   const state = welfareOf(role)
-  // The condition of these awards is the immortal rank.
-  const row = rowsOf(AwardTemplateInfo).find(
-    ({ type, condition }) => type === AwardType.monthCard && Number(condition) === role.self.xianwei,
-  )
+  const row = findCardGift(role)
   const hasGift = row !== undefined && countCardDays(role) > 0
   claim(player, {
     refusal: (!hasGift && '不可领取') || (state.isCardGiftClaimed && '已领取'),
@@ -77,6 +83,15 @@ function claimMonthCardGift(player: ActivePlayer) {
     markClaimed: () => (state.isCardGiftClaimed = true),
     sendState: sendMonthCard,
   })
+}
+
+/** Mails yesterday's gift to a player who was online and has not claimed it. */
+function mailUnclaimedCardGift(role: Role) {
+  const { cardEnd, isCardGiftClaimed } = welfareOf(role)
+  const hadCard = cardEnd >= role.world.calendar.midnight()
+  const gifts = findCardGift(role)?.awardList
+  if (!gifts || !hadCard || isCardGiftClaimed || !role.wasOnlineYesterday()) return
+  sendMail(role, { title: '月卡', text: '昨日的月卡礼包尚未领取，随信附上。', gifts })
 }
 
 function sendMonthCard(player: ActivePlayer) {
