@@ -1,6 +1,8 @@
-import { type Price, trade } from './goods'
+import { type Price, sumUp, trade } from './goods'
 import type { Gift } from './Inventory'
+import { sendMail } from './mails'
 import type { ActivePlayer } from './Player'
+import type { Role } from './Role'
 
 export interface Claim {
   /** The reason why the player cannot have the reward. */
@@ -18,4 +20,22 @@ export function claim(player: ActivePlayer, { refusal, price = {}, gifts, markCl
   if (refusal) player.tip(refusal)
   else if (trade(player, price, gifts)) markClaimed()
   sendState(player)
+}
+
+export interface UnclaimedRewards {
+  /** The feature that offers them. */
+  title: string
+  /** What they are, for the text of the mail. */
+  rewards: string
+  gifts: readonly Gift[]
+}
+
+/**
+ * Called for each role at midnight, when rewards of the day that is over can no longer be claimed: mails them to a role
+ * that was online on that day. Returns whether it got a mail.
+ */
+export function mailUnclaimed(role: Role, { title, rewards, gifts }: UnclaimedRewards) {
+  if (gifts.length === 0 || !role.wasOnlineYesterday()) return false
+  sendMail(role, { title, text: `昨日的${rewards}尚未领取，随信附上。`, gifts: sumUp(gifts) })
+  return true
 }

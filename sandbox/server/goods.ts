@@ -59,6 +59,16 @@ export function deliver(
   else sendMail(role, { ...mail, gifts })
 }
 
+/** Adds up gifts of the same kind. */
+export function sumUp(gains: readonly Gift[]): Gift[] {
+  const giftById = new Map<number, Gift>()
+  for (const [id, count, ...levelAndQuality] of gains) {
+    const countBefore = giftById.get(id)?.[1] ?? 0
+    giftById.set(id, [id, countBefore + count, ...levelAndQuality])
+  }
+  return [...giftById.values()]
+}
+
 export function hasRoomFor(inventory: Inventory, gifts: readonly Gift[]) {
   return inventory.hasRoomFor(gifts.filter(needsRoom))
 }

@@ -14,7 +14,7 @@ import { getEarlyPrice, getRefreshPrice } from '../../../src/features/club/treas
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../src/net/wire'
 import { areClubMates, type Club, clubOf, clubsOf } from '../clubs'
-import { give, pay, trade } from '../goods'
+import { give, pay, sumUp, trade } from '../goods'
 import { sendMail } from '../mails'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
@@ -30,7 +30,6 @@ import {
   treasureHuntOf,
 } from './clubs/ClubTreasureHunt'
 import { sendJoinTip } from './clubs/updates'
-import { sumUp } from './copies/awards'
 
 const MONDAY = 1
 /** Whenever a member opens the window, bots of the club want help with at least this many boxes. */

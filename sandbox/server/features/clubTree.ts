@@ -2,16 +2,13 @@ import { ClubTreeAwardTemplateInfo } from '../../../src/data/templates/ClubTreeA
 import { treeAwardRequest, waterRequest } from '../../../src/features/club/clubMessages'
 import { GROWTH_PER_NECTAR } from '../../../src/features/club/clubRules'
 import { items } from '../../content/ids'
-import { DAY } from '../Clock'
-import { claim } from '../claims'
+import { claim, mailUnclaimed } from '../claims'
 import { type Club, clubHistoryOf, clubOf, clubsOf } from '../clubs'
 import { sendItems } from '../goods'
-import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { sendClubToPlayers, sendOwnClubData } from './clubs/updates'
-import { sumUp } from './copies/awards'
 
 /** A tree that the members of a club water together. Every day it begins as a seed. */
 export default function addClubTree(world: World) {
@@ -52,17 +49,13 @@ function claimTreeReward(player: ActivePlayer, { id }: { id: number }) {
   })
 }
 
-/** Mails the rewards that members have not claimed. Those who have not been online all day get nothing. */
 function mailUnclaimedRewards({ world, treeGrowth, members }: Club) {
   const reachedRows = rowsOf(ClubTreeAwardTemplateInfo).filter(({ value }) => value <= treeGrowth)
-  const beginOfDay = world.calendar.midnight() - DAY
-  for (const { person, seenAt } of members) {
+  for (const { person } of members) {
     const role = world.roles.get(person.id)
-    if (!role || (seenAt < beginOfDay && !world.findPlayer(role.id))) continue
+    if (!role) continue
     const { claimedTreeAwards } = clubHistoryOf(role)
     const gifts = reachedRows.filter(({ id }) => !claimedTreeAwards.has(id)).flatMap(({ items }) => items)
-    if (gifts.length === 0) continue
-    const text = '昨日的神树成长奖励尚未领取，随信附上。'
-    sendMail(role, { title: '家族神树', text, gifts: sumUp(gifts) })
+    mailUnclaimed(role, { title: '家族神树', rewards: '神树成长奖励', gifts })
   }
 }

@@ -15,17 +15,16 @@ import {
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { activityOf } from '../activity'
+import { mailUnclaimed } from '../claims'
 import { give } from '../goods'
 import { updateAndSendStrength } from '../growth'
 import type { Gift } from '../Inventory'
-import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
 import type { PlayerAction } from '../playerActions'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
-import { sumUp } from './copies/awards'
 
 /** Each level raises one of six properties, in turn. After a round of six levels all of them have been raised. */
 const LEVELS_PER_ROUND = 6
@@ -156,9 +155,8 @@ function mailUnclaimedBoxes(role: Role) {
   const unclaimed = listBoxes(role).filter(
     ({ minLevel }) => minLevel <= activityOf(role).today && !boxes.has(minLevel),
   )
-  if (unclaimed.length === 0) return
-  const gifts = sumUp(unclaimed.flatMap(({ awardList }) => awardList.map(([id, count]): Gift => [id, count])))
-  sendMail(role, { title: '历练', text: '昨日的活跃宝箱尚未领取，随信附上。', gifts })
+  const gifts = unclaimed.flatMap(({ awardList }) => awardList.map(([id, count]): Gift => [id, count]))
+  mailUnclaimed(role, { title: '历练', rewards: '活跃宝箱', gifts })
 }
 
 /** Buys up to `count` levels, as far as the points go and the round lasts. Returns whether it bought any. */

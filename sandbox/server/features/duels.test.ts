@@ -5,8 +5,9 @@ import { DuelOutcome, duelReply, duelRequest } from '../../../src/features/event
 import { DoushenState } from '../../../src/features/rank/rankings'
 import { NOON } from '../../../tests/support/noon'
 import { items } from '../../content/ids'
-import { Clock } from '../Clock'
+import { Clock, DAY } from '../Clock'
 import { Guest } from '../Guest'
+import { type Mail, mailsOf } from '../mails'
 import { countMoney } from '../money'
 import { withHonourBonus } from '../privileges'
 import { experienceOf, rowsOf } from '../rows'
@@ -127,6 +128,18 @@ test('the rank that a player holds at midnight earns an award, which he can clai
   guest.ask(ProtocolCodes.DOUSHEN_AWARD)
   expect([after > before, countMoney(guest.role, 'honour')]).toEqual([true, after])
   expect(getState().doushenAwardState).toBe(0)
+})
+
+test('an unclaimed award comes by mail, but not those of the days on which the player was away', () => {
+  const skipDays = (days: number) => world.calendar.skipTo(world.clock.seconds + days * DAY)
+  skipDays(1)
+  const isAward = ({ title }: Mail) => title === '斗神坛'
+  const countBefore = mailsOf(guest.role).filter(isAward).length
+  guest.leave()
+  skipDays(7)
+  expect(mailsOf(guest.role).filter(isAward)).toHaveLength(countBefore + 1)
+  // He can still claim the award of the last midnight.
+  expect(duelsOf(guest.role).awardRank).toBeGreaterThan(0)
 })
 
 test('the duel altar offers five opponents near the player’s rank, and other ones the next time', () => {

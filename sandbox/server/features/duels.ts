@@ -8,10 +8,9 @@ import { DoushenRanking, DoushenState } from '../../../src/features/rank/ranking
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../src/net/wire'
 import { items } from '../../content/ids'
-import { claim } from '../claims'
+import { claim, mailUnclaimed } from '../claims'
 import { deliver, pay } from '../goods'
 import { Gain, type Gift } from '../Inventory'
-import { sendMail } from '../mails'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
@@ -190,8 +189,8 @@ function mailUnclaimedAward(role: Role) {
   const row = findAward(role, duelsOf(role).awardRank)
   if (!row) return
   const gifts = withHonourBonus(role, row.awardList)
-  sendMail(role, { title: '斗神坛', text: '昨日的排名奖励尚未领取，随信附上。', gifts })
-  if (row.tittleId > 0) grantTitle(role, row.tittleId)
+  const isMailed = mailUnclaimed(role, { title: '斗神坛', rewards: '排名奖励', gifts })
+  if (isMailed && row.tittleId > 0) grantTitle(role, row.tittleId)
 }
 
 /** Gives back the attempts that are due. Returns whether there were any. */

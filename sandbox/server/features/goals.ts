@@ -3,13 +3,13 @@ import { GoalReward, goalRewardRequest, goalsReply } from '../../../src/features
 import { goalKinds } from '../../content/goals'
 import { DAY } from '../Clock'
 import { claim } from '../claims'
+import { sumUp } from '../goods'
 import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
-import { sumUp } from './copies/awards'
 
 /** The award of a day needs this many of its goals. */
 const GOALS_FOR_DAY_AWARD = 4

@@ -9,7 +9,7 @@ import {
 } from '../../../src/features/welfare/welfareMessages'
 import { items } from '../../content/ids'
 import { claim } from '../claims'
-import { trade } from '../goods'
+import { sumUp, trade } from '../goods'
 import { Gain, type Gift } from '../Inventory'
 import { sendMail } from '../mails'
 import { announce } from '../notices'
@@ -18,7 +18,6 @@ import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { findItemRow, rowsOf } from '../rows'
 import type { World } from '../World'
-import { sumUp } from './copies/awards'
 
 const MONDAY = 1
 const THURSDAY = 4

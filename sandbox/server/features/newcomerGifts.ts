@@ -7,7 +7,7 @@ import { welcomeGifts } from '../../../src/features/welfare/welcomeGifts'
 import * as messages from '../../../src/features/welfare/welfareMessages'
 import { blessings } from '../../content/blessings'
 import { items } from '../../content/ids'
-import { claim } from '../claims'
+import { claim, mailUnclaimed } from '../claims'
 import { sendItems } from '../goods'
 import { updateAndSendStrength } from '../growth'
 import { sendMail } from '../mails'
@@ -183,7 +183,7 @@ function claimOnlineAward(player: ActivePlayer) {
 function mailUnclaimedOnlineGift(role: Role) {
   const reached = findReachedOnlineGift(role)
   if (!reached || role.self.level < LevelType.onlineLevel) return
-  sendMail(role, { title: '在线奖励', text: '昨日的在线奖励尚未领取，随信附上。', gifts: reached.gifts })
+  mailUnclaimed(role, { title: '在线奖励', rewards: '在线奖励', gifts: reached.gifts })
 }
 
 function sendOnlineAward(player: ActivePlayer) {

@@ -9,7 +9,7 @@ import { ReturnGift, returnGiftRequest } from '../../../src/features/welfare/wel
 import { filled } from '../../../src/net/wire'
 import { items } from '../../content/ids'
 import { DAY } from '../Clock'
-import { claim } from '../claims'
+import { claim, mailUnclaimed } from '../claims'
 import { clientTables } from '../clientTables'
 import type { Gift } from '../Inventory'
 import { sendMail } from '../mails'
@@ -20,7 +20,6 @@ import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
-import { sumUp } from './copies/awards'
 import { sendClaimedAwards } from './openDays'
 
 const WEEK_DAYS = [1, 2, 3, 4, 5, 6, 7]
@@ -214,12 +213,7 @@ function mailUnclaimedReturnGifts(role: Role) {
     ...(isLeftGetAward === 0 ? listReturnGifts(role, 1) : []),
     ...(isRightGetAward === 0 && sumPaidYesterday(role) > 0 ? listReturnGifts(role, 2) : []),
   ]
-  if (gifts.length === 0) return
-  sendMail(role, {
-    title: '欢迎回归',
-    text: '昨日的回归好礼尚未领取，随信附上。',
-    gifts: sumUp(gifts),
-  })
+  mailUnclaimed(role, { title: '欢迎回归', rewards: '回归好礼', gifts })
 }
 
 function sendReturnGifts(player: ActivePlayer) {

@@ -10,13 +10,13 @@ import {
 import { ShowType } from '../../content/showTypes'
 import { isAfterHoliday, localDate } from '../Calendar'
 import { claim } from '../claims'
+import { sumUp } from '../goods'
 import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
-import { sumUp } from './copies/awards'
 
 const MONDAY = 1
 const SUNDAY = 7

@@ -9,10 +9,9 @@ import { GIFT_CODE } from '../../content/giftCode'
 import { items } from '../../content/ids'
 import { activityOf } from '../activity'
 import { DAY } from '../Clock'
-import { claim } from '../claims'
+import { claim, mailUnclaimed } from '../claims'
 import { give, hasRoomFor, trade } from '../goods'
 import type { Gift } from '../Inventory'
-import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
@@ -85,13 +84,13 @@ function claimMonthCardGift(player: ActivePlayer) {
   })
 }
 
-/** Mails yesterday's gift to a player who was online and has not claimed it. */
+/** Mails yesterday's gift if it was not claimed. */
 function mailUnclaimedCardGift(role: Role) {
   const { cardEnd, isCardGiftClaimed } = welfareOf(role)
   const hadCard = cardEnd >= role.world.calendar.midnight()
   const gifts = findCardGift(role)?.awardList
-  if (!gifts || !hadCard || isCardGiftClaimed || !role.wasOnlineYesterday()) return
-  sendMail(role, { title: '月卡', text: '昨日的月卡礼包尚未领取，随信附上。', gifts })
+  if (gifts && hadCard && !isCardGiftClaimed)
+    mailUnclaimed(role, { title: '月卡', rewards: '月卡礼包', gifts })
 }
 
 function sendMonthCard(player: ActivePlayer) {

@@ -51,13 +51,3 @@ function gradeAndStarsOf(role: Role, templateId: number) {
   const [type] = CategoryType.getAdvanceEquipPlace(findItemRow(templateId)!.categoryId) ?? []
   return type ? [0, Math.max(1, starsOf(role).get(type) ?? 1)] : []
 }
-
-/** Adds up gifts of the same kind. */
-export function sumUp(gains: readonly Gift[]): Gift[] {
-  const giftById = new Map<number, Gift>()
-  for (const [id, count, ...levelAndQuality] of gains) {
-    const countBefore = giftById.get(id)?.[1] ?? 0
-    giftById.set(id, [id, countBefore + count, ...levelAndQuality])
-  }
-  return [...giftById.values()]
-}

@@ -1,8 +1,8 @@
 import { type AwardTemplateInfo, AwardType } from '../../../../src/data/templates/AwardTemplateList'
 import { copies } from '../../../content/copies'
-import { sendMail } from '../../mails'
+import { mailUnclaimed } from '../../claims'
 import type { Role } from '../../Role'
-import { listAwards, sumUp } from './awards'
+import { listAwards } from './awards'
 import { copyBookOf } from './CopyBook'
 
 // The boxes of the demon tower (妖塔) can be opened until midnight. Those of the day that is over come by mail.
@@ -29,7 +29,6 @@ const listBoxes = (from: number, to: number) =>
   )
 
 function mailBoxes(role: Role, boxes: readonly AwardTemplateInfo[]) {
-  if (boxes.length === 0) return
-  const gifts = sumUp(boxes.flatMap(({ awardList }) => awardList))
-  sendMail(role, { title: '妖塔宝箱', text: '昨日的妖塔宝箱尚未领取，随信附上。', gifts })
+  const gifts = boxes.flatMap(({ awardList }) => awardList)
+  mailUnclaimed(role, { title: '妖塔宝箱', rewards: '妖塔宝箱', gifts })
 }
