@@ -5,6 +5,7 @@ import { AnimaTypeTable as actions } from '../../../src/data/AnimaTypeTable'
 import type { FrameData } from '../../../src/engine/Frame'
 import { needContent } from '../../../tests/support/needContent'
 import { figurePictures } from '../../content/ids'
+import { figureRows } from '../../content/templates/world/figures'
 import { cast, type FigureLook } from './cast'
 
 beforeAll(needContent)
@@ -70,5 +71,21 @@ test.each(names.filter(name => cast[name].layer === 'body'))(
       expect(feet[0]).toBeGreaterThan(18)
       expect(feet[0]).toBeLessThan(30)
     }
+  },
+)
+
+test.each(names.filter(name => cast[name].layer === 'monster' && 'beast' in cast[name]))(
+  '%s reacts to taps from head to tail',
+  name => {
+    const list = frameList(name)
+    const standing = actions.monsterStand.frames
+      .flat()
+      .map(suffix => list[prefix(name, actions.monsterStand.id) + suffix]!)
+    const ends = standing.flatMap(({ rect, offset, originalSize }) => {
+      const left = offset!.x - originalSize!.width / 2
+      return [-left, left + rect.width]
+    })
+    const { _pwidth } = figureRows.find(({ id }) => id === figurePictures[name])!
+    expect(Math.max(...ends)).toBeLessThanOrEqual(_pwidth / 2)
   },
 )

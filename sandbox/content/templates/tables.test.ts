@@ -186,11 +186,6 @@ test('enlarged figures have their name above the head and their feet on the grou
   expect(wrong.map(({ id }) => id)).toEqual([])
 })
 
-test('low figures such as the wolf react to taps from head to tail', () => {
-  const narrow = rowsOf(FigureTemplateInfo).filter(({ _pwidth }) => _pwidth < 80)
-  expect(narrow.map(({ id }) => id)).toEqual([])
-})
-
 test('every outfit and god weapon that a character wears has a figure', () => {
   const { figureTemplateList: figures, fashionTemplateList: fashions } = templates
   const {

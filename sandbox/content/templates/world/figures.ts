@@ -24,8 +24,8 @@ const figureTypes: Readonly<Record<FigureLook['layer'], { type: number; frameTyp
 const PERSON_SIZE = { height: 135, foot: 20 }
 /** The height of a mount with its rider, and how far its feet are below the middle of a frame. */
 const MOUNT_SIZE = { height: 190, foot: 40 }
-/** A low figure such as the wolf is longer than it is high, and its head reacts to taps, too. */
-const MIN_WIDTH = 80
+/** The width of a figure, as a share of its height. Animals react to taps from head to tail. */
+const WIDTH_SHARE = { upright: 0.7, animal: 1.25 }
 
 /**
  * The scales of figures in windows. Small ones are enlarged and large ones reduced, so that all fill the same space.
@@ -66,14 +66,16 @@ function sizeOf(look: FigureLook) {
 
 /** The id of a figure is the number of its picture. */
 export const figureRows = (Object.keys(cast) as FigureName[]).map(name => {
-  const { height, foot } = sizeOf(cast[name])
+  const look = cast[name]
+  const { height, foot } = sizeOf(look)
+  const isAnimal = look.layer === 'monster' && 'beast' in look
   return filled(FigureTemplateInfo, {
-    ...figureTypes[cast[name].layer],
+    ...figureTypes[look.layer],
     id: figurePictures[name],
     _path: String(figurePictures[name]),
     _offsetY: foot,
     _scale: 1,
-    _pwidth: Math.max(MIN_WIDTH, Math.round(height * 0.7)),
+    _pwidth: Math.round(height * WIDTH_SHARE[isAnimal ? 'animal' : 'upright']),
     _pheight: height,
     _hitPos: -Math.round(height / 2),
     windowScale: windowScales[name] ?? 1,
