@@ -38,6 +38,11 @@ const REVIVAL_DELAY_MS = 8000
 const PLAYER_HEAD_START_MS = 2000
 /** The length of the client's attack animation. A bot that moved earlier would slide in its attack pose. */
 const ATTACK_POSE_MS = (AnimaTypeTable.playerAttack.unreplaceTime * 1000) / FRAMES_PER_SECOND
+/**
+ * A bot in reach of its target looks for a better place for at most this long. Otherwise a player who follows it would
+ * never be attacked.
+ */
+const MAX_STEP_ASIDE_MS = 500
 /** How long a bot takes to answer an invitation. */
 const MIN_ANSWER_DELAY_MS = 1000
 const MAX_ANSWER_DELAY_MS = 3000
@@ -61,6 +66,8 @@ export class Bot extends Hero {
   private restsUntil = 0
   private diedAt = 0
   private attackPoseEndsAt = 0
+  /** From this time on the bot attacks from where it stands. */
+  private stepsAsideUntil = 0
   /** Null while the bot has its own strength. */
   private borrowedStrength: BorrowedStrength | null = null
   readonly homeMapId: number
@@ -200,12 +207,15 @@ export class Bot extends Hero {
 
   /** Attacks a target in reach, but first walks to a better place if there is one. */
   private fight(target: Fighter, skill: SkillTemplateInfo, zone: Zone) {
+    const { now } = zone.world.clock
     const isInReach = distance(target.pos, this.pos) <= skill.distance
-    const staysHere = isInReach && this.isGoodToFight(zone, target, this.pos)
+    if (!isInReach) this.stepsAsideUntil = now + MAX_STEP_ASIDE_MS
+    const staysHere = isInReach && (now >= this.stepsAsideUntil || this.isGoodToFight(zone, target, this.pos))
     const betterPlace = staysHere ? undefined : this.findFightingPlace(zone, target, skill.distance)
     if (isInReach && !betterPlace) {
-      const hasAttacked = tryAttack(this, zone, skill, target, target.pos)
-      if (hasAttacked) this.attackPoseEndsAt = zone.world.clock.now + ATTACK_POSE_MS
+      if (!tryAttack(this, zone, skill, target, target.pos)) return
+      this.attackPoseEndsAt = now + ATTACK_POSE_MS
+      this.stepsAsideUntil = this.attackPoseEndsAt + MAX_STEP_ASIDE_MS
     } else if (this.canStartWalking) {
       this.goTo(zone, betterPlace ?? target.pos)
     }

@@ -133,6 +133,27 @@ test('a bot steps aside when its opponent comes to stand on the same spot', () =
   expect(distance(hero.pos, bot.pos)).toBeGreaterThan(50)
 })
 
+test('a bot attacks a player who keeps walking up to it', () => {
+  const clock = new Clock(NOON)
+  const world = new World(clock)
+  const guest = new Guest(world)
+  const { hero } = guest.player
+  const bot = world.bots[0]!
+  const arena = new CopyInstance(world, { copyId: copies.WANGZHE_COPYID })
+  for (const each of [hero, bot]) arena.admit(each)
+  guest.arrive()
+  let attacks = 0
+  for (let tick = 0; tick < 300; tick++) {
+    const step = Math.min(1, 20 / distance(hero.pos, bot.pos))
+    const { x, y } = hero.pos
+    hero.teleport({ x: x + (bot.pos.x - x) * step, y: y + (bot.pos.y - y) * step })
+    hero.hp = hero.maxHp
+    clock.advanceTo(clock.time + TICK_MS)
+    if (hero.hp < hero.maxHp) attacks++
+  }
+  expect(attacks).toBeGreaterThan(8)
+})
+
 test('most bots look different from each other', () => {
   const worn = [style_fashion_cloth, style_fashion_horse, style_fashion_wing, style_fashion_pet]
   const looks = new World(new Clock(NOON)).bots.map(({ role: { self } }) =>
