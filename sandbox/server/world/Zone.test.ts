@@ -117,6 +117,19 @@ describe('bots in town', () => {
     }
   })
 
+  test('disappear from the edge of the screen first when further players come', () => {
+    const viewer = enter('甲')
+    pass(1)
+    const [_self, ...seen] = listKnownPlayers(viewer)
+    const bots = townsfolk().filter(({ id }) => seen.includes(id))
+    for (const nick of ['乙', '丙', '丁', '戊', '己']) enter(nick)
+    pass(1)
+    const known = listKnownPlayers(viewer)
+    const distancesOf = (isSeen: boolean) =>
+      bots.filter(({ id }) => known.includes(id) === isSeen).map(({ pos }) => distance(pos, viewer.hero.pos))
+    expect(Math.min(...distancesOf(false))).toBeGreaterThan(Math.max(...distancesOf(true)))
+  })
+
   test('take the places of those that have left', () => {
     const viewer = enter('甲')
     pass(1)

@@ -16,13 +16,10 @@ export function chooseVisibleBots(viewer: Hero, others: readonly Hero[], visible
   const playerCount = others.length - bots.length
   const room = Math.max(0, Math.min(MAX_BOTS, MAX_OTHERS - playerCount))
   const hasJustArrived = visible.size === 0
-  const rankOf = (bot: Hero) => {
-    if (areFriends(viewer.role, bot.role)) return 0
-    return visible.has(bot) ? 1 : 2
-  }
+  const rankOf = (bot: Hero) => (areFriends(viewer.role, bot.role) ? 0 : 2) + (visible.has(bot) ? 0 : 1)
   const distanceOf = ({ pos }: Hero) => distance(pos, viewer.pos)
-  /** Later the most distant ones come first: they appear outside the screen. */
+  /** The most distant bots appear and disappear first: that happens outside the screen. */
   const compareDistance = (one: Hero, other: Hero) =>
-    (distanceOf(one) - distanceOf(other)) * (hasJustArrived ? 1 : -1)
+    (distanceOf(one) - distanceOf(other)) * (hasJustArrived || visible.has(one) ? 1 : -1)
   return bots.sort((one, other) => rankOf(one) - rankOf(other) || compareDistance(one, other)).slice(0, room)
 }
