@@ -39,6 +39,7 @@ import { addVeterans } from '../veterans'
 import { World } from '../World'
 import type { Hero } from '../world/Hero'
 import type { Monster } from '../world/Monster'
+import type { Zone } from '../world/Zone'
 import type { EventInstance } from './events/EventInstance'
 
 let world: World
@@ -262,7 +263,6 @@ test('a second player replaces a bot in the melee, and both are in its ranking',
 test.each([
   ['an imp', TimedEvent.impHunt, copies.ZUOYAO_COPYID],
   ['a demon', TimedEvent.demonHunt, copies.LIEMO_COPYID],
-  ['a guard of the gods', TimedEvent.warGods, copies.WUSHEN_COPYID],
 ])('every player who hits %s counts as its killer, also beside a stronger one', (_name, event, copyId) => {
   const guests = [join('甲'), join('乙')]
   world.calendar.skipToEvent(event)
@@ -778,9 +778,6 @@ test('the ranking of the war of gods lists the players of all three layers, but 
   const guest = join('甲')
   saveRun(world, copies.WUSHEN_COPYID, [{ role: guest.role, rank: 1, score: 9, layer: 4 }])
   world.calendar.skipToEvent(TimedEvent.warGods)
-  // Four other players fill the first trial, so this player is in a second one, which ends later. He still has unopened
-  // boxes then.
-  for (const nick of ['乙', '丙', '丁', '戊']) enter(join(nick), copies.WUSHEN_COPYID)
   const hero = enter(guest, copies.WUSHEN_COPYID)
   const [guard] = hero.zone!.monsters.values()
   for (let orders = 0; orders < 12; orders++) {
@@ -795,6 +792,20 @@ test('the ranking of the war of gods lists the players of all three layers, but 
   // The client celebrates the first three ranks. The best player of the trial must not get one of them.
   guest.arrive()
   expect(guest.hear(copyResultReply)[0]?.result).toMatchObject({ stage: 1, value: 19 })
+})
+
+test('each player is alone in his trial of the war of gods, also when he comes back', () => {
+  const [one, other] = [join('甲'), join('乙')]
+  world.calendar.skipToEvent(TimedEvent.warGods)
+  const [trial, otherTrial] = [one, other].map(guest => enter(guest, copies.WUSHEN_COPYID).zone!) as [
+    Zone,
+    Zone,
+  ]
+  expect([trial.heroes.size, otherTrial.heroes.size]).toEqual([1, 1])
+  other.leave()
+  const back = new Guest(world, other.role)
+  back.arrive()
+  expect(enter(back, copies.WUSHEN_COPYID).zone).toBe(otherTrial)
 })
 
 test('the bots in a higher layer of the war of gods are stronger than those below', () => {

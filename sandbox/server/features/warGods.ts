@@ -34,7 +34,8 @@ const TRIAL_LAYER = 1
 const trialRules: EventRules = {
   copyId,
   map: eventMaps.warGodsTrial,
-  size: 4,
+  // Each player is alone in his trial: in this event the client attacks other fighters before the guards.
+  size: 1,
   monsterStrength: 0.7,
   boxType: RankAwardType.warGodsTrial,
 }
@@ -149,11 +150,6 @@ class GodTrial extends EventInstance {
     else hero.player?.tip('领取三档奖励后才可前往')
   }
 
-  /** There are no bots in the trial: in this event the client attacks other fighters before monsters. */
-  protected override chooseBots() {
-    return []
-  }
-
   override openBox(hero: Hero, awardId: number) {
     const isOpened = super.openBox(hero, awardId)
     this.sendTrialState(hero)
@@ -185,12 +181,9 @@ class GodTrial extends EventInstance {
     return TRIAL_LAYER
   }
 
-  /**
-   * Ranks in the trial continue after those in the layers above: the client celebrates the first three, which nobody
-   * can win here.
-   */
-  protected override getResultValue(hero: Hero) {
-    return FIGHTERS_ABOVE_TRIAL + this.rankOf(hero)
+  /** The first rank after those in the layers above: the client celebrates the first three, which nobody can win here. */
+  protected override getResultValue() {
+    return FIGHTERS_ABOVE_TRIAL + 1
   }
 
   /** The ranking of the trial is not stored. Only the layers above it count. */
