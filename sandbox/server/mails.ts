@@ -37,9 +37,11 @@ export function sendMail(role: Role, mail: { title: string; text: string; gifts?
   world.mailReceived.emit(role, sent)
 }
 
-/** Tells a player of a loss that he did not cause: at once if he is online, or else by mail. */
+/**
+ * Tells a player of a loss that he did not cause. The mail is also sent if he is online: he may miss the short text, or
+ * his connection may have just broken.
+ */
 export function notifyOfLoss(role: Role, title: string, text: string) {
-  const player = role.world.findPlayer(role.id)
-  if (player) player.tip(text)
-  else sendMail(role, { title, text })
+  role.world.findPlayer(role.id)?.tip(text)
+  sendMail(role, { title, text })
 }

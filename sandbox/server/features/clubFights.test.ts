@@ -213,13 +213,14 @@ test('club bosses leave after 15 minutes, and an expelled member has to leave th
   expect(listMails(lin.role)).toHaveLength(0)
 })
 
-test('a player is told when he is expelled or his club is dissolved, by mail if offline', () => {
+test('a player gets a mail when he is expelled or his club is dissolved, also if he is offline', () => {
   const tip = vi.spyOn(yun.player, 'tip')
   join(xia)
   xia.leave()
   for (const { role } of [yun, xia]) lin.post(messages.expelRequest, { userId: role.id })
   expect(tip).toHaveBeenLastCalledWith('你已被请出家族「青竹」')
-  expect(mailsOf(xia.role).map(({ text }) => text)).toEqual(['你已被请出家族「青竹」'])
+  for (const { role } of [yun, xia])
+    expect(mailsOf(role).map(({ text }) => text)).toEqual(['你已被请出家族「青竹」'])
   lin.leave()
   club.addWealth(-40_000)
   world.calendar.skipTo(world.clock.seconds + DAY)

@@ -323,7 +323,7 @@ test('all three must accept an oath, and each of them can break it for all', () 
   )
 })
 
-test('a player who is offline when a bond is broken gets a mail', () => {
+test('when a bond is broken, the others get a mail, also if they are offline', () => {
   for (const guest of [yun, xia]) befriend(lin.role, guest.role)
   lin.post(oathRequest, { secondId: yun.role.id, thirdId: xia.role.id, tokenType: 3, isAA: false })
   for (const guest of [yun, xia])
@@ -333,7 +333,7 @@ test('a player who is offline when a bond is broken gets a mail', () => {
   addMoney(lin.role, 'copper', 5_000_000)
   lin.ask(codes.OATH_DEVOICE)
   expect([lin, yun].map(guest => guest.hear(codes.SYS_MESS).length)).toEqual([0, 1])
-  expect([lin, yun, xia].map(({ role }) => mailsOf(role).length)).toEqual([0, 0, 1])
+  expect([lin, yun, xia].map(({ role }) => mailsOf(role).length)).toEqual([0, 1, 1])
   const back = new Guest(world, xia.role)
   back.ask(codes.SELF_DATA_REQUEST)
   expect(back.hear(oathInfoReply)).toEqual([{ oathPos: 0, oathType: 3, oathLevel: 0 }])
