@@ -179,15 +179,18 @@ function useDailyRecommendation(player: ActivePlayer) {
   return true
 }
 
-/** Players and bots who are online, the nearest in level first. */
+/** Players who are online and then bots, the nearest in level first. */
 function listRecommended(role: Role) {
   const { world, self } = role
   const levelDifference = (other: Role) => Math.abs(other.self.level - self.level)
-  return [...world.activePlayers(), ...world.bots]
-    .map(person => person.role)
-    .filter(other => other !== role && other.self.level >= LevelType.shejiaoLevel && !areFriends(role, other))
-    .sort((one, other) => levelDifference(one) - levelDifference(other))
-    .slice(0, MAX_RECOMMENDED)
+  const listCandidates = (people: readonly { role: Role }[]) =>
+    people
+      .map(person => person.role)
+      .filter(
+        other => other !== role && other.self.level >= LevelType.shejiaoLevel && !areFriends(role, other),
+      )
+      .sort((one, other) => levelDifference(one) - levelDifference(other))
+  return [...listCandidates(world.activePlayers()), ...listCandidates(world.bots)].slice(0, MAX_RECOMMENDED)
 }
 
 function describeRecommended({ id, self }: Role) {

@@ -27,6 +27,7 @@ import {
   MAX_FRIENDS,
   offLineMessagesReply,
   recommendCountReply,
+  recommendedPlayersReply,
 } from '../../../src/features/social/friendMessages'
 import { mailsReply } from '../../../src/features/social/mailMessages'
 import { NOON } from '../../../tests/support/noon'
@@ -91,6 +92,16 @@ test('a player with a full list of friends gets no new ones', () => {
   addFriend(lin, '云')
   yun.post(answerFriendRequest, { userId: lin.role.id, isAgree: true })
   expect([friendsOf(yun.role).size, friendsOf(lin.role).size]).toEqual([MAX_FRIENDS, 0])
+})
+
+test('players are recommended before bots, whatever their level is', () => {
+  const beginner = enter('初', 1, 45)
+  lin.ask(codes.RECOMMEND_FRIEND_LIST)
+  const players = lin.hear(recommendedPlayersReply).flatMap(reply => reply.players)
+  expect(players.slice(0, 3).map(({ userId }) => userId)).toEqual(
+    [yun, xia, beginner].map(({ role }) => role.id),
+  )
+  expect(players.length).toBeGreaterThan(3)
 })
 
 test('a player can ask all recommended players for their friendship once a day', () => {
