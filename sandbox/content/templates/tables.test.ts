@@ -223,6 +223,19 @@ test('players who leave a copy are told that they lose the attempt', () => {
   expect(copies.getExitDes(personalBoss!)).toContain('次数不会返还')
 })
 
+test('the material copy drops everything that the stars of the companions cost', () => {
+  const { copyTemplateList: copies } = templates
+  const drops = new Set(
+    copies.getCopy(copies.CAILIAO_COPYID)!.missions.flatMap(({ awards }) => awards[0]!.map(([id]) => id)),
+  )
+  const costs = rowsOf(AdvanceTypeTemplate)
+    .flatMap(({ stages }) => stages)
+    .flatMap(({ stars }) => stars)
+    .flatMap(({ needItems }) => needItems.map(([id]) => id!))
+  expect(costs.length).toBeGreaterThan(100)
+  expect(costs.filter(id => !drops.has(id))).toEqual([])
+})
+
 test('the damage for a reward box is a multiple of 10,000, so the client can show it', () => {
   const types = [RankAwardType.clubTrial, RankAwardType.treasureHunt]
   const boxes = types.flatMap(type => templates.rankAwardTemplateList.getTypeList(type)!)

@@ -64,7 +64,12 @@ const soloCopies = [
       name: itemName(pills.advance[kind]),
       bossId: copyMonsterId(i),
       needLevel: 45,
-      awards: byImmortalRank([[pills.advance[kind], 10], [pills.growth[kind], 2], copper(20000)]),
+      awards: byImmortalRank([
+        [pills.advance[kind], 10],
+        [pills.ascension[kind], 1],
+        [pills.growth[kind], 2],
+        copper(20000),
+      ]),
     })),
   }),
   copyRow(copies.YAOTA_COPYID, {
