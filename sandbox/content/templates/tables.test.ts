@@ -236,6 +236,22 @@ test('the material copy drops everything that the stars of the companions cost',
   expect(costs.filter(id => !drops.has(id))).toEqual([])
 })
 
+test('a copy that the tip of an item names drops the item', () => {
+  const copies = [...templates.copyTemplateList.copyList.values()]
+  const isDropped = (itemId: number, copyName: string) =>
+    copies.some(
+      ({ name, missions }) =>
+        name === copyName && missions.some(({ awards }) => awards[0]?.some(([id]) => id === itemId)),
+    )
+  const claims = [...templates.itemTemplateList.list.keys()].flatMap(id =>
+    [...(descriptions.get(`item${id}`) ?? '').matchAll(/“(.+?)”副本/g)].map(
+      ([, copyName]) => [id, copyName!] as const,
+    ),
+  )
+  expect(claims.length).toBeGreaterThan(10)
+  expect(claims.filter(([id, copyName]) => !isDropped(id, copyName))).toEqual([])
+})
+
 test('the damage for a reward box is a multiple of 10,000, so the client can show it', () => {
   const types = [RankAwardType.clubTrial, RankAwardType.treasureHunt]
   const boxes = types.flatMap(type => templates.rankAwardTemplateList.getTypeList(type)!)

@@ -1,7 +1,7 @@
 import { CategoryType } from '../../../../src/data/CategoryType'
 import { PropertyType } from '../../../../src/data/PropertyType'
-import { companions } from '../../companions'
-import { companionEquipId, companionKinds, icons, pillIcon, pills } from '../../ids'
+import { companions, companionsByWeekday } from '../../companions'
+import { type CompanionKind, companionEquipId, companionKinds, icons, pillIcon, pills } from '../../ids'
 import { itemRow } from '../../itemRow'
 import type { Tables } from '../../rows'
 import { openPanel } from '../../triggers'
@@ -18,9 +18,14 @@ interface PillKind {
   icon: number
   /** What the pill does, for the text of its tip. */
   effect: string
+  /** Where players get the pill without paying, for the text of its tip. */
+  source(kind: CompanionKind): string
   /** The properties that each pill adds permanently. */
   properties?: Properties
 }
+
+const copySource = (kind: CompanionKind) =>
+  `每周${'一二三四五六日'[companionsByWeekday.indexOf(kind)]}的“外观进阶”副本掉落`
 
 const PILL_KINDS: readonly PillKind[] = [
   {
@@ -29,6 +34,7 @@ const PILL_KINDS: readonly PillKind[] = [
     name: '进阶丹',
     icon: icons.advancePill,
     effect: '提升其品阶',
+    source: copySource,
   },
   {
     ids: pills.growth,
@@ -36,6 +42,7 @@ const PILL_KINDS: readonly PillKind[] = [
     name: '成长丹',
     icon: icons.growthPill,
     effect: '永久增加攻击与防御',
+    source: kind => `${copySource(kind)}，仙园也能炼制`,
     properties: [
       [PU_GONG, 30],
       [PU_FANG, 20],
@@ -47,6 +54,7 @@ const PILL_KINDS: readonly PillKind[] = [
     name: '潜能丹',
     icon: icons.potentialPill,
     effect: '永久增加生命与暴击',
+    source: () => '仙园可以炼制',
     properties: [
       [SHENG_MING, 300],
       [BAO_JI, 5],
@@ -58,17 +66,18 @@ const PILL_KINDS: readonly PillKind[] = [
     name: '飞升丹',
     icon: icons.ascensionPill,
     effect: '与进阶丹一同助其飞升',
+    source: copySource,
   },
 ]
 
-const pillRows = PILL_KINDS.flatMap(({ ids, categories, name, icon, effect, properties }) =>
+const pillRows = PILL_KINDS.flatMap(({ ids, categories, name, icon, effect, source, properties }) =>
   companionKinds.map((kind, i) => {
     const { name: owner, page } = companions[kind]
     return itemRow(ids[kind], {
       category: categories[i]!,
       name: `${owner}${name}`,
       icon: pillIcon(icon, i),
-      about: `${owner}专用，可${effect}。`,
+      about: `${owner}专用，可${effect}。${source(kind)}。`,
       quality: 3,
       price: 300,
       properties,
