@@ -3,9 +3,9 @@ import { copies } from '../../../sandbox/content/copies'
 import { maps } from '../../../sandbox/content/ids'
 import { cavePlaces } from '../../../sandbox/content/places'
 import { properties } from '../../../sandbox/content/properties'
-import { guides } from '../../../sandbox/content/templates/tasks/guide'
 import { updateAndSendStrength } from '../../../sandbox/server/growth'
 import { countMoney } from '../../../sandbox/server/money'
+import { rowsOf } from '../../../sandbox/server/rows'
 import type { Fighter } from '../../../sandbox/server/world/Fighter'
 import type { Hero } from '../../../sandbox/server/world/Hero'
 import { Finger } from '../../../tests/support/Finger'
@@ -15,13 +15,14 @@ import { MenuDriver } from '../../../tests/support/MenuDriver'
 import { play } from '../../../tests/support/play'
 import { Traveller } from '../../../tests/support/Traveller'
 import { facade, gameData } from '../../core/roots'
+import { NewlyGuideTemplateInfo } from '../../data/templates/NewlyGuideTemplateList'
 import type { Label } from '../../engine/Label'
 import { ask } from '../../ui/common/ask'
 
 const SECOND = 60
 const STEP_ASIDE = 150
-/** The step with which the tutorial closes all panels. */
-const LAST_STEP = guides.appearance + 3
+/** The `callbackType` of the step with which tutorials close all panels. */
+const CLOSE_PANELS = 3
 const CONGRATULATION = '恭喜你获得参与更高难度PVE挑战和PVP对抗活动资格'
 
 play('pressing the paid revival again before the answer has arrived does not pay twice', async game => {
@@ -165,7 +166,8 @@ for (const [socket, query] of [
 
 play('the last step of the tutorial does not close the revive panel', async game => {
   const { hero } = await game.enter('云中鹤')
-  facade.guideShow(LAST_STEP)
+  const lastStep = rowsOf(NewlyGuideTemplateInfo).find(({ callbackType }) => callbackType === CLOSE_PANELS)
+  facade.guideShow(lastStep!.id)
   fall(hero)
   await game.see('安全复活')
   await game.touch(300, 300)

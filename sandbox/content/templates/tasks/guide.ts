@@ -12,7 +12,7 @@ const guideSteps = {
   weaponIcon: { type: 203, x: 620, y: 547, w: 66, h: 66 },
   looksIcon: { type: 204, x: 710, y: 547, w: 66, h: 66 },
   copyIcon: { type: 205, x: 882, y: 367, w: 66, h: 66 },
-  page: { type: 401, x: 31, y: 260, w: 186, h: 60 },
+  page: { type: 401, x: 12, y: 255, w: 186, h: 70 },
   ownBosses: { type: 402, x: 914, y: 196, w: 46, h: 96 },
   strengthTab: { type: 403, x: 914, y: 196, w: 46, h: 96 },
   soulTab: { type: 404, x: 914, y: 400, w: 46, h: 96 },
@@ -22,7 +22,7 @@ const guideSteps = {
   enterMaterials: { type: 602, x: 719, y: 489, w: 170, h: 55 },
   unfoldMenu: { type: 604, x: 882, y: 547, w: 66, h: 66 },
   bossIcon: { type: 607, x: 882, y: 187, w: 66, h: 66 },
-  challengeBoss: { type: 608, x: 96, y: 492, w: 150, h: 55 },
+  challengeBoss: { type: 608, x: 66, y: 492, w: 190, h: 55 },
   raiseSoul: { type: 705, x: 629, y: 540, w: 190, h: 55 },
   saddle: { type: 706, x: 210, y: 240, w: 78, h: 78 },
   wearSaddle: { type: 707, x: 332, y: 450, w: 130, h: 50 },
@@ -67,7 +67,16 @@ const REROLL_ANIMATION_MS = 3000
 const stepsByGuide: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
   fight: ['fight'],
   track: ['track'],
-  appearance: ['unfoldMenu', 'looksIcon', 'advance', ['leave', npcs.smith.id]],
+  // The player has just got as many pills as four stars cost.
+  appearance: [
+    'unfoldMenu',
+    'looksIcon',
+    'advance',
+    'advance',
+    'advance',
+    'advance',
+    ['leave', npcs.smith.id],
+  ],
   rerolling: [
     'ownHead',
     'roleIcon',
@@ -80,7 +89,8 @@ const stepsByGuide: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
     'closeReroll',
     ['leave', npcs.hunter.id],
   ],
-  saddle: ['unfoldMenu', 'looksIcon', 'saddle', 'wearSaddle', ['leave', npcs.beastMaster.id]],
+  // The panel stays open: a red dot leads on to the page of the new pet, for which the player has got pills, too.
+  saddle: ['unfoldMenu', 'looksIcon', 'saddle', 'wearSaddle'],
   // The panel stays open, because the task that starts this tutorial asks for five strengthenings.
   strengthening: ['ownHead', 'weaponIcon', 'strengthTab', 'strengthen'],
   cultivation: ['unfoldMenu', 'copyIcon', 'enterCultivation'],

@@ -27,7 +27,7 @@ import type { IconName } from '../../hud/menu/MenuIcons'
 import { SceneTaskItem } from '../track/SceneTaskItem'
 import { guideActions } from './guideActions'
 
-// The button of each tutorial step, by callback type: an icon of the menu, or a node or a text in a window
+// The button of each tutorial step, by callback type: an icon of the menu, or a button in a window
 
 const icons: Readonly<Record<number, IconName>> = {
   203: 'weapon',
@@ -52,7 +52,8 @@ const names: Readonly<Record<number, string>> = {
   805: 'closeBtn',
   807: 'xilianBtn',
 }
-const texts: Readonly<Record<number, string>> = {
+/** The captions of buttons that have no name. */
+const captions: Readonly<Record<number, string>> = {
   401: '外观进阶',
   402: '个人',
   403: '强化',
@@ -92,7 +93,7 @@ function findButton(game: Game, kind: number) {
   if (kind === FIRST_PIECE) return middleOf(findCell(game.find('cellPanel__1'), 0)!)
   // The tutorial always fights the boss of the first card.
   if (kind === FIRST_BOSS) return middleOf(findCell(game.find('listView'), 0)!.getChildByName('freeBtn__1')!)
-  const node = names[kind] ? game.find(names[kind]) : findTextNode(game.scene, texts[kind]!)
+  const node = names[kind] ? game.find(names[kind]) : findTextNode(game.scene, captions[kind]!)?.parent
   return node ? middleOf(node) : null
 }
 
@@ -139,7 +140,7 @@ const getWeapon = () => gameData.itemInfoList.getBodyEquipByType(CategoryType.WE
 const lessons: readonly (readonly [what: string, first: number, level: number, isLearnt?: () => unknown])[] =
   [
     ['the task tracker', guides.track, 1],
-    ['how a mount is upgraded', guides.appearance, 6, () => getMount().starCount > 1],
+    ['how a mount is upgraded', guides.appearance, 6, () => getMount().starCount === 5],
     ['how a mount is equipped', guides.saddle, 10, () => getMount().equipList.size > 0],
     ['re-rolling', guides.rerolling, 10],
     ['strengthening', guides.strengthening, 30, () => getWeapon().qhLevel > 0],
