@@ -16,7 +16,7 @@ export const trials: readonly { name: string; waves: readonly Wave[] }[] = [
   {
     name: '初试锋芒',
     waves: [
-      { name: '击退围山的妖兽', crowd: threeOf(greyWolf) },
+      { name: '击退洞中的妖兽', crowd: threeOf(greyWolf) },
       { name: '用鹿草引来灵鹿', plant: collectPoints.deerGrass },
       { name: '击退竹灵', crowd: threeOf(bambooSprite) },
     ],
@@ -32,17 +32,17 @@ export const trials: readonly { name: string; waves: readonly Wave[] }[] = [
   {
     name: '振翅高飞',
     waves: [
-      { name: '闯入狐谷', crowd: threeOf(foxSpirit) },
-      { name: '击退守谷的狐妖', leader: foxQueen, crowd: [foxSpirit, foxSpirit] },
+      { name: '闯入狐洞', crowd: threeOf(foxSpirit) },
+      { name: '击退守洞的狐妖', leader: foxQueen, crowd: [foxSpirit, foxSpirit] },
       { name: '夺回偷走的鹤羽', crowd: threeOf(foxSpirit) },
     ],
   },
   {
     name: '步步生莲',
     waves: [
-      { name: '踏上云海', crowd: threeOf(caveGhost) },
+      { name: '踏入幽冥洞', crowd: threeOf(caveGhost) },
       { name: '击退拦路的妖灵', crowd: threeOf(caveGhost) },
-      { name: '走过云海', crowd: threeOf(caveGhost) },
+      { name: '走出幽冥洞', crowd: threeOf(caveGhost) },
     ],
   },
   {

@@ -20,15 +20,15 @@ function addTalk(id: number, ...pages: [speaker: Speaker, words: string][]) {
 
 addTalk(
   50100,
-  [elder, '你来得正好。妖兽围了山门，老夫只能送你到此。'],
+  [elder, '你来得正好。洞中妖兽成群，老夫只能送你到此。'],
   [player, '前辈放心，这些小妖还拦不住我！'],
-  [elder, '山后有一只灵鹿，与你有缘。骑上它，回青云城去！'],
+  [elder, '洞里有一只灵鹿，与你有缘。骑上它，回青云城去！'],
 )
-addTalk(50200, [beastMaster, '听，洞里有什么在哭。'], [player, '是一只小竹熊，被妖兽围住了！'])
+addTalk(50200, [beastMaster, '哭声就在前面，是只小竹熊！'], [player, '别怕，我来救你！'])
 addTalk(50220, [beastMaster, '它就躲在那丛晶石后面。赶走竹灵，便能救它出来！'])
-addTalk(50300, [foxQueen, '又是你！上回是我大意，这狐谷可由不得你来去！'], [player, '把偷走的鹤羽还来！'])
+addTalk(50300, [foxQueen, '又是你！上回是我大意，这狐洞可由不得你来去！'], [player, '把偷走的鹤羽还来！'])
 addTalk(50310, [player, '鹤羽就在前面，休想拦我！'])
-addTalk(50400, [envoy, '云海无路，唯有心诚之人，步步生莲。'], [player, '那我便一步一步走过去。'])
+addTalk(50400, [envoy, '幽冥无路，唯有心诚之人，步步生莲。'], [player, '那我便一步一步走过去。'])
 addTalk(50410, [envoy, '好。你走过的地方，自会留下印记。'])
 addTalk(50500, [herbalist, '师父的葫芦被封在洞中，只有灵草能解开封印。'], [player, '我这就去采。'])
 addTalk(50520, [herbalist, '灵草起作用了！当心，护宝的石将军醒了！'])

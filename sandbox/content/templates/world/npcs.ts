@@ -46,7 +46,7 @@ const people: Record<keyof typeof npcs, Person> = {
     place: cityPlaces.herbalist,
     face: FACING_LOWER_LEFT,
     funcName: '灵草仙丹',
-    dialog: '谷中的灵草又开花了。你若得空，替我采几株回来可好？',
+    dialog: '谷中的灵草又开花了，我正要炼一炉新丹。你可要瞧瞧？',
     chat: ['这味药要用晨露来煎。', '莫要小看路边的小草。'],
     triggers: [
       openPanel('popupShopPanel', { caption: '看看丹药' }),

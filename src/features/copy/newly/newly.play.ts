@@ -52,7 +52,7 @@ play('in a tutorial copy the player fights, gathers plants and wins a companion'
 play('automatic fighting stops while there is a herb to gather, and goes on afterwards', async game => {
   const player = await game.enter()
   facade.copyMessageSender.sendEnterCopy(DEER)
-  await game.see('击退围山的妖兽')
+  await game.see('击退洞中的妖兽')
   await game.press('jumpBtn')
   facade.guideShow(0)
   await new MenuDriver(game).press('afk')

@@ -19,9 +19,9 @@ play('a story dialog goes on by touch or by itself, and can be skipped', async g
   await game.photograph('talk')
   // The first touch uncovers the text, the next turns the page.
   await game.press('bg')
-  await game.see('听，洞里有什么在哭。')
+  await game.see('哭声就在前面，是只小竹熊！')
   await game.press('bg')
-  await game.see('是一只小竹熊，被妖兽围住了！')
+  await game.see('别怕，我来救你！')
   await game.step(30)
   await game.photograph('talk-self')
   // Another dialog replaces it before its text is uncovered, and ends by itself without a touch.
