@@ -6,7 +6,7 @@ import { figureRows } from '../world/figures'
 
 /** Mounts, wings and a pet that the client shows as prizes. Their ids are hard-coded there. */
 const prizes: Readonly<Record<number, number>> = {
-  3012: figurePictures.whiteDeer,
+  3012: figurePictures.goldenDeer,
   3013: figurePictures.cloudTiger,
   5012: figurePictures.flameWings,
   8065: figurePictures.monkeyKing,
