@@ -32,10 +32,6 @@ const AGGRO_RANGE = 230
 const APPROACH_SHARE = 0.7
 /** Three monsters that come from the same direction stop this far apart around their enemy, in radians. */
 const APPROACH_ANGLE = 0.6
-/** The places around an enemy that a monster can approach, nearest first, in steps of `APPROACH_ANGLE`. */
-const APPROACH_STEPS = [0, 1, -1, 2, -2, 3, -3]
-/** Closer together, a monster and a player would hide each other. */
-const MIN_DISTANCE = 80
 /** A monster changes its path when the enemy has moved this far from the path's end. */
 const CHASE_TOLERANCE = 60
 
@@ -250,9 +246,7 @@ export class Monster extends Fighter {
   }
 
   private fight(enemy: Fighter, now: number) {
-    const isInReach = distance(this.pos, enemy.pos) <= this.skill.distance
-    const isPassingOthers = this.isWalking && !this.hasRoomAt(this.pos, enemy)
-    if (!isInReach || isPassingOthers) return this.chase(enemy)
+    if (distance(this.pos, enemy.pos) > this.skill.distance) return this.chase(enemy)
     // Players cannot hit a monster that stands on blocked ground: it has to come out first.
     const { ground } = this.zone
     if (!ground.isOpen(this.pos)) {
@@ -276,22 +270,14 @@ export class Monster extends Fighter {
     })
   }
 
-  /** Monsters approach from different sides, so that they do not overlap, and stop beside the other players. */
-  private chase(enemy: Fighter) {
-    const { pos } = enemy
+  /** Monsters approach from different sides, so that they do not overlap. */
+  private chase({ pos }: Fighter) {
     const goal = this.path.at(-1)
     const stopDistance = this.skill.distance * APPROACH_SHARE
     if (goal && distance(goal, pos) < stopDistance + CHASE_TOLERANCE) return
     const directAngle = Math.atan2(this.pos.y - pos.y, this.pos.x - pos.x)
     const side = (this.id % 3) - 1
-    const places = APPROACH_STEPS.map(step =>
-      pointAround(pos, directAngle + (side + step) * APPROACH_ANGLE, stopDistance),
-    )
-    this.walkTo(places.find(place => this.hasRoomAt(place, enemy)) ?? places[0]!)
-  }
-
-  private hasRoomAt(place: Readonly<Point>, enemy: Fighter) {
-    return [...this.zone.heroes].every(hero => hero === enemy || distance(hero.pos, place) >= MIN_DISTANCE)
+    this.walkTo(pointAround(pos, directAngle + side * APPROACH_ANGLE, stopDistance))
   }
 
   /** A monster does not stroll while its healing is delayed, so that it can heal as soon as the delay is over. */

@@ -15,7 +15,7 @@ import { CopyInstance } from './CopyInstance'
 import type { Fighter } from './Fighter'
 import type { Hero } from './Hero'
 import { Monster } from './Monster'
-import { distance, pointAround } from './space'
+import { distance } from './space'
 import { TICK_MS } from './ticks'
 
 const { square, elder, smith, herbalist, envoy, beastMaster } = cityPlaces
@@ -117,28 +117,6 @@ test('bots who attack the same monster stand apart from each other, and hide nei
   const isInFrontOf = (bot: Hero, { pos }: Fighter) =>
     Math.abs(bot.pos.x - pos.x) < 75 && bot.pos.y >= pos.y && bot.pos.y < pos.y + 170
   expect(fighters.filter(bot => isInFrontOf(bot, boss) || isInFrontOf(bot, hero))).toEqual([])
-})
-
-test('a boss that follows a distant enemy does not stop where other players stand', () => {
-  const clock = new Clock(NOON)
-  const world = new World(clock)
-  const cave = new CopyInstance(world, { copyId: copies.CLUBBOSS_COPYID })
-  const { x, y } = cavePlaces.throne
-  const boss = new Monster(cave, findMonsterRow(monsters.bullKing.id)!, { x, y })
-  Object.assign(boss, { attack: 0 })
-  cave.addMonster(boss)
-  const archerPos = { x: x - 260, y }
-  const friendSpots = [-0.6, 0, 0.6].map(angle => pointAround(archerPos, angle, 140))
-  const [archer, ...friends] = [archerPos, ...friendSpots].map(at => {
-    const guest = new Guest(world)
-    cave.admit(guest.player.hero, { at })
-    guest.arrive()
-    return guest.player.hero
-  }) as [Hero, ...Hero[]]
-  boss.turnAgainst(archer)
-  clock.advanceTo(clock.time + 4000)
-  expect(distance(boss.pos, archer.pos)).toBeLessThan(200)
-  expect(friends.filter(friend => distance(boss.pos, friend.pos) < 70)).toEqual([])
 })
 
 test('a bot steps aside when its opponent comes to stand on the same spot', () => {
