@@ -27,7 +27,7 @@ import { listMails } from '../../../tests/support/listMails'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { items } from '../../content/ids'
-import { roadPlaces } from '../../content/places'
+import { inFrontOf, roadPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { lastRun, saveRun } from '../eventRuns'
 import { Guest } from '../Guest'
@@ -39,6 +39,7 @@ import { addVeterans } from '../veterans'
 import { World } from '../World'
 import type { Hero } from '../world/Hero'
 import type { Monster } from '../world/Monster'
+import { distance } from '../world/space'
 import type { Zone } from '../world/Zone'
 import type { EventInstance } from './events/EventInstance'
 
@@ -170,6 +171,19 @@ test.each([
   const again = new Guest(world, one.role)
   again.arrive()
   expect(enter(again, copies.XUNBAO_COPYID).zone === zone).toBe(left > 0)
+})
+
+test('the beast of the treasure hunt stays at its place instead of walking onto the player', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(TimedEvent.treasureHunt)
+  const hero = enter(guest, copies.XUNBAO_COPYID)
+  const [beast] = hero.zone!.monsters.values()
+  Object.assign(beast, { hp: 1e9, maxHp: 1e9, attack: 0 })
+  // The bots attack first.
+  world.clock.advanceTo(world.clock.time + 5000)
+  hero.teleport(inFrontOf(beast.home))
+  world.clock.advanceTo(world.clock.time + 60_000)
+  expect(distance(beast.pos, beast.home)).toBeLessThan(50)
 })
 
 test.each([

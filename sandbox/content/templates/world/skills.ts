@@ -411,7 +411,8 @@ const skillRows = [
   ...companionSkillRows,
   ...copySkillRows,
   strikeRow(strikes.claw, '撕抓', 120),
-  strikeRow(strikes.bossSmash, '震山', 200, { isShake: true }),
+  // Farther than players attack from: a boss that had to follow them would come to stand on other players.
+  strikeRow(strikes.bossSmash, '震山', 280, { isShake: true }),
   strikeRow(strikes.pet, '灵击', 200, playerTiming),
 ]
 
