@@ -62,6 +62,11 @@ export class Inventory {
   }
 
   hasRoomFor(gifts: readonly Gift[]) {
+    return this.findFullBag(gifts) === undefined
+  }
+
+  /** The type of the first bag that has no room for its part of the gifts. */
+  findFullBag(gifts: readonly Gift[]) {
     const newStacksByBag = new Map<number, number>()
     for (const [templateId, count] of gifts) {
       const row = findItemRow(templateId)
@@ -69,7 +74,7 @@ export class Inventory {
       const bag = bagOf(row)
       newStacksByBag.set(bag, (newStacksByBag.get(bag) ?? 0) + this.countNewStacks(row, count))
     }
-    return [...newStacksByBag].every(([bag, stacks]) => this.hasRoom(bag, stacks))
+    return [...newStacksByBag.keys()].find(bag => !this.hasRoom(bag, newStacksByBag.get(bag)))
   }
 
   hasRoom(bagType: number, stacks = 1) {

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { NOON } from '../../tests/support/noon'
 import { items } from '../content/ids'
 import { Clock } from './Clock'
@@ -52,7 +53,7 @@ test('a gift that is sold out is refused before the account is charged, and a gi
     report(bill, type, price)
     return pay(bill, price)
   }
-  vi.spyOn(role.inventory, 'hasRoomFor').mockReturnValue(false)
+  vi.spyOn(role.inventory, 'findFullBag').mockReturnValue(CommonStaticType.bagType_common)
   expect(await buy('a', GIFT, 198)).toBeUndefined()
   expect(mailsOf(role).flatMap(({ gifts }) => gifts)).toContainEqual([items.godIron, 180])
   expect(await buy('b', GIFT, 198)).toBe('该礼包已售罄')

@@ -79,6 +79,14 @@ test.each(['diamonds', 'copper', 'honour'] as const)(
   },
 )
 
+test('a player without room for a gift is told which of his bags is full', () => {
+  fillBags()
+  const tip = vi.spyOn(guest.player, 'tip')
+  expect(give(guest.player, [[strengthStone, 1]])).toBe(true)
+  expect(give(guest.player, [[SHOES, 1]])).toBe(false)
+  expect(tip.mock.calls).toEqual([['背包已满，请先清理装备']])
+})
+
 test('gifts are sent by mail when the bag is full or the player is offline', () => {
   const { role } = guest
   const mail = { title: '奖励', text: '请查收。' }

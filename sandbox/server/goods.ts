@@ -1,3 +1,4 @@
+import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { items } from '../content/ids'
 import { gainExperience } from './growth'
@@ -13,6 +14,14 @@ import { findItemRow } from './rows'
  * `{ copper: 500, things: row.needItems }`.
  */
 export type Price = Partial<Record<Money, number>> & { things?: readonly Gift[] }
+
+const { bagType_common: COMMON, bagType_bagEquip: EQUIPMENT, bagType_material: MATERIALS } = CommonStaticType
+/** The names of the bags in the bag window. */
+const bagNames: Readonly<Record<number, string>> = {
+  [COMMON]: '物品',
+  [EQUIPMENT]: '装备',
+  [MATERIALS]: '材料',
+}
 
 /** Gives everything, or nothing if there is no room. Money and experience need none. */
 export function give(player: ActivePlayer, gifts: readonly Gift[]) {
@@ -30,8 +39,7 @@ export function pay(player: ActivePlayer, price: Price) {
 export function trade(player: ActivePlayer, price: Price, gifts: readonly Gift[], gain: number = Gain.flies) {
   const { role } = player
   const { money, things } = sumPrice(price)
-  const hasRoom = hasRoomFor(role.inventory, gifts)
-  const refusal = findMissing(role, money, things) ?? (hasRoom ? undefined : '背包已满')
+  const refusal = findMissing(role, money, things) ?? findRoomRefusal(role.inventory, gifts)
   if (refusal) {
     player.tip(refusal)
     return false
@@ -71,6 +79,12 @@ export function sumUp(gains: readonly Gift[]): Gift[] {
 
 export function hasRoomFor(inventory: Inventory, gifts: readonly Gift[]) {
   return inventory.hasRoomFor(gifts.filter(needsRoom))
+}
+
+/** The text for a player who has no room for the gifts. It names the bag, since the two others may be almost empty. */
+export function findRoomRefusal(inventory: Inventory, gifts: readonly Gift[]) {
+  const fullBag = inventory.findFullBag(gifts.filter(needsRoom))
+  return fullBag && `背包已满，请先清理${bagNames[fullBag]}`
 }
 
 /** Sends the items that have changed and that the client has not been sent yet. */

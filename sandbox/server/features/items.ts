@@ -75,7 +75,7 @@ function handleItem(
 // ---- equipment
 
 function takeOff({ player, role, item }: ItemRequest) {
-  if (!role.inventory.hasRoom(EQUIPMENT)) return player.tip('背包已满')
+  if (!role.inventory.hasRoom(EQUIPMENT)) return player.tip('背包已满，请先清理装备')
   role.inventory.move(item, EQUIPMENT)
   updateAndSendStrength(player)
 }

@@ -10,7 +10,7 @@ import { items } from '../../content/ids'
 import { activityOf } from '../activity'
 import { DAY } from '../Clock'
 import { claim, mailUnclaimed } from '../claims'
-import { give, hasRoomFor, trade } from '../goods'
+import { findRoomRefusal, give, trade } from '../goods'
 import type { Gift } from '../Inventory'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
@@ -148,7 +148,8 @@ function redeemCode(player: ActivePlayer, { code: typedCode }: { code: string })
   if (!gifts) return sendResult(unknownCode)
   if (usedCodes.has(code)) return sendResult(alreadyClaimed)
   // Without room for the gifts, the code stays valid.
-  if (!hasRoomFor(player.role.inventory, gifts)) return player.tip('背包已满')
+  const roomRefusal = findRoomRefusal(player.role.inventory, gifts)
+  if (roomRefusal) return player.tip(roomRefusal)
   usedCodes.add(code)
   // The result is sent first: each gift has a tip of its own, and the client shows only three tips at a time.
   sendResult(success)

@@ -5,6 +5,7 @@ import { GardenDriver } from '../../../tests/support/GardenDriver'
 import { holdRequests } from '../../../tests/support/holdRequests'
 import { play } from '../../../tests/support/play'
 import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
 import { ModuleIds } from '../../data/ModuleIds'
 import { PanelTabType } from '../../data/PanelTabType'
 
@@ -25,10 +26,10 @@ play('29 pieces of a material make two alchemy batches, whose rewards are shown'
   await game.press('liandanBtn')
   await game.see('材料不足')
   await game.pressText('装备宝石')
-  const bags = vi.spyOn(player.role.inventory, 'hasRoomFor').mockReturnValue(false)
+  const bags = vi.spyOn(player.role.inventory, 'findFullBag').mockReturnValue(CommonStaticType.bagType_common)
   await game.step(100)
   await game.press('liandanBtn')
-  await game.see('背包已满')
+  await game.see('背包已满，请先清理物品')
   bags.mockRestore()
   player.role.inventory.removeByTemplate(items.gemShards, 20)
   // Wait, because only a few tips are shown at a time.

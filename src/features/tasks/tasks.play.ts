@@ -103,7 +103,7 @@ play('a task cannot be handed in with a full bag, and two presses bring one rewa
   }
   while (inventory.hasRoomFor(SWORD)) inventory.add(SWORD)
   await handIn()
-  await game.see('背包已满')
+  await game.see('背包已满，请先清理装备')
   expect(find(HUNT)).toBeDefined()
 
   for (const item of inventory.listBag(CommonStaticType.bagType_bagEquip)) inventory.remove(item, 1)

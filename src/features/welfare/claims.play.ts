@@ -7,6 +7,7 @@ import { holdAnswers } from '../../../tests/support/holdAnswers'
 import { holdRequests } from '../../../tests/support/holdRequests'
 import { play } from '../../../tests/support/play'
 import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
 import { PanelTabType } from '../../data/PanelTabType'
 
 /** How long the connection hangs, in frames. */
@@ -32,7 +33,7 @@ play('rewards can still be claimed after the bags were full or the connection hu
   const player = await game.enter('云中鹤')
   const { inventory } = player.role
   for (const { name, tab, page, text } of CLAIMS) {
-    const bags = vi.spyOn(inventory, 'hasRoomFor').mockReturnValue(false)
+    const bags = vi.spyOn(inventory, 'findFullBag').mockReturnValue(CommonStaticType.bagType_common)
     await game.openTab(tab, page)
     await game.step(100)
     const held = listPossessions(player)
@@ -41,7 +42,7 @@ play('rewards can still be claimed after the bags were full or the connection hu
     const waiting = () => game.texts().filter(each => each === text).length
     const claims = waiting()
     await game.press(find())
-    await game.see('背包已满')
+    await game.see('背包已满，请先清理物品')
     await game.step(100)
     expect([listPossessions(player), waiting()], name).toEqual([held, claims])
 

@@ -4,6 +4,7 @@ import { mailsOf } from '../../../../sandbox/server/mails'
 import { Finger } from '../../../../tests/support/Finger'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
+import { CommonStaticType } from '../../../data/CommonStaticType'
 import { blessingReply, openEnvelopeReply, openEnvelopeRequest } from '../eventMessages'
 import { CifuItem } from './CifuItem'
 
@@ -46,7 +47,7 @@ play('a lucky bag gives three envelopes to every player, who can open each of th
   // After a lost connection the player still has his envelopes. If his inventory is full, the reward comes by mail.
   guest.leave()
   const back = game.addGuest('甲')
-  vi.spyOn(back.role.inventory, 'hasRoomFor').mockReturnValue(false)
+  vi.spyOn(back.role.inventory, 'findFullBag').mockReturnValue(CommonStaticType.bagType_common)
   back.post(openEnvelopeRequest, { kind: 1 })
   expect(back.hear(openEnvelopeReply)).toEqual([{ result: 1 }])
   expect(mailsOf(back.role).at(-1)?.gifts).toEqual([[items.strengthStone, 2]])

@@ -5,6 +5,7 @@ import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade } from '../../../core/roots'
+import { CommonStaticType } from '../../../data/CommonStaticType'
 import { PanelTabType } from '../../../data/PanelTabType'
 
 const DAY = 86400
@@ -55,9 +56,9 @@ play('a full bag stops a purchase, and the next role has purchase limits of its 
     await game.press('buyBtn')
   }
   await openHonour(game)
-  const bags = vi.spyOn(role.inventory, 'hasRoomFor').mockReturnValue(false)
+  const bags = vi.spyOn(role.inventory, 'findFullBag').mockReturnValue(CommonStaticType.bagType_common)
   await buy()
-  await game.see('背包已满')
+  await game.see('背包已满，请先清理物品')
   expect(held()).toEqual([honour, boxes])
   bags.mockRestore()
   await buy()

@@ -6,6 +6,7 @@ import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
+import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
 import { drawProgressReply, drawReply } from '../welfareMessages'
 
@@ -88,9 +89,9 @@ play('a draw of the lucky treasure with full bags costs nothing, and a message s
   const player = await game.enter('云中鹤')
   const before = tokens(player)
   await openTreasure(game)
-  vi.spyOn(player.role.inventory, 'hasRoomFor').mockReturnValue(false)
+  vi.spyOn(player.role.inventory, 'findFullBag').mockReturnValue(CommonStaticType.bagType_common)
   await game.press('okBtn10')
-  await game.see('背包已满')
+  await game.see('背包已满，请先清理物品')
   await game.step(5)
   await game.press('closeBtn')
   await game.step(5)
