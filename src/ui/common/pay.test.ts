@@ -39,7 +39,17 @@ test.each([
   [{ price: 501, money: Money.copper }, false, ['铜币不足']],
   [{ price: 0 }, true, []],
 ])('paying %o succeeds only with enough money', (purchase, isPaid, said) => {
-  expect([pay(panel, () => ({ ...purchase, send })), sent, tips]).toEqual([isPaid, Number(isPaid), said])
+  pay(panel, () => ({ ...purchase, send }))
+  expect([sent, tips]).toEqual([Number(isPaid), said])
+})
+
+test.each([
+  ['is asked, if only the question names the price', false, 1, []],
+  ['is told so at once, if the panel shows the price', true, 0, ['钻石不足']],
+])('a player with too little money %s', (_what, isPriceShown, questionCount, said) => {
+  const questions = recordAlerts()
+  pay(panel, () => ({ price: 51, isPriceShown, question: '花费51钻石？', send }))
+  expect([questions.length, tips]).toEqual([questionCount, said])
 })
 
 test('a purchase needs a confirmation, and enough money at the time of the answer', () => {

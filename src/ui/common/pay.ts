@@ -34,6 +34,8 @@ export interface Price {
 export type Purchase = Price & {
   /** The question before the purchase, including the price. Without a question or a price the player is not asked. */
   question?: string
+  /** The panel shows the price. A player with too little money is then told so at once, instead of being asked. */
+  isPriceShown?: boolean
   /** Asks even if the price is 0, because the player gives up something else. */
   asksAlways?: boolean
   /** One of the keys in `noAlertUtils`. Lets the player switch the question off for today. */
@@ -47,21 +49,23 @@ interface OwnRequest {
 }
 
 /**
- * Checks whether the player can pay, asks for confirmation, and sends the purchase. Returns whether he can pay now.
+ * Asks for confirmation, checks whether the player can pay, and sends the purchase. A player with too little money is
+ * asked, too, if only the question names the price.
  *
  * `offer` is called again after the confirmation, since the price may have changed in the meantime. A higher price
  * needs a new confirmation, and an offer that has become null is not bought.
  */
-export function pay(owner: QVNode, offer: () => Purchase | null): boolean {
+export function pay(owner: QVNode, offer: () => Purchase | null) {
   const purchase = offer()
-  if (!purchase) return false
+  if (!purchase) return
   const isPending = purchase.requestId !== undefined && warnIfPending(owner, purchase)
-  if (isPending || !canPay(purchase)) return false
-  const { price, question, asksAlways } = purchase
+  if (isPending) return
+  const { price, question, asksAlways, isPriceShown } = purchase
   const needsConsent = question && (price > 0 || asksAlways)
+  const namesNewPrice = needsConsent && !isPriceShown
+  if (!namesNewPrice && !canPay(purchase)) return
   if (needsConsent) askForConsent(owner, purchase, offer)
   else sendPurchase(owner, purchase)
-  return true
 }
 
 function askForConsent(owner: QVNode, purchase: Purchase, offer: () => Purchase | null) {

@@ -62,6 +62,7 @@ export class JiazuWarGuwuItem extends QVNode {
       if (hasLevelRisen) return null
       return {
         price,
+        isPriceShown: true,
         question: `是否花费[0x009700]${price}钻石[-]提升${property}${nextPercent}%`,
         noAlertKey: facade.noAlertUtils.JIAZUWARGUWU,
         requestId: `encouragement ${recipient} ${place}`,

@@ -101,6 +101,7 @@ export class BossPersonItemView extends QVNode {
       const { price } = this
       return {
         price,
+        isPriceShown: true,
         question: getText('BossWorldPanel.text16', price),
         noAlertKey: facade.noAlertUtils.PERSONBOSS,
         send: () => enterBoss(this, copyId, 'payBtn__1'),

@@ -58,6 +58,7 @@ export class XuanshangItemView extends QVNode {
   private refresh() {
     pay(this.panel, () => ({
       price: this.freeRefreshes > 0 ? 0 : BOUNTY_PRICE,
+      isPriceShown: true,
       question: `是否花费[0x009700]${BOUNTY_PRICE}[-]钻石，刷新BOSS形象和星级？`,
       noAlertKey: facade.noAlertUtils.TGXS_OPENTIME,
       requestId: 'bounties',

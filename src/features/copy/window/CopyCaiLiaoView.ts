@@ -81,7 +81,7 @@ export class CopyCaiLiaoView extends QVNode {
       const isSameMission = this.missionIndex === missionIndex
       if (price === null || !isSameMission) return null
       const send = () => enterCopy(this, this.copyId, missionIndex, 'fightBtn')
-      return { price, question: getText('CopyPanel.text17', price), send }
+      return { price, isPriceShown: true, question: getText('CopyPanel.text17', price), send }
     })
   }
 

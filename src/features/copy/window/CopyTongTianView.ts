@@ -137,6 +137,7 @@ export class CopyTongTianView extends QVNode {
       const price = TONGTIAN_RESETCOST[this.resetsLeft] ?? 0
       return {
         price,
+        isPriceShown: true,
         question: `确定要花费[0x009700]${price}[-]钻石重置副本回1层吗？`,
         // Even a free reset needs a confirmation, because today's progress is lost.
         asksAlways: true,

@@ -90,7 +90,8 @@ export class CopyXianJieView extends QVNode {
     const send = () => enterCopy(this, copyId, ONLY_MISSION, `fightBtn${side}`)
     pay(this, () => {
       const price = getBondCopyPrice(copyId)
-      return price === null ? null : { price, question: getText('CopyPanel.text17', price), send }
+      if (price === null) return null
+      return { price, isPriceShown: true, question: getText('CopyPanel.text17', price), send }
     })
   }
 }

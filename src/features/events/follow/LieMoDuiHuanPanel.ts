@@ -59,6 +59,7 @@ export class LieMoDuiHuanPanel extends QVPanel {
 
   private readonly describePurchase = (): Purchase => ({
     price: this.price,
+    isPriceShown: true,
     question: `是否花费${this.price}钻石刷新所有兑换物品？`,
     noAlertKey: facade.noAlertUtils.LIEMO_REFRESH,
     requestId: 'offers for souls',

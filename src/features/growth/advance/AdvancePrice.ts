@@ -141,6 +141,7 @@ export class AdvancePrice {
       const price = this.diamonds
       return {
         price,
+        isPriceShown: true,
         question: getText('AdvanceShapePanel.text1', price, upgradeName),
         // The server may charge for a material whose price the client does not know.
         asksAlways: true,

@@ -204,6 +204,7 @@ play('a re-rolled property can be kept, and the old one is not restored without 
   const stars = material.rollPropertys.map(({ property: { value, star } }) => `+${value}（${star}星）`)
   expect(stars.some(text => textOf(game, 'newProLabel').endsWith(text))).toBe(true)
   await game.press('huifuBtn')
+  await game.pressText('确定')
   await game.see('钻石不足')
   await game.press('xilianBtn')
   await game.see('洗炼成功')

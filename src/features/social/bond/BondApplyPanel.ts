@@ -111,6 +111,7 @@ export abstract class BondApplyPanel extends QVPanel {
     pay(this, () => ({
       price,
       money: Money.diamonds,
+      isPriceShown: true,
       question: getText(this.options.question, price),
       requestId: 'proposal',
       send: () => this.send(pledge, isAA),

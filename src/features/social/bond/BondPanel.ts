@@ -3,7 +3,6 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
 import type { MarryOathTemplateInfo } from '../../../data/templates/MarryOathTemplateList'
-import { ask } from '../../../ui/common/ask'
 import { Money, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { NO_COUNT, showItem } from '../../../ui/common/showItem'
@@ -179,17 +178,14 @@ export abstract class BondPanel extends QVPanel {
 
   private askToBreak() {
     const { descriptTable, stringUtils } = facade
-    const purchase = {
+    const priceText = stringUtils.getNeedCount(BREAK_PRICE)
+    const question = descriptTable.getDescriptReplace(this.options.breakTextId, [priceText])
+    pay(this, () => ({
       price: BREAK_PRICE,
       money: Money.copper,
+      question,
       requestId: `end of bond ${this.bond.type}`,
       send: this.bond.break,
-    }
-    const priceText = stringUtils.getNeedCount(BREAK_PRICE)
-    // A player with too little copper is asked, too: only the question names the price.
-    ask(this, {
-      text: descriptTable.getDescriptReplace(this.options.breakTextId, [priceText]),
-      yes: () => pay(this, () => purchase),
-    })
+    }))
   }
 }
