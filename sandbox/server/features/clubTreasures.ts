@@ -47,7 +47,7 @@ export default function addClubTreasures(world: World) {
     const isOver = world.calendar.weekDay() === MONDAY
     for (const role of world.roles.values()) {
       treasureHuntOf(role).beginDay()
-      if (isOver) mailUnclaimed(role)
+      if (isOver) mailUnclaimedTreasures(role)
     }
   })
   world.veteransCreated.listen(veteran => {
@@ -298,7 +298,7 @@ function sendWhenDue(role: Role, seconds: number, send: (player: ActivePlayer) =
 }
 
 /** Mails everything that a role has not claimed by the end of the week. */
-function mailUnclaimed(role: Role) {
+function mailUnclaimedTreasures(role: Role) {
   const hunt = treasureHuntOf(role)
   const ownGifts = hunt.boxes.flatMap(listOwnerGifts)
   const helperGifts = hunt.helped ? listHelperGifts(hunt.helped) : []

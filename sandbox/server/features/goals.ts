@@ -43,7 +43,7 @@ export default function addGoals(world: World) {
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
       const isWeekOver = getAgeInDays(role) === GOAL_DAYS.length + 1
-      if (isWeekOver) mailUnclaimed(role)
+      if (isWeekOver) mailUnclaimedAwards(role)
     }
   })
   world.answer(goalRewardRequest, (player, { kind, value }) => {
@@ -110,7 +110,7 @@ function findDayAward(role: Role, day: number) {
 /**
  * Mails the unclaimed awards of goals that the role has reached. After the role's first week the panel no longer opens.
  */
-function mailUnclaimed(role: Role) {
+function mailUnclaimedAwards(role: Role) {
   const { claimedGoals, claimedDays } = goalProgressOf(role)
   const goals = rowsOf(FeiXianTemplateInfo).filter(
     row => !claimedGoals.has(row.type) && isGoalReached(role, row),
