@@ -119,15 +119,20 @@ describe('selling an item', () => {
   })
 
   test.each([
-    ['pearl', '是否确定出售稀有道具[0x9B0DB4]宝珠[-]'],
-    ['stone', '是否确定丢弃稀有道具[0x9B0DB4]顽石[-]'],
-  ] as const)('a rare %s is sold only after the player has confirmed', (name, text) => {
-    facade.itemTester.sellItem(hold(name, 3))
-    expect(questions[0]!.slice(0, 2)).toEqual([2, text])
-    expect(sell).not.toHaveBeenCalled()
-    confirm()
-    expect(sell.mock.calls).toEqual([[77, 1, 3]])
-  })
+    ['pearl', '是否确定出售稀有道具[0x9B0DB4]宝珠 x3[-]'],
+    ['stone', '是否确定丢弃稀有道具[0x9B0DB4]顽石 x3[-]'],
+  ] as const)(
+    'a stack of a rare %s is sold only after the player has read how many and confirmed',
+    (name, text) => {
+      const item = hold(name, 3)
+      facade.itemTester.sellItem(item)
+      expect(questions[0]!.slice(0, 2)).toEqual([2, text])
+      expect(sell).not.toHaveBeenCalled()
+      item.count++
+      confirm()
+      expect(sell.mock.calls).toEqual([[77, 1, 3]])
+    },
+  )
 
   test.each([
     ['is gone', () => gameData.itemInfoList.removeItem(77)],

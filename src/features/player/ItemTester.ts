@@ -66,11 +66,11 @@ export class ItemTester {
   }
 
   private askToSell(itemInfo: ItemInfo) {
-    const { id, templateId } = itemInfo
+    const { id, templateId, count } = itemInfo
     ask(null, {
       text: getSellQuestion(itemInfo),
       noAlertKey: facade.noAlertUtils.ITEMSELL,
-      yes: () => sellIfHeld({ id, templateId }),
+      yes: () => sellIfHeld({ id, templateId, count }),
     })
   }
 }
@@ -91,18 +91,22 @@ function useIfHeld(item: ItemIds, count: number) {
   if (held) sendUseRequest(held, count)
 }
 
-function sellIfHeld(item: ItemIds) {
+/** Sells no more than the player was asked for: the stack may have grown while the question was open. */
+function sellIfHeld(item: ItemIds & Pick<ItemInfo, 'count'>) {
   const held = findHeld(item)
-  if (held) facade.selfDataMessageSender.sendSellItem(held.id, held.bagType, held.count)
+  if (!held) return
+  const { id, bagType, count } = held
+  facade.selfDataMessageSender.sendSellItem(id, bagType, Math.min(item.count, count))
 }
 
 function sendUseRequest({ id, bagType }: ItemInfo, count: number) {
   facade.selfDataMessageSender.sendUseItem(id, bagType, count)
 }
 
-/** Items without a price are discarded, not sold. */
+/** Items without a price are discarded, not sold. The question says how many, since the whole stack is lost. */
 function getSellQuestion(itemInfo: ItemInfo) {
-  const verb = getText(itemInfo.template?.sellPrice === 0 ? 'itemTip.btnLabel5' : 'itemTip.btnLabel4')
-  const name = ColorType.getColorStrByQuality(itemInfo.getName(), itemInfo.getQuality())
-  return getText('itemTip.showTip2', verb, name)
+  const { template, count } = itemInfo
+  const verb = getText(template?.sellPrice === 0 ? 'itemTip.btnLabel5' : 'itemTip.btnLabel4')
+  const stack = count > 1 ? `${itemInfo.getName()} x${count}` : itemInfo.getName()
+  return getText('itemTip.showTip2', verb, ColorType.getColorStrByQuality(stack, itemInfo.getQuality()))
 }
