@@ -742,6 +742,16 @@ test('three opened boxes unlock the upper layers of the war of gods, where leavi
   expect(guest.hear(warGodsTrialReply).at(-1)?.selfHurt).toBe(12)
 })
 
+test('a player who was wounded in the trial enters the layers of the war of gods with full HP', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(TimedEvent.warGods)
+  passTrial(guest)
+  const { hero } = guest.player
+  hero.hp = 1
+  expect(rise(guest).map.mapId).toBe(9105)
+  expect(hero.hp).toBe(hero.maxHp)
+})
+
 test('in the war of gods, opened boxes stay opened when the player’s immortal rank rises', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.warGods)

@@ -146,8 +146,10 @@ function findOrOpenLayer(hero: Hero, layer: number) {
 class GodTrial extends EventInstance {
   goUp(hero: Hero, layer: number) {
     const isPassed = this.recordOf(hero).openedBoxes.size >= BOXES_TO_LEAVE_TRIAL
-    if (isPassed) findOrOpenLayer(hero, layer).join(hero)
-    else hero.player?.tip('领取三档奖励后才可前往')
+    if (!isPassed) return hero.player?.tip('领取三档奖励后才可前往')
+    // He comes straight from a fight with the guards.
+    hero.heal(hero.maxHp)
+    findOrOpenLayer(hero, layer).join(hero)
   }
 
   override openBox(hero: Hero, awardId: number) {
