@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { CategoryType } from '../../src/data/CategoryType'
 import { ProtocolCodes as codes } from '../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../src/data/TimedEvent'
@@ -83,6 +83,13 @@ test('a title that expires is removed with its properties, and the title that is
   world.calendar.skipTo(world.clock.seconds + time)
   world.clock.advanceTo(world.clock.time + 1000)
   expect([role.titleId, role.titles.has(id), self.combat]).toEqual([worn, false, combat])
+})
+
+test('a player is told of a new title, but not of one that he only keeps for longer', () => {
+  const { role, player } = new Guest(new World(new Clock(NOON)))
+  const tip = vi.spyOn(player, 'tip')
+  for (const _ of [1, 2]) grantTitle(role, titleId('melee'))
+  expect(tip.mock.calls).toEqual([['获得称号：乱斗之王']])
 })
 
 test('a role with all companions and fashions at their maximum reaches the highest immortal rank', () => {
