@@ -14,6 +14,8 @@ export class MenuTouch implements TouchListener {
   private finger: number | null = null
   private icon: MenuBaseIcon | undefined
   private zone: ClickZone | undefined
+  /** What the latest touch hit. */
+  private lastTarget: MenuBaseIcon | ClickZone | undefined
 
   constructor(
     private readonly findIcon: (point: Readonly<Point>) => MenuBaseIcon | undefined,
@@ -25,14 +27,19 @@ export class MenuTouch implements TouchListener {
     return findZone(point) !== undefined || this.findIcon(point) !== undefined
   }
 
-  began({ id, point }: Touch) {
+  began({ id, point, firstTapTakers }: Touch) {
     const zone = findZone(point)
     const icon = zone ? undefined : this.findIcon(point)
+    const target = zone ?? icon
+    const isQuickTap = firstTapTakers !== null
+    const isRepeated = isQuickTap && target === this.lastTarget
+    this.lastTarget = target
     if (!zone && !icon) {
       this.onTouchBeside()
       return false
     }
-    if (this.finger !== null) return true
+    // The second tap of a double tap would undo the first one where that has switched something on.
+    if (this.finger !== null || isRepeated) return true
     this.finger = id
     this.zone = zone
     this.icon = icon

@@ -365,3 +365,31 @@ play('a double tap that closes a window reaches neither the icons nor the map be
   await closeWithDoubleTap()
   expect(self.stateInfo.getAFK()).toBe(true)
 })
+
+play('a double tap on a switch of the menu does not undo the first tap', async game => {
+  await game.enter('云中鹤')
+  const driver = new MenuDriver(game)
+  const { icons } = driver.menu
+  const doubleTap = async ({ x, y }: { x: number; y: number }) => {
+    const finger = new Finger()
+    finger.tap(x, y)
+    await game.step(9)
+    finger.tap(x, y)
+    await game.step(30)
+  }
+  await doubleTap(icons.get('fold')!)
+  expect(isIn([icons.get('role')!])).toBe(true)
+  await doubleTap(icons.get('fold')!)
+  expect(isIn([icons.get('role')!])).toBe(false)
+
+  await driver.flyTo(maps.valley.id)
+  const { self } = new Traveller(game)
+  await doubleTap(icons.get('afk')!)
+  expect(self.stateInfo.getAFK()).toBe(true)
+  await doubleTap(icons.get('afk')!)
+  expect(self.stateInfo.getAFK()).toBe(false)
+
+  const portrait = { x: 120, y: gameData.winHeight - 50 }
+  await doubleTap(portrait)
+  expect(driver.canPress('role')).toBe(true)
+})
