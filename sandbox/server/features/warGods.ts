@@ -147,7 +147,7 @@ class GodTrial extends EventInstance {
   goUp(hero: Hero, layer: number) {
     const isPassed = this.recordOf(hero).openedBoxes.size >= BOXES_TO_LEAVE_TRIAL
     if (!isPassed) return hero.player?.tip('领取三档奖励后才可前往')
-    // He comes straight from a fight with the guards.
+    // The player comes straight from a fight with the guards.
     hero.heal(hero.maxHp)
     findOrOpenLayer(hero, layer).join(hero)
   }

@@ -411,7 +411,7 @@ const skillRows = [
   ...companionSkillRows,
   ...copySkillRows,
   strikeRow(strikes.claw, '撕抓', 120),
-  // Farther than players attack from: a boss that had to follow them would come to stand on other players.
+  // Farther than players usually attack from: a boss that had to follow one player would come to stand on another.
   strikeRow(strikes.bossSmash, '震山', 280, { isShake: true }),
   strikeRow(strikes.pet, '灵击', 200, playerTiming),
 ]
