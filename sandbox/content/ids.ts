@@ -56,6 +56,10 @@ export const figurePictures = {
   cloudTiger: 310102,
   flameTiger: 310103,
   goldenDeer: 310104,
+  jadeDeer: 310105,
+  rainbowDeer: 310106,
+  thunderTiger: 310107,
+  starTiger: 310108,
   craneWings: 410101,
   flameWings: 410102,
 

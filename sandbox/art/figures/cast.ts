@@ -204,6 +204,52 @@ export const cast: Readonly<Record<FigureName, FigureLook>> = {
       flames: '#ffe9a0',
     },
   },
+  jadeDeer: {
+    layer: 'mount',
+    beast: {
+      ...deer,
+      coat: '#8fd6c2',
+      belly: '#eefaf0',
+      mane: '#23806e',
+      saddleCloth: '#e0ab45',
+      flames: '#b8f4e4',
+    },
+  },
+  rainbowDeer: {
+    layer: 'mount',
+    beast: {
+      ...deer,
+      coat: '#b4aef0',
+      belly: '#fdf2e4',
+      stripes: '#f4b0d0',
+      mane: '#f2c25a',
+      saddleCloth: '#2a8f9a',
+      flames: '#ffd9a0',
+    },
+  },
+  thunderTiger: {
+    layer: 'mount',
+    beast: {
+      ...tiger,
+      coat: '#5d62a8',
+      belly: '#dfe4ff',
+      stripes: '#ffe07a',
+      head: { ...tiger.head, eye: '#ffe07a' },
+      saddleCloth: '#c8a03a',
+      flames: '#b48cff',
+    },
+  },
+  starTiger: {
+    layer: 'mount',
+    beast: {
+      ...tiger,
+      coat: '#fdf3d8',
+      stripes: '#d09a2e',
+      head: { ...tiger.head, eye: '#ffb02a' },
+      saddleCloth: '#a8352a',
+      flames: '#ffe07a',
+    },
+  },
   craneWings: { layer: 'wings', wings: { root: '#ffffff', tip: '#8fd0e4', arm: '#e8c870' } },
   flameWings: { layer: 'wings', wings: { root: '#ffd76a', tip: '#d8382e', arm: '#f0b040', phoenix: true } },
 

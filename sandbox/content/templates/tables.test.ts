@@ -236,6 +236,21 @@ test('the material copy drops everything that the stars of the companions cost',
   expect(costs.filter(id => !drops.has(id))).toEqual([])
 })
 
+test('every companion looks different by its fourth stage', () => {
+  const unchanged = rowsOf(AdvanceTypeTemplate).flatMap(({ stages }) =>
+    stages.filter(({ figureId }, i) => figureId === stages[i + 3]?.figureId),
+  )
+  expect(unchanged.map(({ name }) => name)).toEqual([])
+})
+
+test('no mount outfit looks like the mount that newcomers ride', () => {
+  const { style_Horse: MOUNT, style_fashion_horse: MOUNT_OUTFIT } = CommonStaticType
+  const [firstStage] = rowsOf(AdvanceTypeTemplate).find(({ type }) => type === MOUNT)!.stages
+  const outfits = templates.fashionTemplateList.getList(MOUNT_OUTFIT)!
+  expect(outfits.length).toBeGreaterThan(2)
+  expect(outfits.filter(({ figureId }) => figureId === firstStage!.figureId)).toEqual([])
+})
+
 test('a copy that the tip of an item names drops the item', () => {
   const copies = [...templates.copyTemplateList.copyList.values()]
   const isDropped = (itemId: number, copyName: string) =>

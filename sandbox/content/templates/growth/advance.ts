@@ -31,7 +31,8 @@ interface CompanionStages {
   bonusPropertyId: number
 }
 
-const { whiteDeer, cloudTiger, craneWings, flameWings, ...figures } = figurePictures
+const { whiteDeer, jadeDeer, rainbowDeer, cloudTiger, thunderTiger, starTiger } = figurePictures
+const { craneWings, flameWings, littlePanda, blueDragonling, fireSparrow } = figurePictures
 
 const companionStages: readonly CompanionStages[] = [
   {
@@ -40,13 +41,13 @@ const companionStages: readonly CompanionStages[] = [
       ...['林间白鹿', '踏雪灵鹿', '玉角仙鹿', '追风灵鹿', '瑶池神鹿', '九色神鹿'],
       ...['啸云虎', '踏云神虎', '惊雷神虎', '裂天神虎', '白虎星君', '太古白虎'],
     ],
-    looks: [whiteDeer, cloudTiger],
+    looks: [whiteDeer, jadeDeer, rainbowDeer, cloudTiger, thunderTiger, starTiger],
     bonusPropertyId: MOVE_ADD,
   },
   {
     kind: 'pet',
     names: ['竹熊', '锦毛竹熊', '青蛟', '腾云青龙', '火雀', '朱雀'],
-    looks: [figures.littlePanda, figures.blueDragonling, figures.fireSparrow],
+    looks: [littlePanda, blueDragonling, fireSparrow],
     bonusPropertyId: EXP_PER,
   },
   {

@@ -31,7 +31,7 @@ const companionOutfits = [
   fashionRow(fashions.deer, MOUNT, {
     name: '碧落灵鹿',
     icon: icons.deerSkin,
-    figure: figurePictures.whiteDeer,
+    figure: figurePictures.jadeDeer,
   }),
   fashionRow(fashions.tiger, MOUNT, {
     name: '云霄白虎',

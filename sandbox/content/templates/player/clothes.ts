@@ -42,16 +42,16 @@ const clothes = [
   }),
 ]
 
-const { whiteDeer, cloudTiger, flameTiger, goldenDeer } = figurePictures
+const { jadeDeer, rainbowDeer, cloudTiger, flameTiger, goldenDeer } = figurePictures
 
 /**
  * Outfits of mounts. With the two in `growth/fashions.ts` they are enough to make the list in the outfit window scroll.
  */
 const mounts = (
   [
-    ['逐月灵鹿', whiteDeer],
+    ['逐月灵鹿', jadeDeer],
     ['焚天赤虎', flameTiger],
-    ['九霄云鹿', whiteDeer],
+    ['九霄云鹿', rainbowDeer],
     ['玄冰魄虎', cloudTiger],
     ['流金神鹿', goldenDeer],
   ] as const

@@ -44,16 +44,15 @@ const windowScales: Partial<Record<FigureName, number>> = {
   cloudTiger: 1.4,
   flameTiger: 1.4,
   goldenDeer: 1.5,
+  jadeDeer: 1.5,
+  rainbowDeer: 1.5,
+  thunderTiger: 1.4,
+  starTiger: 1.4,
   craneWings: 1.2,
   flameWings: 1.2,
 }
-/** How far figures in windows are moved, in points, so that they stand on the glowing circle. */
-const windowOffsets: Partial<Record<FigureName, number>> = {
-  whiteDeer: -14,
-  cloudTiger: -14,
-  flameTiger: -14,
-  goldenDeer: -14,
-}
+/** How far mounts in windows are moved, in points, so that they stand on the glowing circle. */
+const MOUNT_WINDOW_OFFSET = -14
 
 function sizeOf(look: FigureLook) {
   if (look.layer === 'mount') return MOUNT_SIZE
@@ -79,7 +78,7 @@ export const figureRows = (Object.keys(cast) as FigureName[]).map(name => {
     _pheight: height,
     _hitPos: -Math.round(height / 2),
     windowScale: windowScales[name] ?? 1,
-    windowOffsetY: windowOffsets[name] ?? 0,
+    windowOffsetY: look.layer === 'mount' ? MOUNT_WINDOW_OFFSET : 0,
   })
 })
 
