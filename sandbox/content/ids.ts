@@ -62,6 +62,7 @@ export const figurePictures = {
   starTiger: 310108,
   craneWings: 410101,
   flameWings: 410102,
+  jadeWings: 410103,
 
   bambooSprite: 510101,
   greyWolf: 510102,

@@ -251,6 +251,7 @@ export const cast: Readonly<Record<FigureName, FigureLook>> = {
     },
   },
   craneWings: { layer: 'wings', wings: { root: '#ffffff', tip: '#8fd0e4', arm: '#e8c870' } },
+  jadeWings: { layer: 'wings', wings: { root: '#f2fff4', tip: '#2fa88a', arm: '#f0c050' } },
   flameWings: { layer: 'wings', wings: { root: '#ffd76a', tip: '#d8382e', arm: '#f0b040', phoenix: true } },
 
   bambooSprite: { layer: 'monster', height: 95, spirit: 'bamboo' },

@@ -243,11 +243,14 @@ test('every companion looks different by its fourth stage', () => {
   expect(unchanged.map(({ name }) => name)).toEqual([])
 })
 
-test('no mount outfit looks like the mount that newcomers ride', () => {
-  const { style_Horse: MOUNT, style_fashion_horse: MOUNT_OUTFIT } = CommonStaticType
-  const [firstStage] = rowsOf(AdvanceTypeTemplate).find(({ type }) => type === MOUNT)!.stages
-  const outfits = templates.fashionTemplateList.getList(MOUNT_OUTFIT)!
-  expect(outfits.length).toBeGreaterThan(2)
+test.each([
+  ['mount', CommonStaticType.style_Horse, CommonStaticType.style_fashion_horse],
+  ['pet', CommonStaticType.style_Pet, CommonStaticType.style_fashion_pet],
+  ['wings', CommonStaticType.style_Wind, CommonStaticType.style_fashion_wing],
+])('no outfit for the %s looks like what newcomers already have', (_, companion, outfitType) => {
+  const [firstStage] = rowsOf(AdvanceTypeTemplate).find(({ type }) => type === companion)!.stages
+  const outfits = templates.fashionTemplateList.getList(outfitType)!
+  expect(outfits.length).toBeGreaterThan(1)
   expect(outfits.filter(({ figureId }) => figureId === firstStage!.figureId)).toEqual([])
 })
 

@@ -42,7 +42,7 @@ const companionOutfits = [
   fashionRow(fashions.crane, WING, {
     name: '仙鹤羽',
     icon: icons.wingFeather,
-    figure: figurePictures.craneWings,
+    figure: figurePictures.jadeWings,
   }),
   fashionRow(fashions.phoenix, WING, {
     name: '焚天凤羽',

@@ -50,6 +50,7 @@ const windowScales: Partial<Record<FigureName, number>> = {
   starTiger: 1.4,
   craneWings: 1.2,
   flameWings: 1.2,
+  jadeWings: 1.2,
 }
 /** How far mounts in windows are moved, in points, so that they stand on the glowing circle. */
 const MOUNT_WINDOW_OFFSET = -14
