@@ -7,12 +7,14 @@ import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { engine } from '../../engine/engine'
 import { ImageView } from '../../engine/ImageView'
+import type { Node } from '../../engine/Node'
 import type { BasePlayerInfo } from '../../features/player/BasePlayerInfo'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import type { ChatInfo } from '../../features/social/ChatInfo'
 import { ChatItemInfo } from '../../features/social/ChatItemInfo'
 import { PlayerMenuTip } from '../tips/PlayerMenuTip'
 import { ChatItemView } from './ChatItemView'
+import { RichLabel } from './RichLabel'
 
 const WIDTH = 390
 const OTHER = { userId: 7, nick: '云', career: 1, vipLevel: 0 }
@@ -54,6 +56,22 @@ test.each([
   expect([bubble.getSpriteFrame()!.name, view.getHeight()]).toEqual([frame, height])
   expect([x >= 72, x + width <= WIDTH - 72 || player.userId !== SELF.userId]).toEqual([true, true])
 })
+
+test.each([OTHER, SELF])(
+  'punctuation beyond the end of a line lies inside the bubble of player %j',
+  player => {
+    const { view, bubble } = say(`${'好'.repeat(13)}），好`, player)
+    const edgesOf = (node: Node) => {
+      const { x, width } = node.getBoundingBox()
+      return [x, x + width] as const
+    }
+    const text = view.children.find(node => node instanceof RichLabel)!
+    const [bubbleStart, bubbleEnd] = edgesOf(bubble)
+    const [firstLineStart, firstLineEnd] = edgesOf(text.children[0]!)
+    expect(text.x + firstLineStart).toBeGreaterThan(bubbleStart)
+    expect(text.x + firstLineEnd).toBeLessThan(bubbleEnd)
+  },
+)
 
 test('the bubble of a voice message grows with its length, but not beyond the list', () => {
   const widthOf = (seconds: string) => say(` voice|1|${seconds}|a.3gp`, OTHER).bubble.width

@@ -89,7 +89,7 @@ export class ChatItemView extends QVNode {
 
   private createChatView(message: string) {
     const label = facade.displayFactory.newRichLabel(this.itemWidth - MIN_FREE_WIDTH, message)
-    const width = label.getTextWidth()
+    const width = label.getTextWidth() + label.getOverhang()
     this.addBubble('text', width + 24, label.getHeight() + 14)
     label.setPosition(this.isSelf ? this.itemWidth - width - TEXT_X : TEXT_X, -63)
     this.richLabel = this.addOwn(label)

@@ -32,6 +32,7 @@ export class RichLabel extends QVNode {
   private content = ''
   private textColor: Readonly<Color> = ColorType.system
   private textWidth = 0
+  private overhang = 0
 
   // Position of the next label, emoji or picture
   private penX = 0
@@ -83,6 +84,11 @@ export class RichLabel extends QVNode {
   /** The width of a single line. A text of several lines has the full width of the label. */
   getTextWidth() {
     return this.textWidth
+  }
+
+  /** How far closing punctuation marks reach beyond the right edge. */
+  getOverhang() {
+    return this.overhang
   }
 
   getHeight() {
@@ -164,6 +170,7 @@ export class RichLabel extends QVNode {
     this.currentLine.push(piece)
     this.penX += width
     this.textWidth = Math.max(this.textWidth, Math.min(this.penX, this.totalWidth))
+    this.overhang = Math.max(this.overhang, this.penX - this.totalWidth)
   }
 
   /** A single line is not aligned: its owner centres the label by `getTextWidth`. */
