@@ -31,8 +31,8 @@ export interface UnclaimedRewards {
 }
 
 /**
- * Called for each role at midnight, when rewards of the day that is over can no longer be claimed: mails them to a role
- * that was online on that day. Returns whether it got a mail.
+ * Mails a role the rewards of yesterday that it can no longer claim. A role that was offline all day could not claim
+ * them, and gets none. Returns whether it got a mail.
  */
 export function mailUnclaimed(role: Role, { title, rewards, gifts }: UnclaimedRewards) {
   if (gifts.length === 0 || !role.wasOnlineYesterday()) return false
