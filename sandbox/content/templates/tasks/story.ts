@@ -39,6 +39,9 @@ interface Task {
 /** The objective to finish one of the newcomers' copies, by its index in `trials.ts`. */
 const finishTrial = (index: number) => clearCopy(copies.NEWLY_COPYIDLIST[index])
 
+/** Few players have reached this level when they finish the task before. */
+const LAST_TASK_LEVEL = 45
+
 /** The main tasks, in their order. They teach the game and lead through the trials that win the seven companions. */
 const story: Task[] = [
   {
@@ -214,14 +217,14 @@ const story: Task[] = [
     from: npcs.smith,
     to: npcs.envoy,
     ask: '接引仙使说，修仙之路今日为你敞开。去高台上见她吧。',
-    thank: '一步一险，一险一悟。往后的路，你自己走便是。',
+    thank: `一步一险，一险一悟。满${LAST_TASK_LEVEL}级再来寻我；修为若还差些，便去除妖卫道吧。`,
     objective: talk(npcs.envoy),
     gives: [[items.goldenBox, 1]],
     after: showGuide(guides.cultivation),
   },
   {
     title: '修仙之路',
-    level: 45,
+    level: LAST_TASK_LEVEL,
     from: npcs.envoy,
     to: npcs.elder,
     ask: '修仙之路，先过一关，再去见云游子。他有话对你说。',
