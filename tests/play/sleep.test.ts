@@ -43,12 +43,13 @@ const listSkillsOnCooldown = () =>
 /** Starts the automatic fighting. It must use skills, and kill a monster within a few seconds. */
 async function expectToFight() {
   const { monsters } = player.hero!.zone!
-  const countDeadMonsters = () => [...monsters.values()].filter(({ isDead }) => isDead).length
+  // Bots hunt on this map, too.
+  const hasSlainMonster = () =>
+    [...monsters.values()].some(({ isDead, topAttacker }) => isDead && topAttacker === player.hero)
   const monster = await traveller.findMonster()
-  const before = countDeadMonsters()
   const skill = vi.spyOn(gameData.skillItemList, 'moveAFKSkillToBack')
   traveller.scene.attackTester.startAFK()
-  await game.until(`the end of ${monster.getName()}`, () => countDeadMonsters() > before, 300)
+  await game.until(`the end of ${monster.getName()}`, hasSlainMonster, 300)
   expect(skill).toHaveBeenCalled()
 }
 
