@@ -5,7 +5,7 @@ const DISABLED_FRAMES = 24
 
 /**
  * Disables a button for a moment. For panels that open by themselves: the player may be tapping something else, and
- * must not press a button with consequences by accident.
+ * must not press a button with consequences by accident. Also for a button that does something else after a press.
  */
 export function disableBriefly(owner: QVNode, button: string) {
   owner.enable(false, button)

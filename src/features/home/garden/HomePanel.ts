@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
+import { disableBriefly } from '../../../ui/common/disableBriefly'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
@@ -106,8 +107,13 @@ export class HomePanel extends QVPanel {
 
   /** Returns from a friend's garden to the player's own, or closes the panel. */
   private leave() {
-    if (this.visited) this.visit(0)
-    else this.dispose()
+    if (!this.visited) {
+      this.dispose()
+      return
+    }
+    this.visit(0)
+    // The second tap of a double tap would close the panel.
+    disableBriefly(this, 'closeBtn')
   }
 
   // ---- header

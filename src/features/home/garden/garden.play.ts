@@ -140,6 +140,22 @@ play('a visited garden shows what its owner does, and the visit ends with the fr
   expect(game.find('landBtn')).toBeNull()
 })
 
+play('a double tap on the way home from a friend stays in the own garden', async game => {
+  const driver = await GardenDriver.start(game)
+  await driver.open()
+  await driver.openDrawer()
+  await game.pressText('甲')
+  await game.see('昵称：甲')
+  await game.step(30)
+  const finger = new Finger()
+  finger.press(game.find('closeBtn')!)
+  await game.step(9)
+  finger.press(game.find('closeBtn')!)
+  await game.see('昵称：青云')
+  await game.press('closeBtn')
+  expect(game.find('closeBtn')).toBeNull()
+})
+
 play('if no friend has a garden, the list shows the level at which they get one', async game => {
   const driver = await GardenDriver.start(game)
   unfriend(driver.role, driver.friend.role)
