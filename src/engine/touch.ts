@@ -10,6 +10,8 @@ export interface Touch {
   readonly nearMiss: TouchListener | null
   /** After several quick taps on one spot: the nodes that took the first of them. Null for a single or first tap. */
   readonly firstTapTakers: ReadonlySet<Node> | null
+  /** When the first of several quick taps was. For a single or first tap, when it began. */
+  readonly firstTapTime: number
 }
 
 // Taps within this time and distance of the previous one belong to the same series. Two taps of a thumb are up to 24
@@ -69,7 +71,8 @@ interface TapSeries {
   /** Where and when the latest tap was. */
   point: Readonly<Point>
   time: number
-  /** The nodes that took the first tap. */
+  /** When the first tap was, and the nodes that took it. */
+  readonly startTime: number
   readonly firstTakers: Set<Node>
   /** When the latest tap that was offered to the nodes was, and which of them took it. */
   pressTime: number
@@ -128,6 +131,7 @@ export class TouchDispatcher {
       point,
       nearMiss: this.findNearMiss(candidates, point),
       firstTapTakers: isQuickTap ? series.firstTakers : null,
+      firstTapTime: series.startTime,
       takers: [],
     }
     this.touches.set(id, touch)
@@ -214,7 +218,14 @@ export class TouchDispatcher {
       Math.abs(point.y - running.point.y) <= MULTI_TAP_DISTANCE
     if (belongsToRunning) return Object.assign(running, { point, time })
     const takers = new Set<Node>()
-    const series: TapSeries = { point, time, firstTakers: takers, pressTime: time, pressTakers: takers }
+    const series: TapSeries = {
+      point,
+      time,
+      startTime: time,
+      firstTakers: takers,
+      pressTime: time,
+      pressTakers: takers,
+    }
     this.tapSeries = series
     return series
   }

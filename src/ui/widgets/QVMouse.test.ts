@@ -326,6 +326,18 @@ describe('quick taps on one spot', () => {
     tap(1)
     expect(heard).toContain('click ended 250')
   })
+
+  test('answer a question that was open before them, even if the first one missed the button', () => {
+    const question = Object.assign(new QVNode(), { isQuestion: true })
+    scene.addChild(question)
+    addButton({ parent: question })
+    now += 1000
+    finger.tap(250, 160)
+    expect(heard).toEqual([])
+    now += 200
+    finger.tap(250, 130)
+    expect(heard).toContain('click ended 250')
+  })
 })
 
 test('a list row receives touches in its visible part, and can be used to drag the list', () => {

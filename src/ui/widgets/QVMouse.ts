@@ -155,17 +155,20 @@ export class QVMouse implements TouchListener {
    * Whether a quick tap must be ignored, because the widget has appeared under the finger since the first tap: in a
    * new window, in a question, or in a list whose rows have moved up.
    */
-  private hasAppearedUnderFinger({ firstTapTakers }: Touch) {
+  private hasAppearedUnderFinger({ firstTapTakers, firstTapTime }: Touch) {
     const isFirstTap = firstTapTakers === null
     if (isFirstTap || firstTapTakers.has(this.widget) || !this.clickCB) return false
     const isNew = engine.now() - this.createdAt < READING_TIME
-    return isNew || (this.isButton() && this.isInListOrQuestion())
+    if (isNew) return true
+    if (!this.isButton()) return false
+    // If the first tap has closed something, this question may have been hidden until then.
+    const hasClosedNothing = [...firstTapTakers].every(node => node.isShown())
+    const wasThereBefore = this.createdAt < firstTapTime && hasClosedNothing
+    return this.isInside(isScrollArea) || (this.isInside(isQuestion) && !wasThereBefore)
   }
 
-  private isInListOrQuestion() {
-    for (let node = this.widget.parent; node; node = node.parent) {
-      if (isScrollArea(node) || isQuestion(node)) return true
-    }
+  private isInside(isContainer: (node: Node) => boolean) {
+    for (let node = this.widget.parent; node; node = node.parent) if (isContainer(node)) return true
     return false
   }
 
