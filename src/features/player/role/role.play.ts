@@ -197,6 +197,21 @@ play('the tip about a gained piece names its strengthening level or its stars', 
   await game.see('二阶5星')
 })
 
+play('a stack of common boxes cannot be thrown away with a single tap', async game => {
+  const { role } = await game.enter('青云')
+  role.inventory.add([[items.woodenBox, 12]])
+  const count = role.inventory.count(items.woodenBox)
+  await game.step(10)
+  await game.openTab(bag)
+  await game.pressText('物品')
+  await game.step(30)
+  await game.press('cellPanel__1', 0)
+  await game.see('寻常的木匣')
+  await game.press('tipBtn2')
+  await game.see('该物品不可丢弃')
+  expect(role.inventory.count(items.woodenBox)).toBe(count)
+})
+
 play('a full bag can be scrolled to every item, and the next role starts with an empty one', async game => {
   const wearsShoes = () => gameData.itemInfoList.getBodyEquipByType(CategoryType.SHOES)
   const player = await game.enter()
