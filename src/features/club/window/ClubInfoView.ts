@@ -2,6 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { ask } from '../../../ui/common/ask'
+import { disableBriefly } from '../../../ui/common/disableBriefly'
 import { InputLabelController } from '../../../ui/common/InputLabelController'
 import { Money, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -189,8 +190,13 @@ export class ClubInfoView extends QVNode {
 
   private donateDiamonds() {
     const isVip = gameData.selfPlayerInfo!.vipLevel >= diamonds.vipLevel
-    if (isVip) this.donate('diamonds', 'goldBtn__1')
-    else facade.tipsManager.quickTip.show(getText(VIP_TOO_LOW, diamonds.vipLevel))
+    if (!isVip) {
+      facade.tipsManager.quickTip.show(getText(VIP_TOO_LOW, diamonds.vipLevel))
+      return
+    }
+    this.donate('diamonds', 'goldBtn__1')
+    // The player is not asked, so a double tap must not pay twice.
+    disableBriefly(this, 'goldBtn__1')
   }
 
   private donateCopper() {

@@ -303,7 +303,12 @@ play('a member donates, trains club skills and waters the god tree', async game 
   await game.step(30)
   await game.photograph('club-info')
   const { wealth } = club
-  await game.press('goldBtn__1')
+  // A double tap donates once
+  const finger = new Finger()
+  for (let i = 0; i < 2; i++) {
+    finger.press(game.find('goldBtn__1')!)
+    await game.step(9)
+  }
   await game.until('the donation', () => club.wealth === wealth + 2000)
 
   await turnTo(game, '成员')
