@@ -44,6 +44,8 @@ beforeEach(() => {
 })
 
 test('a war can only be entered during its 15 minutes, by members of clubs that have signed up', () => {
+  leaveClub(veteran.role)
+  foundClub(veteran.role, '云中')
   expect(enter(veteran).zone?.copyId).toBe(0)
   clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   world.calendar.skipTo(world.clock.seconds + 901)
@@ -71,6 +73,21 @@ test('a new member can sign a large club up for the war and fight in it', () => 
   world.calendar.skipToEvent(TimedEvent.clubWar)
   again.arrive()
   expect(enter(again).zone?.copyId).toBe(WAR)
+})
+
+test('a club with a bot as its leader can fight even if no player has signed it up', () => {
+  expect(clubOf(veteran.role)!.isPlayer(clubOf(veteran.role)!.leader)).toBe(false)
+  expect(enter(veteran).zone?.copyId).toBe(WAR)
+  veteran.ask(codes.JIAZU_WAR_SIGNNUM)
+  expect(lastOf(veteran.hear(messages.clubWarSigningReply))).toEqual({ signType: SignType.signed })
+})
+
+test('players hear that a bot has signed their club up when the sign-up hours end', () => {
+  world.calendar.skipToEvent(TimedEvent.clubWarSigning)
+  veteran.ask(codes.JIAZU_WAR_SIGNNUM)
+  expect(lastOf(veteran.hear(messages.clubWarSigningReply))).toEqual({ signType: SignType.none })
+  world.calendar.skipToEvent(TimedEvent.clubWar)
+  expect(lastOf(veteran.hear(messages.clubWarSigningReply))).toEqual({ signType: SignType.signed })
 })
 
 test.each([

@@ -30,6 +30,7 @@ import { distance } from '../world/space'
 import { refuseEntry } from '../world/travel'
 import { hasPlayers } from './clubs/applying'
 import { WarCrystals } from './clubs/WarCrystals'
+import { isSignedUp } from './clubWarSigning'
 import { closeAtEnd, EventRefusal, refuseEventEntry } from './events/addEvent'
 import { addEncouragements, Encouragements } from './events/Encouragements'
 import { EventInstance, type EventRules } from './events/EventInstance'
@@ -101,7 +102,7 @@ function enterWar(player: ActivePlayer) {
     const nextHour = (time.startedAt + HOUR - world.calendar.midnight()) / HOUR
     return refuseEntry(player, `下一场家族大战将于${nextHour}点开始`)
   }
-  if (!clubWarRecordsOf(world).signedUpClubs.has(club)) return refuseEntry(player, '家族尚未报名')
+  if (!isSignedUp(club)) return refuseEntry(player, '家族尚未报名')
   const openWar = listWars(world).find(war => !war.isOver && war.makeRoomFor(club))
   const war = openWar ?? new ClubWar(hero, club, time)
   war.join(hero)

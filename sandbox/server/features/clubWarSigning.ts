@@ -28,10 +28,23 @@ export default function addClubWarSigning(world: World) {
   world.answerCode(ProtocolCodes.JIAZU_WAR_SIGNNUM, player => sendSignState(player))
   world.answerCode(ProtocolCodes.JIAZU_WAR_SIGN, signClubUp)
   world.answer(jiazuWarRankingRequest, sendLastRanking)
+  world.eventStateChanged.listen(({ row }, state) => {
+    if (row.templateId !== TimedEvent.clubWarSigning || state !== 'over') return
+    for (const player of world.activePlayers()) if (clubOf(player.role)) sendSignState(player)
+  })
+}
+
+/**
+ * Whether the club can fight tonight. If no player has signed it up in time, a leader who is a bot does, so that members
+ * who come online later can fight, too.
+ */
+export function isSignedUp(club: Club) {
+  if (clubWarRecordsOf(club.world).signedUpClubs.has(club)) return true
+  return areSignUpHoursOver(club.world) && !club.isPlayer(club.leader) && findShortage(club) === undefined
 }
 
 function sendSignStateToOfficers(club: Club | undefined) {
-  if (!club || clubWarRecordsOf(club.world).signedUpClubs.has(club)) return
+  if (!club || isSignedUp(club)) return
   for (const officer of club.officers) sendSignState(officer)
 }
 
@@ -51,12 +64,15 @@ function sendSignState(player: ActivePlayer) {
 
 function getSignState(club: Club | undefined) {
   if (!club) return SignType.noClub
-  return clubWarRecordsOf(club.world).signedUpClubs.has(club) ? SignType.signed : SignType.none
+  return isSignedUp(club) ? SignType.signed : SignType.none
 }
 
 function findRefusal({ role }: ActivePlayer, club: Club) {
   const { world, self } = role
-  if (self.clubJob === ClubJob.member || !isOpen(world)) return SignType.closed
+  return self.clubJob === ClubJob.member || !isOpen(world) ? SignType.closed : findShortage(club)
+}
+
+function findShortage(club: Club) {
   if (countActive(club) < MIN_ACTIVE_MEMBERS) return SignType.tooFew
   return club.combatPower < MIN_CLUB_COMBAT_POWER ? SignType.tooWeak : undefined
 }
@@ -72,13 +88,17 @@ function countActive({ world, members }: Club) {
   return members.filter(isActive).length
 }
 
+const findSigningRow = () =>
+  rowsOf(TimingActivityTemplateInfo).find(({ templateId }) => templateId === TimedEvent.clubWarSigning)!
+
 function isOpen({ calendar, clock }: World) {
-  const { day, startTime, endTime } = rowsOf(TimingActivityTemplateInfo).find(
-    ({ templateId }) => templateId === TimedEvent.clubWarSigning,
-  )!
+  const { day, startTime, endTime } = findSigningRow()
   const now = clock.seconds - calendar.midnight()
   return day.includes(calendar.weekDay()) && now >= startTime && now <= endTime + SIGN_UP_GRACE_SECONDS
 }
+
+const areSignUpHoursOver = ({ calendar, clock }: World) =>
+  clock.seconds - calendar.midnight() >= findSigningRow().endTime
 
 function sendLastRanking(player: ActivePlayer, { page, count }: { page: number; count: number }) {
   const { ranking } = clubWarRecordsOf(player.role.world)
