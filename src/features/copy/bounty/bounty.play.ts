@@ -16,11 +16,13 @@ play('two quick presses exchange a bounty only once, and a player can win a boun
   await game.openTab(PanelTabType.xuanshang)
   await game.see('免费刷新 3')
   await game.photograph('bounties')
-  // Two quick presses exchange the bounty once.
+  // The second press comes after the server's answer, before the player can have seen the new bounty.
   const card = game.find('itemLayer1')!
   const button = card.children[0]!.getChildByName('freshBtn')!
-  new Finger().press(button)
-  new Finger().press(button)
+  const finger = new Finger()
+  finger.press(button)
+  await game.step(9)
+  finger.press(button)
   await game.see('免费刷新 2')
   await game.step(60)
   expect(game.texts()).toContain('免费刷新 2')
