@@ -76,6 +76,8 @@ const MONEY_CHECKS: readonly ReminderCheck[] = [
   equipment.checkWuhun,
   welfare.checkDailyFirstRecharge,
   openDays.checkOpeningRecharges,
+  // The player may have bought the last lucky bag. `stat_shopList_update` does not report purchases of known goods.
+  openDays.checkFudai,
 ]
 const DAY_CHECKS: readonly ReminderCheck[] = [
   openDays.checkLoginGift,

@@ -150,3 +150,20 @@ play('lucky bags can be bought on their day if the player can pay for them', asy
   await openRaces(game)
   await game.see('足迹冲阶')
 })
+
+play('the red dot for lucky bags ends when the player has bought all of them', async game => {
+  const player = await game.enter('云中鹤')
+  addMoney(player.role, 'diamonds', 1000)
+  sendMoney(player)
+  await openRaces(game)
+  // The checks that follow a login must be over, since they update this red dot, too.
+  await game.step(300)
+  expect(facade.playerInfoTester!.fudaiNum).toBe(1)
+  await game.pressText('特惠福袋')
+  for (const tile of game.find('itemList')!.children) {
+    await game.press(findTextNode(tile, '购 买')!)
+    await game.pressText('确 定')
+    await game.until('a sold-out bag', () => findTextNode(tile, '可购数量：0'))
+  }
+  await game.until('the end of the red dot', () => facade.playerInfoTester!.fudaiNum === 0)
+})
