@@ -138,7 +138,7 @@ test('an unclaimed award comes by mail, but not those of the days on which the p
   guest.leave()
   skipDays(7)
   expect(mailsOf(guest.role).filter(isAward)).toHaveLength(countBefore + 1)
-  // He can still claim the award of the last midnight.
+  // The player can still claim the award of the last midnight.
   expect(duelsOf(guest.role).awardRank).toBeGreaterThan(0)
 })
 

@@ -119,7 +119,7 @@ test('bots who attack the same monster stand apart from each other, and hide nei
   expect(fighters.filter(bot => isInFrontOf(bot, boss) || isInFrontOf(bot, hero))).toEqual([])
 })
 
-test('a bot steps aside when its opponent comes to stand on the same spot', () => {
+function startDuelWithBot() {
   const clock = new Clock(NOON)
   const world = new World(clock)
   const guest = new Guest(world)
@@ -128,20 +128,18 @@ test('a bot steps aside when its opponent comes to stand on the same spot', () =
   const arena = new CopyInstance(world, { copyId: copies.WANGZHE_COPYID })
   for (const each of [hero, bot]) arena.admit(each)
   guest.arrive()
+  return { clock, hero, bot }
+}
+
+test('a bot steps aside when its opponent comes to stand on the same spot', () => {
+  const { clock, hero, bot } = startDuelWithBot()
   hero.teleport(bot.pos)
   clock.advanceTo(clock.time + 3000)
   expect(distance(hero.pos, bot.pos)).toBeGreaterThan(50)
 })
 
 test('a bot attacks a player who keeps walking up to it', () => {
-  const clock = new Clock(NOON)
-  const world = new World(clock)
-  const guest = new Guest(world)
-  const { hero } = guest.player
-  const bot = world.bots[0]!
-  const arena = new CopyInstance(world, { copyId: copies.WANGZHE_COPYID })
-  for (const each of [hero, bot]) arena.admit(each)
-  guest.arrive()
+  const { clock, hero, bot } = startDuelWithBot()
   let attacks = 0
   for (let tick = 0; tick < 300; tick++) {
     const step = Math.min(1, 20 / distance(hero.pos, bot.pos))
