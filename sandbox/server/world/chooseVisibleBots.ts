@@ -18,7 +18,7 @@ export function chooseVisibleBots(viewer: Hero, others: readonly Hero[], visible
   const hasJustArrived = visible.size === 0
   const rankOf = (bot: Hero) => (areFriends(viewer.role, bot.role) ? 0 : 2) + (visible.has(bot) ? 0 : 1)
   const distanceOf = ({ pos }: Hero) => distance(pos, viewer.pos)
-  /** The most distant bots appear and disappear first: that happens outside the screen. */
+  // Those that appear or disappear are the most distant ones, outside the screen if possible.
   const compareDistance = (one: Hero, other: Hero) =>
     (distanceOf(one) - distanceOf(other)) * (hasJustArrived || visible.has(one) ? 1 : -1)
   return bots.sort((one, other) => rankOf(one) - rankOf(other) || compareDistance(one, other)).slice(0, room)
