@@ -12,7 +12,7 @@ import { engine, STEP } from '../../src/engine/engine'
 import { overlap, type Point } from '../../src/engine/geometry'
 import { noKeyboard } from '../../src/engine/Keyboard'
 import type { Label } from '../../src/engine/Label'
-import type { Node } from '../../src/engine/Node'
+import { Node } from '../../src/engine/Node'
 import { PictureNode } from '../../src/engine/PictureNode'
 import type { TextField } from '../../src/engine/TextField'
 import { enterCopyRequest } from '../../src/features/copy/copyMessages'
@@ -23,6 +23,7 @@ import { GameScene } from '../../src/host/GameScene'
 import { type HostPage, noPage } from '../../src/host/HostPage'
 import { answerTime, delayMessages } from './connectionDelay'
 import { expectTouched } from './expectTouched'
+import { Finger } from './Finger'
 import { findCell, findNode, findTextNode } from './findNode'
 import { LocalSocket } from './LocalSocket'
 import { NOON } from './noon'
@@ -36,6 +37,8 @@ const MAX_WAIT = 900
  * connection.
  */
 const ANSWER_FRAMES = 5
+/** Frames between the two taps of a double tap. */
+const DOUBLE_TAP_FRAMES = 9
 const FINGER_ID = 0
 
 export interface GameOptions {
@@ -196,6 +199,20 @@ export class Game {
   /** Waits for a text and taps on it. */
   pressText(text: string) {
     return this.pressNode(`"${text}"`, () => findTextNode(this.scene, text))
+  }
+
+  /**
+   * Taps twice on the middle of a node, or on a point of the screen. The second tap comes before the player can see what
+   * the first one did.
+   */
+  async doubleTap(target: Node | Readonly<Point>) {
+    const isNode = target instanceof Node
+    const { x, y } = isNode ? target.toScene({ x: target.width / 2, y: target.height / 2 }) : target
+    const finger = new Finger()
+    for (let tap = 0; tap < 2; tap++) {
+      finger.tap(x, y)
+      await this.step(DOUBLE_TAP_FRAMES)
+    }
   }
 
   /** Replaces the text of the field that was tapped last, and closes the keyboard. */

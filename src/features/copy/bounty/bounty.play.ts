@@ -1,6 +1,5 @@
 import { expect } from 'vitest'
 import { countMoney } from '../../../../sandbox/server/money'
-import { Finger } from '../../../../tests/support/Finger'
 import { killMonsters } from '../../../../tests/support/killMonsters'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -18,11 +17,7 @@ play('two quick presses exchange a bounty only once, and a player can win a boun
   await game.photograph('bounties')
   // The second press comes after the server's answer, before the player can have seen the new bounty.
   const card = game.find('itemLayer1')!
-  const button = card.children[0]!.getChildByName('freshBtn')!
-  const finger = new Finger()
-  finger.press(button)
-  await game.step(9)
-  finger.press(button)
+  await game.doubleTap(card.children[0]!.getChildByName('freshBtn')!)
   await game.see('免费刷新 2')
   await game.step(60)
   expect(game.texts()).toContain('免费刷新 2')

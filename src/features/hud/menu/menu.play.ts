@@ -14,6 +14,7 @@ import { LevelType } from '../../../data/LevelType'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TimedEvent } from '../../../data/TimedEvent'
 import { engine } from '../../../engine/engine'
+import type { Point } from '../../../engine/geometry'
 import type { Node } from '../../../engine/Node'
 import { RichLabel } from '../../../ui/common/RichLabel'
 import { ChatItemInfo } from '../../social/ChatItemInfo'
@@ -370,12 +371,9 @@ play('a double tap on a switch of the menu does not undo the first tap', async g
   await game.enter('云中鹤')
   const driver = new MenuDriver(game)
   const { icons } = driver.menu
-  const doubleTap = async ({ x, y }: { x: number; y: number }) => {
-    const finger = new Finger()
-    finger.tap(x, y)
-    await game.step(9)
-    finger.tap(x, y)
-    await game.step(30)
+  const doubleTap = async (place: Point) => {
+    await game.doubleTap(place)
+    await game.step(20)
   }
   await doubleTap(icons.get('fold')!)
   expect(isIn([icons.get('role')!])).toBe(true)
