@@ -212,10 +212,28 @@ export const soulIcon = (cardIndex: number) => 1801 + cardIndex
 
 // ---- places
 
+/** The file names of the maps' pictures. Some show the arena or the cave in other colours. */
+export const mapPictures = {
+  city: '1001',
+  valley: '1002',
+  cave: '2001',
+  emberCave: '9005',
+  violetCave: '9006',
+  jadeCave: '9007',
+  /** For fights between players. */
+  arena: '9001',
+  autumnArena: '9003',
+  nightArena: '9004',
+  /** The road of the merchants. */
+  road: '9002',
+} as const
+
 export const maps = {
-  city: { id: 1001, name: '青云城', picture: '1001' },
-  valley: { id: 1002, name: '翠竹谷', picture: '1002' },
-  cave: { id: 2001, name: '幽冥洞', picture: '2001' },
+  city: { id: 1001, name: '青云城', picture: mapPictures.city },
+  valley: { id: 1002, name: '翠竹谷', picture: mapPictures.valley },
+  cave: { id: 2001, name: '幽冥洞', picture: mapPictures.cave },
+  demonTower: { id: 2002, name: '妖塔', picture: mapPictures.emberCave },
+  skyTower: { id: 2003, name: '通天塔', picture: mapPictures.jadeCave },
 } as const
 
 /** Places on the world map that cannot be entered yet. */
