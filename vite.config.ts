@@ -52,7 +52,7 @@ export default defineConfig({
       name: 'content-hash',
       apply: 'build',
       config: () => ({ define: { 'import.meta.env.VITE_CONTENT': JSON.stringify(contentHash) } }),
-      transformIndexHtml: html => html.replace('/boot.js', `/boot.js?${contentHash}`),
+      transformIndexHtml: html => html.replace(/\/(boot\.js|res\/icon\.png)/g, `$&?${contentHash}`),
     },
   ],
 })
