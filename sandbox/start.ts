@@ -1,4 +1,4 @@
-import { type FileServer, startSandbox } from './server/Sandbox'
+import { type FileServer, type Sandbox, startSandbox } from './server/Sandbox'
 import { addVeterans } from './server/veterans'
 
 /** Time between two updates of the world, in milliseconds. */
@@ -20,12 +20,8 @@ async function serveBuiltClient() {
   await serve(fileServer(await buildClient()))
 }
 
-/** Takes another port if the usual one is in use, for instance by a second game. */
 async function serve(files: FileServer) {
-  const sandbox = await startSandbox({ host: ADDRESS, port: PORT, files }).catch(error => {
-    if (error.code !== 'EADDRINUSE') throw error
-    return startSandbox({ host: ADDRESS, files })
-  })
+  const sandbox = await startAtFreePort(files, PORT)
   addVeterans(sandbox.world)
   let before = Date.now()
   setInterval(() => {
@@ -35,4 +31,15 @@ async function serve(files: FileServer) {
   }, TICK_MS)
   console.log(`\n  The game is at ${sandbox.url}\n`)
   return sandbox
+}
+
+/**
+ * Takes the next port if this one is in use, for instance by a second game. A random port would be another one after
+ * each restart, and open pages would not find the server again.
+ */
+function startAtFreePort(files: FileServer, port: number): Promise<Sandbox> {
+  return startSandbox({ host: ADDRESS, port, files }).catch(error => {
+    if (error.code !== 'EADDRINUSE') throw error
+    return startAtFreePort(files, port + 1)
+  })
 }
