@@ -1,4 +1,4 @@
-import { mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
+import { mkdtemp, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join, relative } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
@@ -53,16 +53,19 @@ test('files that no product makes any more are removed, also from files.json', a
   expect(JSON.parse(await readFile(join(folder, 'res/files.json'), 'utf8'))).toEqual(['res/maps/2.txt'])
 })
 
-test('a second build without changes leaves the manifest byte for byte the same', async () => {
-  const readManifest = () => readFile(join(folder, 'manifest.json'), 'utf8')
+test('a second build without changes writes no file, so that browsers keep what they have cached', async () => {
+  const readResult = async () => [
+    await readFile(join(folder, 'manifest.json'), 'utf8'),
+    (await stat(join(folder, 'res/files.json'))).mtimeMs,
+  ]
   const slow: Product = {
     ...product('map', '1.txt'),
     make: () => setTimeout(10, new Map([['1.txt', Buffer.of(1)]])),
   }
   await build(slow, product('sound', '1.mp3'))
-  const first = await readManifest()
+  const first = await readResult()
   await build(slow, product('sound', '1.mp3'))
-  expect(await readManifest()).toBe(first)
+  expect(await readResult()).toEqual(first)
 })
 
 test('a product that fails keeps its old files, and the others are still made', async () => {

@@ -1,9 +1,14 @@
-import { mkdir, rename, rm, writeFile } from 'node:fs/promises'
+import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
 
-/** Replaces a file in one step: readers see the old file or the new one, never half of it. */
+/**
+ * Replaces a file in one step: readers see the old file or the new one, never half of it. A file that already has this
+ * content is not touched, since browsers load changed files again.
+ */
 export async function writeAtomically(path: string, content: Uint8Array | string) {
+  const present = await readFile(path).catch(() => null)
+  if (present?.equals(Buffer.from(content))) return
   await mkdir(dirname(path), { recursive: true })
   const temporaryPath = `${path}.${process.pid}`
   await writeFile(temporaryPath, content)
