@@ -41,8 +41,8 @@ function compareResults(one: RunResult, other: RunResult) {
   return (other.layer ?? 0) - (one.layer ?? 0) || one.rank - other.rank
 }
 
-/** Results made up from the strongest bots, until players have taken part in the event. */
-function inventRun({ bots }: World, copyId: number): readonly RunResult[] {
+/** Makes up the results of a run in which only the strongest bots took part. */
+export function inventRun({ bots }: World, copyId: number): readonly RunResult[] {
   const roles = bots.map(({ role }) => role).sort((one, other) => other.self.combat - one.self.combat)
   const isWarOfGods = copyId === copies.WUSHEN_COPYID
   return roles.slice(0, INVENTED_RESULT_COUNT).map(isWarOfGods ? inventLayerResult : inventResult)

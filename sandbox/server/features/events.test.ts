@@ -540,6 +540,17 @@ describe('in the war of kings', () => {
     expect(repeated).toEqual([])
   })
 
+  test('bots begin with the same scores each evening, however much they have won before', () => {
+    const guest = join('甲')
+    const beginEvening = () => {
+      world.calendar.skipToEvent(TimedEvent.kings)
+      return lastRun(world, copies.WANGZHE_COPYID).map(({ score }) => score)
+    }
+    const scores = beginEvening()
+    for (let i = 0; i < 5; i++) duel(guest)
+    expect(beginEvening()).toEqual(scores)
+  })
+
   test('two waiting players meet, unless one of them has just fought the other', () => {
     const [one, other, third] = [join('甲'), join('乙'), join('丙')]
     world.calendar.skipToEvent(TimedEvent.kings)

@@ -8,7 +8,7 @@ import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { buffStates } from '../../content/ids'
 import { arenaPlaces } from '../../content/places'
-import { lastRun, saveRun } from '../eventRuns'
+import { inventRun, lastRun, saveRun } from '../eventRuns'
 import { deliver } from '../goods'
 import type { Gift } from '../Inventory'
 import { announce } from '../notices'
@@ -119,12 +119,14 @@ function startDuel(player: ActivePlayer, queue: MatchQueue) {
   new Duel(hero, bot)
 }
 
-/** Bots begin with a score, as if they had fought each other already. */
+/**
+ * Bots begin with a score, as if they had fought each other already. It is the same each evening, so that a player who
+ * wins half of his duels can come first.
+ */
 function resetStandings(world: World) {
   for (const role of world.roles.values()) Object.assign(standingOf(role), { score: 0, streak: 0, duels: 0 })
-  for (const { role, score, streak = 0 } of lastRun(world, COPY_ID)) {
-    const isBot = role.account === ''
-    if (isBot) Object.assign(standingOf(role), { score, streak, duels: 1 })
+  for (const { role, score, streak = 0 } of inventRun(world, COPY_ID)) {
+    Object.assign(standingOf(role), { score, streak, duels: 1 })
   }
   saveRanking(world)
 }
