@@ -1,43 +1,36 @@
 import type { Point } from '../../src/engine/geometry'
-import { effects, figurePictures, firstIds, music } from './ids'
+import { effects, figurePictures, firstIds, mapPictures, music } from './ids'
 import { arenaPlaces, around, caveArrival, cavePlaces, roadPlaces, valleyPlaces } from './places'
 
-/** The maps that only events use: the arena for fights between players, and the road of the merchants. */
-export const eventMapPictures = { arena: '9001', road: '9002' } as const
+/** Where an event takes place, whatever the colours of the map. */
+type Site = 'valley' | 'cave' | 'arena' | 'road'
 
-type MapPicture = 'valley' | 'cave' | keyof typeof eventMapPictures
-
-interface EventMap {
-  id: number
-  name: string
-  picture: MapPicture
-  music: number
-}
-
-const eventMap = (id: number, name: string, picture: MapPicture): EventMap => ({
+/** `look` selects another picture of the same site. */
+const eventMap = (id: number, name: string, site: Site, look: keyof typeof mapPictures = site) => ({
   id,
   name,
-  picture,
-  music: picture === 'cave' ? music.cave : music.valley,
+  site,
+  picture: mapPictures[look],
+  music: site === 'cave' ? music.cave : music.valley,
 })
 
 /** The maps of the events. Those for the war of gods have ids that are hard-coded in the client (9102 to 9105). */
 export const eventMaps = {
   warGodsTrial: eventMap(9102, '武神试炼', 'cave'),
   warGodsBottomLayer: eventMap(9103, '武神层·人', 'arena'),
-  warGodsMiddleLayer: eventMap(9104, '武神层·地', 'arena'),
-  warGodsTopLayer: eventMap(9105, '武神层·天', 'arena'),
+  warGodsMiddleLayer: eventMap(9104, '武神层·地', 'arena', 'autumnArena'),
+  warGodsTopLayer: eventMap(9105, '武神层·天', 'arena', 'nightArena'),
   impHunt: eventMap(9201, '捉妖谷', 'valley'),
-  treasureHunt: eventMap(9202, '藏宝洞天', 'cave'),
-  illusion: eventMap(9203, '天宫幻境', 'cave'),
+  treasureHunt: eventMap(9202, '藏宝洞天', 'cave', 'jadeCave'),
+  illusion: eventMap(9203, '天宫幻境', 'cave', 'violetCave'),
   demonHunt: eventMap(9204, '猎魔谷', 'valley'),
   merchants: eventMap(9205, '仙商古道', 'road'),
-  peoplesBoss: eventMap(9206, '妖王洞府', 'cave'),
+  peoplesBoss: eventMap(9206, '妖王洞府', 'cave', 'emberCave'),
   clubTrial: eventMap(9207, '家族试炼场', 'cave'),
   kings: eventMap(9208, '王者擂台', 'arena'),
   melee: eventMap(9209, '乱斗场', 'arena'),
-  campMelee: eventMap(9210, '三界战场', 'arena'),
-  clubWar: eventMap(9211, '家族战场', 'arena'),
+  campMelee: eventMap(9210, '三界战场', 'arena', 'autumnArena'),
+  clubWar: eventMap(9211, '家族战场', 'arena', 'nightArena'),
 } as const
 
 interface EventMonster {
@@ -185,8 +178,8 @@ export const eventCollectPoints = {
   warCrystal: { id: ++lastId, name: '水晶', picture: effects.ore, seconds: 3, text: '正在采集水晶' },
 } as const
 
-/** Where players arrive on the map of an event, by the picture of the map. */
-export const eventArrivals: Readonly<Record<MapPicture, Readonly<Point>>> = {
+/** Where players arrive on the map of an event. */
+export const eventArrivals: Readonly<Record<Site, Readonly<Point>>> = {
   valley: valleyPlaces.camp,
   cave: caveArrival,
   arena: arenaPlaces.middle,

@@ -80,8 +80,23 @@ function drawDaylight(pen: Pen) {
 /** The colours of the light of crystals, by their variant. */
 const crystalLights = ['#2fa8c8', '#7a4fd0', '#2fc890']
 
-/** In a cave only crystals and lanterns give light. */
-function drawCaveLights(pen: Pen, { scenery }: MapPlan) {
+/** Darkens everything and makes it blue. */
+function drawNight(pen: Pen) {
+  withSavedState(pen, () => {
+    pen.globalCompositeOperation = 'multiply'
+    fillPicture(pen, '#7888c4')
+  })
+}
+
+function recolor(pen: Pen, filter: string) {
+  withSavedState(pen, () => {
+    pen.filter = filter
+    pen.drawImage(pen.canvas, 0, 0)
+  })
+}
+
+/** In caves and at night only crystals and lanterns give light. */
+function drawLights(pen: Pen, { scenery }: MapPlan) {
   withSavedState(pen, () => {
     pen.globalCompositeOperation = 'lighter'
     for (const { kind, x, y, variant = 0 } of scenery) {
@@ -119,8 +134,10 @@ export function paintMap(plan: MapPlan) {
     drawScenery(pen, scenery, stamps)
     if (plan.walkable === 'paths')
       paintScaled(pen, () => paintMist(pen, plan, place => distanceFromPaths(plan, place)))
-    if (isCave) drawCaveLights(pen, plan)
-    else drawDaylight(pen)
+    if (!isCave) drawDaylight(pen)
+    if (plan.isNight) drawNight(pen)
+    if (isCave || plan.isNight) drawLights(pen, plan)
+    if (plan.colorFilter) recolor(pen, plan.colorFilter)
   })
   markCoveredCells(rows, scenery, stamps, PICTURE_SCALE)
   blockUnreachableCells(plan, rows)
@@ -130,9 +147,8 @@ export function paintMap(plan: MapPlan) {
 /** Draws the pieces of a map and writes its grid of walkable cells. */
 export async function makeMap(fileName: string) {
   // Imported here and not at the top of the file: otherwise a change of one plan would draw all maps again.
-  const { mapPlans } = await import('../../content/maps/plans')
-  const plan = mapPlans.find(one => one.fileName === fileName)
-  if (!plan) throw new Error(`There is no plan of the map ${fileName}`)
+  const { findMapPlan } = await import('../../content/maps/plans')
+  const plan = findMapPlan(fileName)
   const { canvas, rows } = paintMap(plan)
   const files = new Map<string, Uint8Array>([[`imgs/map/${fileName}.txt`, gridFile(plan, rows)]])
   for (let row = 0; row * PIECE_SIZE < canvas.height; row++) {

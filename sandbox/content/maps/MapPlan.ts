@@ -59,6 +59,9 @@ export interface MapPlan {
   width: number
   height: number
   ground: 'town' | 'valley' | 'cave'
+  /** A canvas filter that gives the painted map other colours. */
+  colorFilter?: string
+  isNight?: boolean
   paths: readonly Path[]
   clearings: readonly Clearing[]
   /** Outlines of water. */

@@ -1,4 +1,4 @@
-import { eventMapPictures } from '../eventWorld'
+import { mapPictures } from '../ids'
 import { arenaPlaces, mapSizes, roadPlaces } from '../places'
 import { at, type MapPlan, sceneryAt } from './MapPlan'
 
@@ -6,7 +6,7 @@ const { middle } = arenaPlaces
 
 /** A paved oval between ramparts. */
 const arena: MapPlan = {
-  fileName: eventMapPictures.arena,
+  fileName: mapPictures.arena,
   ...mapSizes.arena,
   ground: 'town',
   walkable: 'paths',
@@ -36,7 +36,7 @@ const roadPoints = Object.values(roadPlaces)
 
 /** A long road down from the hills, with room for an ambush at each bend. */
 const road: MapPlan = {
-  fileName: eventMapPictures.road,
+  fileName: mapPictures.road,
   ...mapSizes.road,
   ground: 'valley',
   walkable: 'paths',
@@ -55,4 +55,17 @@ const road: MapPlan = {
     y < 1300 ? ['crag', 'pine', 'pine', 'rock'] : ['maple', 'tree', 'maple', 'rock', 'pine'],
 }
 
-export const eventPlans: readonly MapPlan[] = [arena, road]
+const autumnArena: MapPlan = {
+  ...arena,
+  fileName: mapPictures.autumnArena,
+  randomSceneryKinds: () => ['maple', 'maple', 'maple', 'rock', 'pine'],
+}
+
+const nightArena: MapPlan = {
+  ...arena,
+  fileName: mapPictures.nightArena,
+  isNight: true,
+  randomSceneryKinds: () => ['pine', 'crag', 'bamboo', 'bamboo', 'rock'],
+}
+
+export const eventPlans: readonly MapPlan[] = [arena, autumnArena, nightArena, road]

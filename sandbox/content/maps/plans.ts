@@ -1,4 +1,4 @@
-import { maps } from '../ids'
+import { mapPictures } from '../ids'
 import { around, cavePlaces, cityPlaces, mapSizes, valleyPlaces } from '../places'
 import { eventPlans } from './eventPlans'
 import { at, type MapPlan, type Point, sceneryAt } from './MapPlan'
@@ -6,7 +6,7 @@ import { at, type MapPlan, type Point, sceneryAt } from './MapPlan'
 const ring = (place: Point, distance: number) => around(place, 6, distance)
 
 const city: MapPlan = {
-  fileName: maps.city.picture,
+  fileName: mapPictures.city,
   ...mapSizes.city,
   ground: 'town',
   walkable: 'everywhere',
@@ -143,7 +143,7 @@ const city: MapPlan = {
 }
 
 const valley: MapPlan = {
-  fileName: maps.valley.picture,
+  fileName: mapPictures.valley,
   ...mapSizes.valley,
   ground: 'valley',
   walkable: 'paths',
@@ -207,7 +207,7 @@ const valley: MapPlan = {
 }
 
 const cave: MapPlan = {
-  fileName: maps.cave.picture,
+  fileName: mapPictures.cave,
   ...mapSizes.cave,
   ground: 'cave',
   walkable: 'paths',
@@ -249,5 +249,22 @@ const cave: MapPlan = {
   ],
 }
 
+const caveVariants: readonly MapPlan[] = [
+  {
+    ...cave,
+    fileName: mapPictures.emberCave,
+    colorFilter: 'sepia(0.9) hue-rotate(-20deg) saturate(2.8) brightness(0.75) contrast(1.2)',
+  },
+  { ...cave, fileName: mapPictures.violetCave, colorFilter: 'hue-rotate(60deg) saturate(1.3)' },
+  { ...cave, fileName: mapPictures.jadeCave, colorFilter: 'hue-rotate(-60deg) saturate(1.2)' },
+]
+
 /** All maps that can be entered. */
-export const mapPlans: readonly MapPlan[] = [city, valley, cave, ...eventPlans]
+export const mapPlans: readonly MapPlan[] = [city, valley, cave, ...caveVariants, ...eventPlans]
+
+/** Finds the plan of a map by the name of its files, see `mapPictures`. */
+export function findMapPlan(fileName: string) {
+  const plan = mapPlans.find(each => each.fileName === fileName)
+  if (!plan) throw new Error(`There is no plan of the map ${fileName}`)
+  return plan
+}

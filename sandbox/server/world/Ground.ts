@@ -1,7 +1,7 @@
 import { AStar } from '../../../src/core/AStar'
 import type { Point } from '../../../src/engine/geometry'
 import { CELL_SIZE, makeGrid, placeScenery } from '../../content/maps/grid'
-import { mapPlans } from '../../content/maps/plans'
+import { findMapPlan } from '../../content/maps/plans'
 
 /** The walkable cells of a map. Monsters and bots find their paths with the client's own path search. */
 export class Ground {
@@ -9,8 +9,7 @@ export class Ground {
   private readonly cells = new AStar()
 
   private constructor(path: string) {
-    const plan = mapPlans.find(plan => plan.fileName === path)
-    if (!plan) throw new Error(`There is no map ${path}`)
+    const plan = findMapPlan(path)
     this.cells.initFromData(makeGrid(plan, placeScenery(plan)), CELL_SIZE)
   }
 

@@ -1,7 +1,7 @@
 import { BossTemplateInfo } from '../../../../src/data/templates/BossTemplateList'
 import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
-import { items, maps, music } from '../../ids'
+import { items, mapPictures, music } from '../../ids'
 import { cavePlaces, inFrontOf } from '../../places'
 import { rows, type Tables } from '../../rows'
 import { worldBosses } from '../../worldBosses'
@@ -20,8 +20,8 @@ export default {
     worldBosses.map(({ mapId, name, level }) => ({
       mapId,
       name: `${name.slice(2)}洞`,
-      mapPath: maps.cave.picture,
-      mapDataPath: maps.cave.picture,
+      mapPath: mapPictures.emberCave,
+      mapDataPath: mapPictures.emberCave,
       music: music.cave,
       requirements: levelRange(level),
       isOpen: true,

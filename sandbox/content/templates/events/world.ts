@@ -2,13 +2,11 @@ import { BuffStateTemplateInfo } from '../../../../src/data/templates/BuffStateT
 import { CollectTemplateInfo } from '../../../../src/data/templates/CollectTemplateList'
 import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
-import { eventCollectPoints, eventMapPictures, eventMaps, eventMonsters } from '../../eventWorld'
-import { figurePictures, maps } from '../../ids'
+import { eventCollectPoints, eventMaps, eventMonsters } from '../../eventWorld'
+import { figurePictures } from '../../ids'
 import { arenaPlaces, inFrontOf } from '../../places'
 import { NO_MAX_LEVEL, rows, type Tables } from '../../rows'
 import { levelRange } from '../world/maps'
-
-const mapPictures = { valley: maps.valley.picture, cave: maps.cave.picture, ...eventMapPictures }
 
 const monstersOf = (mapName: string) => Object.values(eventMonsters).filter(({ map }) => map === mapName)
 
@@ -19,17 +17,17 @@ const GOLEM_BUFF_ID = 70
 export default {
   mapTemplateList: rows(
     MapTemplateInfo,
-    Object.entries(eventMaps).map(([key, { id, name, picture, music }]) => ({
+    Object.entries(eventMaps).map(([key, { id, name, site, picture, music }]) => ({
       mapId: id,
       name,
-      mapPath: mapPictures[picture],
-      mapDataPath: mapPictures[picture],
+      mapPath: picture,
+      mapDataPath: picture,
       music,
       requirements: levelRange(1),
       isOpen: true,
       // In the arena automatic fighting leads to the middle, where players meet.
       afkPath:
-        picture === 'arena'
+        site === 'arena'
           ? [arenaPlaces.middle]
           : monstersOf(key).map(({ spawnPoints: [first], isBoss }) => (isBoss ? inFrontOf(first!) : first!)),
     })),

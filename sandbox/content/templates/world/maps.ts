@@ -44,17 +44,17 @@ const mapRows = [
       requirements: levelRange(1),
       isOpen: true,
     },
-    {
-      mapId: maps.cave.id,
-      name: maps.cave.name,
-      mapPath: maps.cave.picture,
-      mapDataPath: maps.cave.picture,
+    ...[maps.cave, maps.demonTower, maps.skyTower].map(({ id, name, picture }) => ({
+      mapId: id,
+      name,
+      mapPath: picture,
+      mapDataPath: picture,
       music: music.cave,
       requirements: levelRange(1),
       isOpen: true,
       // The monsters in the hall stand in a ring, so automatic fighting can walk to its middle.
       afkPath: [ghostHall, inFrontOf(golemBridge), inFrontOf(throne)],
-    },
+    })),
   ]),
   ...rows(
     MapTemplateInfo,

@@ -2,6 +2,7 @@ import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
 import type { CopyMissionTemplateInfo } from '../../../../src/data/templates/CopyTemplateList'
 import { bestMissionReply, timeReply, wavesReply } from '../../../../src/features/copy/copyMessages'
 import { copies } from '../../../content/copies'
+import { maps } from '../../../content/ids'
 import { around, cavePlaces } from '../../../content/places'
 import type { ActivePlayer } from '../../Player'
 import { isOfToday } from '../../RunRecord'
@@ -49,7 +50,8 @@ export class Climb extends Trial {
     copyId: number,
   ) {
     const level = copyBookOf(hero.role).countDoneToday(copyId)
-    super([hero], copyId, findCopy(copyId).missions[level]!, { seconds: 0 })
+    const { id: mapId } = copyId === copies.YAOTA_COPYID ? maps.demonTower : maps.skyTower
+    super([hero], copyId, findCopy(copyId).missions[level]!, { seconds: 0, mapId })
     this.level = level
     this.beginLevel()
   }

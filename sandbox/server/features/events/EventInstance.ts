@@ -89,7 +89,7 @@ export abstract class EventInstance extends Trial {
     const secondsLeft = run ? run.to - world.clock.seconds : mission.copyTime
     super([hero], rules.copyId, mission, {
       mapId: rules.map.id,
-      arrival: eventArrivals[rules.map.picture],
+      arrival: eventArrivals[rules.map.site],
       seconds: Math.max(1, Math.min(secondsLeft, rules.seconds ?? secondsLeft)),
     })
     this.startedAt = rules.startedAt ?? run?.from ?? world.clock.seconds
