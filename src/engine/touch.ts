@@ -10,8 +10,8 @@ export interface Touch {
   readonly nearMiss: TouchListener | null
   /** After several quick taps on one spot: the nodes that took the first of them. Null for a single or first tap. */
   readonly firstTapTakers: ReadonlySet<Node> | null
-  /** When the first of several quick taps was. For a single or first tap, when it began. */
-  readonly firstTapTime: number
+  /** The listening nodes that were visible when the first of several quick taps began, even if others covered them. */
+  readonly nodesAtFirstTap: ReadonlySet<Node>
 }
 
 // Taps within this time and distance of the previous one belong to the same series. Two taps of a thumb are up to 24
@@ -71,8 +71,8 @@ interface TapSeries {
   /** Where and when the latest tap was. */
   point: Readonly<Point>
   time: number
-  /** When the first tap was, and the nodes that took it. */
-  readonly startTime: number
+  /** The listening nodes that were visible at the first tap, and those that took it. */
+  readonly firstNodes: ReadonlySet<Node>
   readonly firstTakers: Set<Node>
   /** When the latest tap that was offered to the nodes was, and which of them took it. */
   pressTime: number
@@ -123,7 +123,7 @@ export class TouchDispatcher {
     const candidates: Node[] = []
     this.addListeningNodes(scene, candidates)
     const previousSeries = this.tapSeries
-    const series = this.continueTapSeries(point)
+    const series = this.continueTapSeries(point, candidates)
     const isQuickTap = series === previousSeries
     const touch: RunningTouch = {
       id,
@@ -131,7 +131,7 @@ export class TouchDispatcher {
       point,
       nearMiss: this.findNearMiss(candidates, point),
       firstTapTakers: isQuickTap ? series.firstTakers : null,
-      firstTapTime: series.startTime,
+      nodesAtFirstTap: series.firstNodes,
       takers: [],
     }
     this.touches.set(id, touch)
@@ -143,7 +143,7 @@ export class TouchDispatcher {
     }
   }
 
-  /** Makes the next tap the first one of a new series, however soon it comes. */
+  /** For tests: makes the next tap the first one of a new series, however soon it comes. */
   endTapSeries() {
     this.tapSeries = null
   }
@@ -208,7 +208,7 @@ export class TouchDispatcher {
   }
 
   /** Adds a tap to the running series, or begins a new one if the tap comes too late or lies elsewhere. */
-  private continueTapSeries(point: Readonly<Point>) {
+  private continueTapSeries(point: Readonly<Point>, candidates: readonly Node[]) {
     const time = this.now()
     const running = this.tapSeries
     const belongsToRunning =
@@ -221,7 +221,7 @@ export class TouchDispatcher {
     const series: TapSeries = {
       point,
       time,
-      startTime: time,
+      firstNodes: new Set(candidates),
       firstTakers: takers,
       pressTime: time,
       pressTakers: takers,

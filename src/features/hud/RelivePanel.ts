@@ -1,7 +1,6 @@
 import { TimeFormat } from '../../core/CountDownUtils'
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
-import { engine } from '../../engine/engine'
 import type { SceneModule } from '../../scene/SceneModule'
 import { disableBriefly } from '../../ui/common/disableBriefly'
 import { sendOnce } from '../../ui/common/sendOnce'
@@ -29,7 +28,7 @@ export class RelivePanel extends QVPanel {
     disableBriefly(this, 'btn2')
     this.countDown(null, SAFE_REVIVE_DELAY, {
       onSecond: this.showSafeReviveDelay,
-      onEnd: this.enableSafeRevive,
+      onEnd: () => this.enable(true, 'btn1'),
     })
     this.countDown('timeLabel', AUTO_REVIVE_DELAY, {
       format: TimeFormat.seconds,
@@ -45,13 +44,6 @@ export class RelivePanel extends QVPanel {
 
   private showSafeReviveDelay(secondsLeft: number) {
     this.setTexts({ btnLabel1: secondsLeft > 0 ? `${SAFE_REVIVE_TEXT} ${secondsLeft}` : SAFE_REVIVE_TEXT })
-  }
-
-  private enableSafeRevive() {
-    this.enable(true, 'btn1')
-    // Quick taps form a series, and only widgets that received the first tap receive the others. If the player already
-    // taps the disabled button, a new series has to begin before the button can be pressed.
-    engine.touches.endTapSeries()
   }
 
   private reviveAutomatically() {

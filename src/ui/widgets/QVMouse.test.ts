@@ -327,6 +327,21 @@ describe('quick taps on one spot', () => {
     expect(heard).toContain('click ended 250')
   })
 
+  test('do not answer a question that was hidden behind the one they have answered', () => {
+    const question = Object.assign(new QVNode(), { isQuestion: true, visible: false })
+    const answered = Object.assign(new QVNode(), { isQuestion: true })
+    for (const each of [question, answered]) scene.addChild(each)
+    addButton({ parent: question })
+    answered.setContentSize(500, 300)
+    answered.addListener({}, () => {
+      answered.dispose()
+      question.visible = true
+    })
+    now += 1000
+    tap(5)
+    expect([question.visible, heard]).toEqual([true, []])
+  })
+
   test('answer a question that was open before them, even if the first one missed the button', () => {
     const question = Object.assign(new QVNode(), { isQuestion: true })
     scene.addChild(question)

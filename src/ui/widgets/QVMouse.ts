@@ -155,16 +155,15 @@ export class QVMouse implements TouchListener {
    * Whether a quick tap must be ignored, because the widget has appeared under the finger since the first tap: in a
    * new window, in a question, or in a list whose rows have moved up.
    */
-  private hasAppearedUnderFinger({ firstTapTakers, firstTapTime }: Touch) {
+  private hasAppearedUnderFinger({ firstTapTakers, nodesAtFirstTap }: Touch) {
     const isFirstTap = firstTapTakers === null
     if (isFirstTap || firstTapTakers.has(this.widget) || !this.clickCB) return false
     const isNew = engine.now() - this.createdAt < READING_TIME
     if (isNew) return true
     if (!this.isButton()) return false
-    // If the first tap has closed something, this question may have been hidden until then.
-    const hasClosedNothing = [...firstTapTakers].every(node => node.isShown())
-    const wasThereBefore = this.createdAt < firstTapTime && hasClosedNothing
-    return this.isInside(isScrollArea) || (this.isInside(isQuestion) && !wasThereBefore)
+    // Only the last question is visible, so closing it may have uncovered this one.
+    const wasVisible = nodesAtFirstTap.has(this.widget)
+    return this.isInside(isScrollArea) || (this.isInside(isQuestion) && !wasVisible)
   }
 
   private isInside(isContainer: (node: Node) => boolean) {
