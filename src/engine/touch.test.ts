@@ -101,3 +101,71 @@ describe('a touch', () => {
     expect(log).toEqual(['clumsy began', 'clumsy finished'])
   })
 })
+
+describe('a touch right after a tap that has closed a window', () => {
+  const BESIDE = { x: 31, y: 5 }
+
+  /** A tap closes a window above a joystick. Then the finger goes down again. */
+  beforeEach(() => {
+    add('joystick')
+    const { node, listener } = add('window')
+    listener.ended = () => node.removeFromParent()
+    touches.began(1, POINT)
+    touches.ended(1, POINT)
+    log = []
+    touches.began(1, POINT)
+  })
+
+  const wait = (steps: number) => {
+    for (let i = 0; i < steps; i++) engine.step()
+  }
+
+  test('pushes the joystick as soon as the finger moves', () => {
+    touches.moved(1, { x: 30, y: 5 })
+    expect(log).toEqual([])
+    touches.moved(1, BESIDE)
+    expect(log).toEqual(['joystick began', 'joystick moved'])
+  })
+
+  test('presses what lies there if the finger stays down', () => {
+    wait(17)
+    expect(log).toEqual([])
+    wait(1)
+    touches.ended(1, POINT)
+    expect(log).toEqual(['joystick began', 'joystick moved', 'joystick ended', 'joystick finished'])
+  })
+
+  test('presses nothing if the finger is lifted at once', () => {
+    touches.ended(1, POINT)
+    wait(20)
+    expect(log).toEqual([])
+  })
+
+  test('presses nothing if the finger slips and is lifted at once', () => {
+    touches.moved(1, BESIDE)
+    touches.ended(1, BESIDE)
+    expect(log).toEqual(['joystick began', 'joystick moved', 'joystick cancelled', 'joystick finished'])
+  })
+
+  test('presses nothing if the system cancels it', () => {
+    touches.cancelAll()
+    wait(20)
+    expect(log).toEqual([])
+  })
+
+  test('reaches only what is still there', () => {
+    for (const node of [...engine.scene!.children]) node.removeFromParent()
+    add('map')
+    touches.moved(1, BESIDE)
+    expect(log).toEqual(['map began', 'map moved'])
+  })
+
+  test('presses nothing even if the other thumb taps in between', () => {
+    touches.ended(1, POINT)
+    touches.began(2, { x: 500, y: 5 })
+    log = []
+    touches.began(1, POINT)
+    touches.ended(1, POINT)
+    expect(log).toEqual([])
+  })
+})

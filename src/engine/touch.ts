@@ -18,6 +18,10 @@ export interface Touch {
 // pixels apart on a phone, which is 40 points. Neighbouring buttons are further apart.
 const MULTI_TAP_MS = 400
 const MULTI_TAP_DISTANCE = 40
+/** A finger that moves further than this does not tap: it pushes the joystick or drags a list. In points. */
+export const TAP_TOLERANCE = 25
+/** Nor does a finger that stays down for this long, in steps. */
+const MAX_TAP_STEPS = 18
 
 /** The size that a thumb needs to hit something, in points: 40 pixels on a phone. */
 const THUMB_SIZE = 66
@@ -62,8 +66,14 @@ export interface Taker {
 
 /** A touch whose finger is still down. */
 interface RunningTouch extends Touch {
+  readonly series: TapSeries
   point: Readonly<Point>
+  nearMiss: TouchListener | null
   takers: Taker[]
+  /** For so many more steps the touch may prove to be a stray tap, see `isStray`. */
+  straySteps: number
+  /** Whether the touch has not been offered to the nodes yet, because it may be a stray tap. */
+  isWaiting: boolean
 }
 
 /** Quick taps on one spot. */
@@ -73,17 +83,22 @@ interface TapSeries {
   time: number
   /** The listening nodes that were visible at the first tap, and those that took it. */
   readonly firstNodes: ReadonlySet<Node>
-  readonly firstTakers: Set<Node>
+  firstTakers: ReadonlySet<Node> | null
   /** When the latest tap that was offered to the nodes was, and which of them took it. */
   pressTime: number
   pressTakers: Set<Node>
+}
+
+function areWithin(distance: number, one: Readonly<Point>, other: Readonly<Point>) {
+  return Math.max(Math.abs(one.x - other.x), Math.abs(one.y - other.y)) <= distance
 }
 
 /** Offers touches to the listening nodes on the screen, from the topmost one down. */
 export class TouchDispatcher {
   private readonly listeners = new Map<Node, TouchListener[]>()
   private readonly touches = new Map<number, RunningTouch>()
-  private tapSeries: TapSeries | null = null
+  /** The latest series of taps. Both thumbs can tap at once. */
+  private tapSeries: TapSeries[] = []
 
   constructor(
     private readonly getScene: () => Node | null,
@@ -116,43 +131,49 @@ export class TouchDispatcher {
   }
 
   began(id: number, point: Readonly<Point>) {
-    const scene = this.getScene()
-    if (!scene) return
+    if (!this.getScene()) return
     // The browser did not report the end of this finger's previous touch.
     if (this.touches.has(id)) this.cancelled(id)
-    const candidates: Node[] = []
-    this.addListeningNodes(scene, candidates)
-    const previousSeries = this.tapSeries
-    const series = this.continueTapSeries(point, candidates)
-    const isQuickTap = series === previousSeries
+    const nodes = this.listListeningNodes()
+    const series = this.continueTapSeries(point, nodes)
+    const isStray = this.isStray(series)
     const touch: RunningTouch = {
       id,
+      series,
       start: point,
       point,
-      nearMiss: this.findNearMiss(candidates, point),
-      firstTapTakers: isQuickTap ? series.firstTakers : null,
+      nearMiss: null,
+      firstTapTakers: series.firstTakers,
       nodesAtFirstTap: series.firstNodes,
       takers: [],
+      straySteps: isStray ? MAX_TAP_STEPS : 0,
+      isWaiting: isStray,
     }
     this.touches.set(id, touch)
-    if (isQuickTap && !this.startPress(series)) return
-    // From the topmost node down
-    for (let i = candidates.length - 1; i >= 0; i--) {
-      const isSwallowed = this.offer(candidates[i]!, touch)
-      if (isSwallowed) return
-    }
+    if (!isStray) this.offerToAll(nodes, touch)
   }
 
   /** For tests: makes the next tap the first one of a new series, however soon it comes. */
   endTapSeries() {
-    this.tapSeries = null
+    this.tapSeries = []
   }
 
   moved(id: number, point: Readonly<Point>) {
+    const touch = this.touches.get(id)
+    if (touch?.isWaiting) {
+      const isTap = touch.straySteps > 0 && areWithin(TAP_TOLERANCE, touch.start, point)
+      if (!isTap) this.offerLate(touch)
+    }
     this.notifyTakers(id, point, (listener, touch) => listener.moved?.(touch))
   }
 
   ended(id: number, point: Readonly<Point>) {
+    const touch = this.touches.get(id)
+    // A finger that slips during a stray tap may move a list, but presses nothing.
+    if (touch && touch.straySteps > 0) {
+      this.cancelled(id)
+      return
+    }
     try {
       this.notifyTakers(id, point, (listener, touch) => listener.ended?.(touch))
     } finally {
@@ -169,9 +190,10 @@ export class TouchDispatcher {
     }
   }
 
-  /** Called in each step, to cancel touches for hidden nodes even if the finger does not move. */
+  /** Called in each step, since touches can be offered late or cancelled for hidden nodes even if no finger moves. */
   step() {
     for (const touch of this.touches.values()) {
+      if (touch.straySteps > 0 && --touch.straySteps === 0) this.moved(touch.id, touch.point)
       for (const taker of [...touch.takers]) this.cancelIfHidden(taker, touch)
     }
   }
@@ -181,11 +203,12 @@ export class TouchDispatcher {
     for (const id of [...this.touches.keys()]) this.cancelled(id)
   }
 
-  /** Adds the visible nodes that have listeners to a list, in the order in which they are drawn. */
-  private addListeningNodes(node: Node, into: Node[]) {
-    if (!node.visible) return
-    if (this.listeners.has(node)) into.push(node)
-    for (const child of node.children) this.addListeningNodes(child, into)
+  /** Lists the visible nodes that have listeners, in the order in which they are drawn. */
+  private listListeningNodes(node = this.getScene(), list: Node[] = []) {
+    if (!node?.visible) return list
+    if (this.listeners.has(node)) list.push(node)
+    for (const child of node.children) this.listListeningNodes(child, list)
+    return list
   }
 
   /** Finds the button that the finger missed by the least. Null if it hit a button. Covered buttons do not count. */
@@ -207,44 +230,55 @@ export class TouchDispatcher {
     return nearest
   }
 
-  /** Adds a tap to the running series, or begins a new one if the tap comes too late or lies elsewhere. */
-  private continueTapSeries(point: Readonly<Point>, candidates: readonly Node[]) {
+  /** Adds a tap to the running series on its spot, or begins a new one. */
+  private continueTapSeries(point: Readonly<Point>, nodes: readonly Node[]) {
     const time = this.now()
-    const running = this.tapSeries
-    const belongsToRunning =
-      running !== null &&
-      time - running.time < MULTI_TAP_MS &&
-      Math.abs(point.x - running.point.x) <= MULTI_TAP_DISTANCE &&
-      Math.abs(point.y - running.point.y) <= MULTI_TAP_DISTANCE
-    if (belongsToRunning) return Object.assign(running, { point, time })
-    const takers = new Set<Node>()
+    this.tapSeries = this.tapSeries.filter(series => time - series.time < MULTI_TAP_MS)
+    const running = this.tapSeries.find(series => areWithin(MULTI_TAP_DISTANCE, series.point, point))
+    if (running) return Object.assign(running, { point, time })
     const series: TapSeries = {
       point,
       time,
-      firstNodes: new Set(candidates),
-      firstTakers: takers,
+      firstNodes: new Set(nodes),
+      firstTakers: null,
       pressTime: time,
-      pressTakers: takers,
+      pressTakers: new Set(),
     }
-    this.tapSeries = series
+    this.tapSeries.push(series)
     return series
   }
 
   /**
-   * Called for a quick tap before it is offered to the nodes. Returns false if it must not be, because it follows closely
-   * on a tap that has closed what it hit, such as a window: it was not meant for what lay behind.
+   * Whether the latest tap follows closely on one that has closed what it hit, such as a window. It was not meant for
+   * what lay behind.
    */
-  private startPress(series: TapSeries) {
-    const { time, pressTime, pressTakers } = series
+  private isStray({ time, pressTime, pressTakers }: TapSeries) {
     const hasClosedTarget = pressTakers.size > 0 && [...pressTakers].every(node => !this.isOnScreen(node))
-    if (hasClosedTarget && time - pressTime < MULTI_TAP_MS) return false
-    series.pressTime = time
-    series.pressTakers = new Set()
-    return true
+    return hasClosedTarget && time - pressTime < MULTI_TAP_MS
   }
 
   private isOnScreen(node: Node) {
     return node.isShown() && node.getRoot() === this.getScene()
+  }
+
+  /** Offers a touch to the nodes from the topmost one down, until one of them swallows it. */
+  private offerToAll(nodes: readonly Node[], touch: RunningTouch) {
+    const { series, start } = touch
+    series.pressTime = series.time
+    series.pressTakers = new Set()
+    series.firstTakers ??= series.pressTakers
+    touch.nearMiss = this.findNearMiss(nodes, start)
+    for (let i = nodes.length - 1; i >= 0; i--) {
+      const isSwallowed = this.offer(nodes[i]!, touch)
+      if (isSwallowed) return
+    }
+  }
+
+  /** Offers a touch that has waited. It begins where the finger went down, which may already have left the joystick. */
+  private offerLate(touch: RunningTouch) {
+    touch.isWaiting = false
+    touch.point = touch.start
+    this.offerToAll(this.listListeningNodes(), touch)
   }
 
   /** Offers a touch to the listeners of a node, and returns whether one of them swallowed it. */
@@ -254,7 +288,7 @@ export class TouchDispatcher {
       if (node.getRoot() !== this.getScene()) return false
       if (!listener.began(touch)) continue
       touch.takers.push({ node, listener })
-      this.tapSeries?.pressTakers.add(node)
+      touch.series.pressTakers.add(node)
       if (listener.swallow) return true
     }
     return false

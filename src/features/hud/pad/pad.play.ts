@@ -4,6 +4,8 @@ import { Finger } from '../../../../tests/support/Finger'
 import { findNode } from '../../../../tests/support/findNode'
 import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
+import { facade } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
 import { SkillPadItem } from './SkillPadItem'
 
 play(
@@ -25,3 +27,20 @@ play(
     thumb.up(130, 290)
   },
 )
+
+play('the joystick works right after a tap has closed a window above it', async game => {
+  await game.enter()
+  await game.step(30)
+  const { self } = new Traveller(game)
+  facade.dispatcher.tell(EventNames.guide_npcTalkView, 50310)
+  await game.step(30)
+  const thumb = new Finger()
+  while (game.find('jumpBtn')) {
+    thumb.tap(130, 200)
+    await game.step(3)
+  }
+  thumb.down(130, 200).move([130, 215], [130, 230])
+  await game.step(10)
+  expect(self.isWalking).toBe(true)
+  thumb.up(130, 230)
+})
