@@ -6,8 +6,8 @@ import { ByteArray } from '../../../src/net/ByteArray'
 import { needContent } from '../../../tests/support/needContent'
 import { maps } from '../ids'
 import { cityPlaces, mapSizes } from '../places'
-import { CELL_SIZE, distanceFromPaths, makeGrid } from './grid'
-import { at, type MapPlan, sceneryAt } from './MapPlan'
+import { CELL_SIZE, distanceFromPaths, makeGrid, placeScenery } from './grid'
+import { at, type MapPlan, type Scenery, sceneryAt } from './MapPlan'
 import { mapPlans } from './plans'
 
 beforeAll(needContent)
@@ -43,6 +43,14 @@ test('scenery that is narrower than a cell blocks the whole cell', () => {
   const row = (from: number, to: number) => grid[6]!.slice(from, to)
   expect(row(6, 9)).toEqual([100, 0, 100])
   expect(row(20, 25)).toEqual([100, 0, 0, 0, 100])
+})
+
+test('random trees do not hide the front of a house', () => {
+  const trees = placeScenery({ ...meadow, randomSceneryKinds: () => ['tree'] })
+  const isInFront = ({ kind, x, y }: Scenery) =>
+    kind === 'tree' && Math.abs(x - 300) < 100 && y > 600 && y < 780
+  expect(trees.length).toBeGreaterThan(5)
+  expect(trees.filter(isInFront)).toEqual([])
 })
 
 test('a map with a place that players cannot reach throws an error', () => {

@@ -1,5 +1,5 @@
 import { seededRandom } from '../../seededRandom'
-import { groundSizes, type MapPlan, type Path, type Point, type Scenery } from './MapPlan'
+import { groundSizes, type MapPlan, type Path, type Point, type Scenery, type SceneryKind } from './MapPlan'
 
 /** The size of a grid cell in map pixels. */
 export const CELL_SIZE = 40
@@ -77,7 +77,9 @@ export function placeScenery(plan: MapPlan): Scenery[] {
         y: Math.round(y + (random() - 0.5) * spacing * 0.6),
       }
       const kind = pickRandomScenery(plan, place, random)
-      if (kind) scenery.push({ kind, ...place, variant: Math.floor(random() * VARIANT_COUNT) })
+      if (!kind) continue
+      const piece = { kind, ...place, variant: Math.floor(random() * VARIANT_COUNT) }
+      if (!hidesPlannedThing(plan, piece)) scenery.push(piece)
     }
   }
   return scenery.sort((a, b) => a.y - b.y)
@@ -116,6 +118,31 @@ function isFreeForScenery(plan: MapPlan, place: Point, halfWidth: number) {
     plan.places.some(isNear) ||
     plan.water.some(outline => isInside(outline, place)) ||
     plan.scenery.some(piece => coversPlace(piece, place, halfWidth + RANDOM_SCENERY_ROOM))
+  )
+}
+
+/** Planned scenery that random trees may hide. */
+const BACKGROUND_SCENERY: readonly SceneryKind[] = ['rampart', 'blossom', 'willow', 'rock', 'crystals']
+/** A tree's crown hides the map up to this distance behind its foot, and this far to both sides. */
+export const CROWN = { reach: 140, halfWidth: 50 }
+
+/** Whether a random tree or rock would hide a building, a lantern, a paved square or somebody at a place of the plan. */
+function hidesPlannedThing({ places, scenery, clearings }: MapPlan, { kind, x, y }: Scenery) {
+  if (kind === 'bush') return false
+  const hides = (thing: Point, halfWidth = 0, halfDepth = 0) => {
+    const front = thing.y + halfDepth
+    return front < y && y < front + CROWN.reach && Math.abs(x - thing.x) < halfWidth + CROWN.halfWidth
+  }
+  return (
+    places.some(place => hides(place)) ||
+    scenery.some(
+      piece => !BACKGROUND_SCENERY.includes(piece.kind) && hides(piece, ...groundSizes[piece.kind]),
+    ) ||
+    // The corners of a paved oval may be hidden.
+    clearings.some(
+      ({ paved, halfWidth, halfHeight, ...middle }) =>
+        paved && hides(middle, halfWidth * 0.7, halfHeight * 0.7),
+    )
   )
 }
 

@@ -27,9 +27,9 @@ const city: MapPlan = {
     { points: [at(1540, 1180), at(1540, 1620), at(1640, 2140)], width: 170, paved: true },
     { points: [at(1200, 1090), cityPlaces.smith], width: 110, paved: true },
     { points: [at(1880, 1090), cityPlaces.herbalist], width: 110, paved: true },
-    { points: [at(1620, 880), at(1760, 790), cityPlaces.envoy], width: 120, paved: true },
+    { points: [at(1620, 880), at(1650, 800), at(1770, 780), cityPlaces.envoy], width: 120, paved: true },
     { points: [at(1370, 1330), cityPlaces.beastMaster], width: 110 },
-    { points: [at(1540, 1500), cityPlaces.statue], width: 100, paved: true },
+    { points: [at(1700, 1400), cityPlaces.statue], width: 160, paved: true },
   ],
   water: [
     [
@@ -59,9 +59,9 @@ const city: MapPlan = {
       [760, 1420],
       [480, 1520, 1],
 
-      [2420, 1340, 1],
+      [2510, 1420, 1],
     ),
-    ...sceneryAt('shop', [1020, 830, 1], [1130, 1680], [720, 1720, 2], [2600, 1010, 2], [300, 1380]),
+    ...sceneryAt('shop', [1020, 830, 1], [1130, 1740], [720, 1720, 2], [2600, 1010, 2], [300, 1380]),
     ...sceneryAt('forge', [800, 960]),
     ...sceneryAt('stall', [1140, 1000], [1060, 1330, 1], [1960, 1330, 2], [2070, 1340, 1], [1900, 1010, 1]),
     ...sceneryAt(
@@ -96,7 +96,7 @@ const city: MapPlan = {
       [2765, 1100],
       [2928, 1100],
     ),
-    ...sceneryAt('fence', [960, 1440], [1080, 1580], [1200, 1590], [960, 1580], [2330, 1000], [2450, 1000]),
+    ...sceneryAt('fence', [960, 1440], [1080, 1580], [1200, 1580], [960, 1580], [2330, 1000], [2450, 1000]),
     ...sceneryAt('gateTower', [2860, 1060]),
     ...sceneryAt(
       'rampart',
@@ -114,19 +114,18 @@ const city: MapPlan = {
     ...sceneryAt(
       'blossom',
       [1300, 820],
-      [1790, 810],
       [2060, 560],
       [1740, 560],
-      [2210, 930, 1],
+      [2140, 890, 1],
       [1990, 900],
       [1010, 1560, 1],
-      [2180, 1500],
+      [2170, 1470],
       [2900, 1560],
     ),
     ...sceneryAt(
       'willow',
-      [1960, 1560, 1],
-      [2480, 1460],
+      [2010, 1524, 1],
+      [2670, 1500],
       [2860, 1660, 2],
       [300, 620],
       [760, 560, 1],
