@@ -1,5 +1,5 @@
-import { type Canvas, createCanvas } from '@napi-rs/canvas'
-import { distanceFromPaths } from '../../content/maps/grid'
+import { type Canvas, createCanvas, Path2D } from '@napi-rs/canvas'
+import { distanceFromPaths, isInside } from '../../content/maps/grid'
 import type { MapPlan, Path, Point } from '../../content/maps/MapPlan'
 import { type Random, seededRandom } from '../../seededRandom'
 import {
@@ -84,10 +84,10 @@ function pathMask({ plan, scale }: Ground, { paving = 'all', grow = 0, blur = 0 
   })
 }
 
-/**
- * Fills a path with ellipses that overlap. The camera looks down at a slant, so a path is narrower where it runs from
- * left to right.
- */
+/** The camera looks down at a slant, so a path is narrower where it runs from left to right. */
+const PATH_FLATNESS = 0.67
+
+/** Fills a path with ellipses that overlap. */
 function fillPath(pen: Pen, { points, width }: Path, grow: number) {
   const half = Math.max(1, width / 2 + grow)
   points.slice(1).forEach((to, index) => {
@@ -97,7 +97,7 @@ function fillPath(pen: Pen, { points, width }: Path, grow: number) {
       const fraction = step / steps
       const x = from.x + (to.x - from.x) * fraction
       const y = from.y + (to.y - from.y) * fraction
-      pen.fill(ellipse(x, y, half, half * 0.67))
+      pen.fill(ellipse(x, y, half, half * PATH_FLATNESS))
     }
   })
 }
@@ -275,6 +275,40 @@ function paintEarthPaths(ground: Ground) {
     paintTrodden(layer, random)
     paintGrass(layer, random, [soil.pathDark, soil.light, soil.dark], 0.0035)
   })
+  if (ground.plan.ground === 'valley') paintTrail(ground)
+}
+
+const TRAIL_WIDTH = 96
+const TRAIL_BEND_RADIUS = 160
+
+/** Bare earth in the middle of the wide paths. It shows players where they lead. */
+function paintTrail(ground: Ground) {
+  const { plan, scale } = ground
+  const trail = paintPicture(Math.round(plan.width * scale), Math.round(plan.height * scale), pen => {
+    pen.scale(scale, scale)
+    paintBlurred(pen, plan.width, plan.height, 22, blurredPen => {
+      blurredPen.scale(1, PATH_FLATNESS)
+      blurredPen.lineCap = 'round'
+      for (const { points } of plan.paths) strokeShape(blurredPen, trailAlong(points), '#000', TRAIL_WIDTH)
+    })
+  })
+  paintMasked(ground, trail, 10, (layer, random) => {
+    fillGround(layer, '#d3bd88')
+    const colors = ['#b99f6c', '#e6d6a6', '#c2b57a']
+    paintBlotches(layer, random, { colors, count: 400, size: 70, strength: 0.5 })
+    paintGrass(layer, random, ['#a08a58', '#efe2b8', '#8ca05c'], 0.002)
+  })
+}
+
+/** A line with rounded bends. Like the ground itself, it has to be flattened when it is drawn. */
+function trailAlong(points: readonly Point[]) {
+  const trail = new Path2D()
+  const corners = points.map(({ x, y }) => [x, y / PATH_FLATNESS] as const)
+  trail.moveTo(...corners[0]!)
+  for (const [index, corner] of corners.slice(1, -1).entries())
+    trail.arcTo(...corner, ...corners[index + 2]!, TRAIL_BEND_RADIUS)
+  trail.lineTo(...corners.at(-1)!)
+  return trail
 }
 
 /** The surface of paths on which people have walked for a long time. */
@@ -356,6 +390,7 @@ function scatterFlowers({ pen, plan }: Ground, random: Random, colors: readonly 
     const x = random() * plan.width
     const y = random() * plan.height
     if (plan.ground === 'town' && distanceFromPaths(plan, { x, y }) < MIN_FLOWER_DISTANCE) continue
+    if (plan.water.some(outline => isInside(outline, { x, y }))) continue
     for (let flower = 0; flower < 4; flower++) {
       const flowerX = x + (random() - 0.5) * 26
       const flowerY = y + (random() - 0.5) * 15

@@ -147,7 +147,7 @@ const valley: MapPlan = {
   ground: 'valley',
   walkable: 'paths',
   places: [...Object.values(valleyPlaces), ...Object.values(valleyPlaces).flatMap(place => ring(place, 160))],
-  clearings: Object.values(valleyPlaces).map(place => ({ ...place, halfWidth: 330, halfHeight: 240 })),
+  clearings: Object.values(valleyPlaces).map(place => ({ ...place, halfWidth: 330, halfHeight: 290 })),
   paths: [
     {
       points: [at(60, 1300), valleyPlaces.gateToCity, valleyPlaces.camp, valleyPlaces.bambooGrove],
@@ -170,10 +170,11 @@ const valley: MapPlan = {
         valleyPlaces.foxWood,
         at(3420, 920),
         valleyPlaces.foxHollow,
+        at(3720, 620),
       ],
       width: 270,
     },
-    { points: [valleyPlaces.bambooGrove, at(1080, 860), valleyPlaces.herbBank], width: 210 },
+    { points: [valleyPlaces.bambooGrove, at(1080, 860), valleyPlaces.herbBank, at(1260, 450)], width: 210 },
     { points: [valleyPlaces.quarry, at(2520, 1940), valleyPlaces.oreVein], width: 220 },
   ],
   water: [
@@ -196,6 +197,12 @@ const valley: MapPlan = {
     ...sceneryAt('shop', [650, 886]),
     ...sceneryAt('fence', [820, 980], [640, 1540]),
     ...sceneryAt('stall', [440, 1040, 1]),
+    // A landmark at each place where monsters live or plants grow.
+    ...sceneryAt('pavilion', [1260, 390]),
+    ...sceneryAt('rock', [1610, 1190, 2], [1850, 1230, 1]),
+    ...sceneryAt('crystals', [2250, 1540, 0], [2320, 1510, 1], [2850, 1960, 2], [2390, 1930, 0]),
+    ...sceneryAt('blossom', [2880, 1000, 2], [3250, 1010, 1]),
+    ...sceneryAt('pagoda', [3720, 540]),
   ],
   randomSceneryKinds: ({ x, y }) => {
     if (x < 1500) return y < 500 ? ['crag', 'pine', 'pine'] : ['bamboo', 'bamboo', 'bamboo', 'rock']
