@@ -135,6 +135,25 @@ test('the club against which a player fights has members among his enemies', () 
   expect(foes.map(({ role }) => clubOf(role))).toContain(rival)
 })
 
+test.each([
+  ['several other clubs have bots', 5],
+  ['only one other club has a bot', 1],
+  ['no other club has bots', 0],
+])('a club never meets the same opponent twice in a row, also if %s', (_name, botCount) => {
+  const club = clubOf(veteran.role)!
+  const others = world.bots.map(({ role }) => role).filter(role => clubOf(role) && clubOf(role) !== club)
+  for (const role of others.slice(botCount)) leaveClub(role)
+  const opponents = Array.from({ length: 20 }, () => {
+    enter(veteran)
+    world.calendar.skipTo(world.clock.seconds + 4600)
+    const { ranking } = clubWarRecordsOf(world)
+    world.calendar.skipToEvent(TimedEvent.clubWar)
+    veteran.arrive()
+    return ranking.find(result => result.club !== club)!.club.name
+  })
+  expect(opponents.filter((name, i) => name === opponents[i - 1])).toEqual([])
+})
+
 test('bots that lose their club during a war fight on to its end', () => {
   clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   const { heroes } = enter(veteran).zone!

@@ -21,6 +21,7 @@ import { pay } from '../goods'
 import type { Gift } from '../Inventory'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
+import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { findSkillRow } from '../rows'
 import { shuffle } from '../shuffle'
@@ -72,6 +73,8 @@ const HASTE = { speedFactor: 1.6, durationMs: 6000 }
 const HEALING_SHARE = 0.4
 
 const ENCOURAGED_PROPERTIES = [PropertyType.PU_GONG, PropertyType.PU_FANG, PropertyType.SHENG_MING]
+
+const warRecordOf = perOwner((_club: Club) => ({ lastOpponent: null as Club | null }))
 
 /** A timed event: two clubs fight for crystals. */
 export default function addClubWar(world: World) {
@@ -151,20 +154,22 @@ class ClubWar extends EventInstance {
   }
 
   /**
-   * Draws a club without players whose bots can fight, the more bots the more likely. If there is none, another club
-   * that is not fighting yet.
+   * Draws a club without players that is not fighting yet, and that the club did not meet in its last war. Clubs whose
+   * bots can fight come first, the more bots the more likely.
    */
   private chooseOpponent(club: Club) {
     const { world } = this
     const fighting = listWars(world).flatMap(war => (war === this ? [] : Object.values(war.clubs)))
-    const isIdle = (other: Club) => other !== club && !fighting.includes(other)
     const clubsOfBots = world.bots.flatMap(({ role }) => clubOf(role) ?? [])
-    const [rival] = shuffle(
-      clubsOfBots.filter(each => isIdle(each) && !hasPlayers(each)),
-      world.random,
-    )
-    const clubs = clubsOf(world).list()
-    return rival ?? clubs.find(isIdle) ?? clubs.find(other => other !== club)!
+    const others = [clubsOfBots, clubsOf(world).list()]
+      .flatMap(clubs => shuffle(clubs, world.random))
+      .filter(other => other !== club)
+    const record = warRecordOf(club)
+    const isWanted = (other: Club) =>
+      !fighting.includes(other) && !hasPlayers(other) && other !== record.lastOpponent
+    const opponent = others.find(isWanted) ?? others[0]!
+    record.lastOpponent = opponent
+    return opponent
   }
 
   override close() {
