@@ -38,6 +38,19 @@ export function sendMail(role: Role, mail: { title: string; text: string; gifts?
 }
 
 /**
+ * Tells a player what others have changed: by a short text if he is online, or else by mail. The mail replaces an unread
+ * one with the same title, so that he finds the latest news when he returns, and not all of them.
+ */
+export function notify(role: Role, title: string, text: string) {
+  const player = role.world.findPlayer(role.id)
+  if (player) return player.tip(text)
+  const mails = mailsOf(role)
+  const outdated = mails.findIndex(mail => mail.title === title && !mail.isRead)
+  if (outdated >= 0) mails.splice(outdated, 1)
+  sendMail(role, { title, text })
+}
+
+/**
  * Tells a player of a loss that he did not cause. The mail is also sent if he is online: he may miss the short text, or
  * his connection may have just broken.
  */

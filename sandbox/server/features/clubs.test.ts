@@ -141,6 +141,15 @@ test('officers hear of each application, and members of their new jobs', () => {
   expect(tipToYun).toHaveBeenLastCalledWith('你已成为家族族长')
 })
 
+test('a member whose job changes while he is offline finds one mail, with his present job', () => {
+  found(lin, '青竹')
+  join(yun, lin)
+  yun.leave()
+  lin.post(messages.changeJobRequest, { userId: yun.role.id, job: ClubJob.deputy })
+  lin.ask(codes.CLUB_LEAVE)
+  expect(mailsOf(yun.role).map(({ text }) => text)).toEqual(['你已成为家族族长'])
+})
+
 test('an officer who accepts an applicant too late is told why he does not join', () => {
   found(lin, '青竹')
   join(yun, lin)

@@ -6,7 +6,7 @@ import {
 } from '../../../../src/features/club/clubMessages'
 import { ClubJob } from '../../../../src/features/club/clubRecords'
 import { Club, clubHistoryOf, clubOf, clubsOf, type Member } from '../../clubs'
-import { notifyOfLoss } from '../../mails'
+import { notify, notifyOfLoss } from '../../mails'
 import type { Role } from '../../Role'
 import {
   sendClubChange,
@@ -17,8 +17,9 @@ import {
 } from './updates'
 
 const CLUB_MAIL_TITLE = '家族通知'
+const JOB_MAIL_TITLE = '家族职务'
 /** Tells a member that somebody else has changed his job. */
-const JOB_TIPS: Readonly<Record<number, string>> = {
+const JOB_TEXTS: Readonly<Record<number, string>> = {
   [ClubJob.leader]: '你已成为家族族长',
   [ClubJob.deputy]: '你已成为家族副族长',
   [ClubJob.member]: '你已不再担任家族职务',
@@ -81,7 +82,7 @@ export function appoint(member: Member, job: number, club: Club) {
   if (!role) return
   role.self.clubJob = job
   sendClubChange(role)
-  club.world.findPlayer(role.id)?.tip(JOB_TIPS[job])
+  notify(role, JOB_MAIL_TITLE, JOB_TEXTS[job])
 }
 
 /** Dissolves a club that has no members any more, or too many debts. */
