@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { ExpTemplateInfo } from '../../../src/data/templates/ExpTemplateList'
 import { DuelOutcome, duelReply, duelRequest } from '../../../src/features/events/eventMessages'
@@ -10,6 +10,7 @@ import { Guest } from '../Guest'
 import { type Mail, mailsOf } from '../mails'
 import { countMoney } from '../money'
 import { withHonourBonus } from '../privileges'
+import type { Role } from '../Role'
 import { experienceOf, rowsOf } from '../rows'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
@@ -56,12 +57,31 @@ test('a new holder of a top rank is announced after he has watched the duel', ()
   expect(guest.hear(ProtocolCodes.NOTICE_MESSAGE)).toHaveLength(1)
 })
 
-test('a player who loses his rank at the duel altar is told his new rank', () => {
+test('a player who loses his rank at the duel altar is told his new rank and who beat him', () => {
   const rival = new Guest(world)
+  const tip = vi.spyOn(rival.player, 'tip')
   ladder.takeRank(51, rival.role)
   challenge(51)
+  expect(tip.mock.calls).toEqual([['云中鹤在斗神坛击败了你，夺走了第51名']])
+  expect(mailsOf(rival.role)).toEqual([])
   const [state] = rival.hear(ProtocolCodes.DOUSHEN_INFO)
   expect(new DoushenState().readFrom(state!).doushenSelfRank).toBe(55)
+})
+
+test('a player who is beaten several times while he is offline finds one mail, with the last winner', () => {
+  const rivals = ['甲', '乙', '丙'].map(nick => world.addRole(nick, 301, nick, 1))
+  const beat = (loser: Role, winner: Role) => {
+    const winningGuest = new Guest(world, winner)
+    winner.self.combat = 1_000_000
+    winningGuest.post(duelRequest, { userId: loser.id, rank: ladder.rankOf(loser) })
+  }
+  ladder.takeRank(50, guest.role)
+  for (const [i, rival] of rivals.entries()) ladder.takeRank(60 + i, rival)
+  guest.leave()
+  for (const rival of rivals) beat(guest.role, rival)
+  expect(ladder.rankOf(guest.role)).toBe(62)
+  const news = mailsOf(guest.role).filter(({ title }) => title === '斗神坛战报')
+  expect(news.map(({ text }) => text)).toEqual(['丙在斗神坛击败了你，夺走了第61名'])
 })
 
 test('the VIP bonus raises the honour of a duel, and the result shows it', () => {

@@ -11,6 +11,7 @@ import { items } from '../../content/ids'
 import { claim, mailUnclaimed } from '../claims'
 import { deliver, pay } from '../goods'
 import { Gain, type Gift } from '../Inventory'
+import { notify } from '../mails'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
@@ -158,13 +159,18 @@ function takeRank(winner: Role, rank: number, loserNick: string) {
   if (rank >= ladder.rankOf(winner)) return
   const loser = ladder.holderOf(rank)
   ladder.takeRank(rank, winner)
-  const losingPlayer = loser && world.findPlayer(loser.id)
-  if (losingPlayer) sendDuelState(losingPlayer)
+  if (loser) reportLostRank(loser, `${self.nick}在斗神坛击败了你，夺走了第${rank}名`)
   if (rank > TOP_RANKS) return
   // An earlier announcement would reveal the result to the winner, who is still watching the duel.
   world.clock.after(SHOWN_DUEL_MS, () =>
     announce(world.activePlayers(), NoticeType.duelRankReached, [self.nick, loserNick, rank]),
   )
+}
+
+function reportLostRank(loser: Role, text: string) {
+  const player = loser.world.findPlayer(loser.id)
+  if (player) sendDuelState(player)
+  notify(loser, '斗神坛战报', text)
 }
 
 // ---- awards and attempts
