@@ -473,22 +473,52 @@ test('another bot applies in place of each that a player’s club refuses or exp
   expect([expelled!.person, refused]).not.toContain(applicants[0])
 })
 
-test('the bots that a club has refused apply again the next day', () => {
-  found(lin, '青竹')
-  const club = clubOf(lin.role)!
+/** Founds a club and refuses all bots that apply, until no others come. Returns them. */
+const foundWithoutBots = (leader: Guest) => {
+  found(leader, '青竹')
+  const { applicants } = clubOf(leader.role)!
   const refused = new Set<Role>()
   pass(30)
-  while (club.applicants.size > 0) {
-    for (const applicant of [...club.applicants]) {
+  while (applicants.size > 0) {
+    for (const applicant of [...applicants]) {
       refused.add(applicant)
       const answer = { decision: 0, userId: applicant.id, mode: AnswerMode.one }
-      lin.post(messages.answerApplicationRequest, answer)
+      leader.post(messages.answerApplicationRequest, answer)
     }
     pass(30)
   }
+  return refused
+}
+
+test('the bots that a club has refused apply again the next day', () => {
+  const refused = foundWithoutBots(lin)
   world.calendar.skipTo(world.clock.seconds + DAY)
   pass(100)
-  expect([...club.applicants].map(role => refused.has(role))).toEqual(Array(4).fill(true))
+  const { applicants } = clubOf(lin.role)!
+  expect([...applicants].map(role => refused.has(role))).toEqual(Array(4).fill(true))
+})
+
+test('bots stay in their clubs until another one accepts them', () => {
+  const listClubs = () => world.bots.map(({ role }) => clubOf(role)?.name)
+  const before = listClubs()
+  foundWithoutBots(lin)
+  expect(listClubs()).toEqual(before)
+})
+
+test('a player whose club loses its bots to another one gets others', () => {
+  const host = clubOf(world.bots[0]!.role)!
+  enrol(yun.role, host)
+  pass(100)
+  const listBots = () => world.bots.map(({ role }) => role).filter(role => clubOf(role) === host)
+  found(lin, '青竹')
+  for (const bot of listBots()) {
+    // The bot had applied before the player joined its club.
+    clubOf(lin.role)!.applicants.add(bot)
+    lin.post(messages.answerApplicationRequest, { decision: 1, userId: bot.id, mode: AnswerMode.one })
+  }
+  expect(listBots()).toEqual([])
+  pass(100)
+  expect(listBots()).toHaveLength(2)
 })
 
 test('tree rewards that are unclaimed at midnight come by mail to members who were online that day', () => {

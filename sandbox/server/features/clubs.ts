@@ -81,7 +81,10 @@ export default function addClubs(world: World) {
     if (role.account) sendBotApplicants(club)
   })
   clubs.memberLeft.listen(leaveClubCopies)
-  clubs.memberLeft.listen((_role, club) => answerAutomatically(club))
+  clubs.memberLeft.listen((_role, club) => {
+    answerAutomatically(club)
+    sendBotApplicants(club)
+  })
   world.nameOrLevelChanged.listen(updatePersonInLists)
   world.roleDeleted.listen(role => {
     withdrawApplications(role)

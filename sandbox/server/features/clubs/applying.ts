@@ -78,7 +78,10 @@ export function answerAutomatically(club: Club) {
 /** Accepts or refuses an applicant. A full club refuses everybody. */
 export function answerApplicant(club: Club, role: Role, { isAccepted }: { isAccepted: boolean }) {
   if (!club.applicants.has(role)) return
-  if (isAccepted && !club.isFull) return enrol(role, club)
+  if (isAccepted && !club.isFull) {
+    leaveFormerClub(role)
+    return enrol(role, club)
+  }
   club.applicants.delete(role)
   for (const officer of club.officers) officer.post(applicationAnsweredReply, { userId: role.id })
   if (!isAccepted) replaceBot(role, club)
@@ -86,6 +89,12 @@ export function answerApplicant(club: Club, role: Role, { isAccepted }: { isAcce
   if (!player) return
   player.tip(`${club.name}未通过你的申请`)
   sendOwnApplications(player)
+}
+
+/** Bots also apply while they are in another club, and stay there until they are accepted. */
+function leaveFormerClub(role: Role) {
+  const club = clubOf(role)
+  if (club) dismiss(club.findMember(role.id)!, club)
 }
 
 export function hasJustLeftClub(role: Role) {
@@ -109,8 +118,6 @@ export function sendBotApplicants(club: Club) {
     recruitment.isRunning = false
     const role = isMissingBots(club) ? findBotToApply(club) : undefined
     if (!role) return
-    const formerClub = clubOf(role)
-    if (formerClub) dismiss(formerClub.findMember(role.id)!, formerClub)
     addApplicant(role, club)
     sendBotApplicants(club)
   })
