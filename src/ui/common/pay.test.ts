@@ -131,8 +131,14 @@ test('several presses buy once, until the server has answered or the client reco
     sent++
     facade.messageManager.sendCode(ProtocolCodes.SHOP_BUY)
   }
-  const press = (requestId = 'soil') =>
-    pay(panel, () => ({ price: 1, requestId, send: buy, button, onEnd: () => ended.push(requestId) }))
+  const press = (requestId = 'soil', pressed: QVNode | null = button) =>
+    pay(panel, () => ({
+      price: 1,
+      requestId,
+      send: buy,
+      button: pressed,
+      onEnd: () => ended.push(requestId),
+    }))
   for (let i = 0; i < 5; i++) press()
   expect([sent, button.opacity < 255, tips]).toEqual([1, true, []])
   expect(server.takeRequests()).toEqual([request(ProtocolCodes.SHOP_BUY), PROBE])
@@ -147,7 +153,7 @@ test('several presses buy once, until the server has answered or the client reco
   expect([sent, ended.length]).toEqual([2, 1])
   facade.messageManager.connect('127.0.0.1', 9)
   // While the client is still connecting, nothing can be sent, so the request ends at once.
-  press('seed')
+  press('seed', null)
   expect(ended).toEqual(['soil', 'seed'])
   FakeSocket.all.at(-1)!.open()
   expect(ended).toEqual(['soil', 'seed', 'soil'])
@@ -155,6 +161,19 @@ test('several presses buy once, until the server has answered or the client reco
   panel.dispose()
   press()
   expect(sent).toBe(4)
+})
+
+test('a press right after the answer is ignored if the player has to see the result first', () => {
+  const button = new QVNode()
+  const press = () => pay(panel, () => ({ price: 1, requestId: 'soil', send, button, hasResult: true }))
+  press()
+  answer()
+  runFrames(20)
+  press()
+  expect([sent, tips]).toEqual([1, []])
+  runFrames(5)
+  press()
+  expect([sent, button.opacity < 255]).toEqual([2, true])
 })
 
 test('another window cannot repeat an unanswered request, and each answer ends one request', () => {

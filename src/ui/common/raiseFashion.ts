@@ -11,14 +11,16 @@ export function raiseFashion(
   onEnd?: () => unknown,
 ) {
   const { fashionMessageSender } = facade
+  const isActivation = gameData.fashionInfo.getStar(type, templateId) === 0
   const send = () => {
-    if (gameData.fashionInfo.getStar(type, templateId) > 0) fashionMessageSender.sendUpStar(type, templateId)
-    else fashionMessageSender.sendActive(type, templateId)
+    if (isActivation) fashionMessageSender.sendActive(type, templateId)
+    else fashionMessageSender.sendUpStar(type, templateId)
   }
   sendOnce(owner, {
     requestId: `look ${type} ${templateId}`,
     send,
     button,
+    hasResult: isActivation,
     onEnd,
   })
 }

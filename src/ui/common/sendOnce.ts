@@ -4,6 +4,8 @@ import type { QVNode } from '../widgets/QVNode'
 
 const PENDING_OPACITY = 130
 const OPAQUE = 255
+/** How long a button stays translucent after the answer if the player has to see the result first. */
+const RESULT_FRAMES = 24
 
 export interface Request {
   /**
@@ -15,6 +17,11 @@ export interface Request {
   send(): unknown
   /** This button is translucent until the answer arrives. */
   button?: Node | string | null
+  /**
+   * The player has to see the result before he presses the button again: that would pay once more, or for something else.
+   * A double tap, or an impatient press on a slow connection, then does no more than a single one.
+   */
+  hasResult?: boolean
   /** Called after the server has accepted or refused the request, or the connection was lost. */
   onEnd?(): unknown
 }
@@ -25,12 +32,14 @@ export interface Request {
  */
 export function sendOnce(owner: QVNode, request: Request) {
   if (owner.isDisposed || warnIfPending(owner, request)) return false
-  const { requestId, send, onEnd } = request
+  const { requestId, send, hasResult, onEnd } = request
   // The button stays translucent until the server has answered or the owner closes.
   const pendingButton = owner.own(new TranslucentButton(findButton(owner, request)))
   const finish = () => {
     if (pendingButton.isDisposed) return
-    owner.drop(pendingButton)
+    const releaseButton = () => owner.drop(pendingButton)
+    if (hasResult) owner.afterFrames(RESULT_FRAMES, releaseButton)
+    else releaseButton()
     onEnd?.call(owner)
   }
   send.call(owner)
@@ -53,13 +62,15 @@ class TranslucentButton {
 }
 
 /**
- * Returns whether the request is still unanswered. If so, a message tells the player, unless he already sees it by the
- * translucent button.
+ * Returns whether the player has to wait before he can send the request. If so, a message tells him, unless he already
+ * sees it by the translucent button.
  */
 export function warnIfPending(owner: QVNode, request: Pick<Request, 'requestId' | 'button'>) {
-  if (!facade.messageManager.requests.isPending(request.requestId)) return false
-  if (findButton(owner, request)?.opacity !== PENDING_OPACITY) facade.tipsManager.quickTip.show('请稍候')
-  return true
+  const isTranslucent = findButton(owner, request)?.opacity === PENDING_OPACITY
+  if (isTranslucent) return true
+  const isPending = facade.messageManager.requests.isPending(request.requestId)
+  if (isPending) facade.tipsManager.quickTip.show('请稍候')
+  return isPending
 }
 
 function findButton(owner: QVNode, { button }: Pick<Request, 'button'>) {

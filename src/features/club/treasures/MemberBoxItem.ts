@@ -88,6 +88,8 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
       requestId: HELP_REQUEST_ID,
       send: () => facade.familyTreasuresMessageSender.helpWabao(ownerId, id),
       button: 'messagebtn',
+      // The button then claims the reward for diamonds.
+      hasResult: true,
       onEnd: () => {
         const isHelping = !gameData.familyTreasuresInfo.canHelpOthers
         if (isHelping) facade.tipsManager.quickTip.show(HELP_STARTED)

@@ -59,9 +59,11 @@ play('the player digs for boxes, gets help with one, and helps another member', 
 
   await game.pressText('协助列表')
   await game.step(20)
-  await game.pressText('协助挖宝')
+  // The second tap of a double tap does not claim the reward early, for diamonds.
+  await game.doubleTap(findCell(game.find('scrollView__1'), 0)!.getChildByName('messagebtn')!)
   await game.see('协助挖宝成功！')
   await game.step(20)
+  expect(game.texts().join()).not.toContain('快速领取奖励？')
   await game.photograph('treasures-help')
   const [helped] = gameData.familyTreasuresInfo.memberBoxes
   expect(helped!.helperId).toBe(player.role.id)

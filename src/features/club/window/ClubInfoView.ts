@@ -2,7 +2,6 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { ask } from '../../../ui/common/ask'
-import { disableBriefly } from '../../../ui/common/disableBriefly'
 import { InputLabelController } from '../../../ui/common/InputLabelController'
 import { Money, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -195,8 +194,6 @@ export class ClubInfoView extends QVNode {
       return
     }
     this.donate('diamonds', 'goldBtn__1')
-    // The player is not asked, so a double tap must not pay twice.
-    disableBriefly(this, 'goldBtn__1')
   }
 
   private donateCopper() {
@@ -212,6 +209,8 @@ export class ClubInfoView extends QVNode {
       requestId: `gift of ${kind}`,
       send: () => facade.clubMessageSender.sendClubDevote(Donation[kind]),
       button,
+      // The player is not asked.
+      hasResult: true,
     }))
   }
 

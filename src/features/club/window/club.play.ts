@@ -302,14 +302,13 @@ play('a member donates, trains club skills and waters the god tree', async game 
   await game.see(club.name)
   await game.step(30)
   await game.photograph('club-info')
-  const { wealth } = club
   // A double tap donates once
-  const finger = new Finger()
-  for (let i = 0; i < 2; i++) {
-    finger.press(game.find('goldBtn__1')!)
-    await game.step(9)
+  const donations = { goldBtn__1: 2000, coppeyBtn__1: 100 }
+  for (const [button, gain] of Object.entries(donations)) {
+    const { wealth } = club
+    await game.doubleTap(game.find(button)!)
+    await game.until('the donation', () => club.wealth === wealth + gain)
   }
-  await game.until('the donation', () => club.wealth === wealth + 2000)
 
   await turnTo(game, '成员')
   await game.step(30)

@@ -3,7 +3,6 @@ import { AlertKind } from '../../../data/AlertKind'
 import { EventNames } from '../../../data/EventNames'
 import { AwardType } from '../../../data/templates/AwardTemplateList'
 import { ask } from '../../../ui/common/ask'
-import { disableBriefly } from '../../../ui/common/disableBriefly'
 import { enterOnce } from '../../../ui/common/enterOnce'
 import { pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
@@ -65,9 +64,8 @@ export class XuanshangItemView extends QVNode {
       requestId: 'bounties',
       send: () => facade.copyMessageSender.sendXuanshangFresh(this.position),
       button: this.find('freshBtn'),
+      hasResult: true,
     }))
-    // The second tap of a double tap would replace a bounty that the player has not seen yet.
-    disableBriefly(this, 'freshBtn')
   }
 
   private fight() {

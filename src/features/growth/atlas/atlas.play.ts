@@ -122,7 +122,10 @@ play('soul stones are spent only on a fairy that is shown', async game => {
   await game.photograph('fairies-second')
   expect(stones()).toEqual(before)
   await game.press(game.find('itemView')!.children[0]!)
-  await game.pressText('可激活')
+  await game.see('可激活')
+  await game.step(20)
+  // The second tap of a double tap does not pay for the next star.
+  await game.doubleTap(game.find('upBtn')!)
   await game.see('升星')
   await game.step(5)
   expect(stones()).toEqual([...before.slice(0, 8), before[8]! - 1])
