@@ -34,7 +34,6 @@ export class DeleteRolePanel extends Alert {
 
   override btnClickHandler(sender: Node, eventType: TouchPhase) {
     if (eventType !== TouchPhase.ended) return
-    facade.soundManager.playSound(facade.soundManager.BTN)
     if (sender.name !== OK_BUTTON) this.controller.hideDeleteRolePanel()
     else if (this.field.getString() === this.confirmWord) this.deleteRole()
     else facade.tipsManager.quickTip.show(getText('start.loginTips7', this.confirmWord))

@@ -5,6 +5,7 @@ import { facade, gameData } from '../../src/core/roots'
 import { engine } from '../../src/engine/engine'
 import type { Node } from '../../src/engine/Node'
 import { PayPanel } from '../../src/features/shop/pay/PayPanel'
+import { BaseGridCell } from '../../src/ui/common/BaseGridCell'
 import { describeButton, listButtons } from '../support/buttons'
 import { countLiveObjects, listLeaks } from '../support/countLiveObjects'
 import { FaultReport } from '../support/FaultReport'
@@ -213,7 +214,7 @@ async function pressButton(panel: PanelEntry, index: number) {
     button = view ? listButtons(view)[index] : undefined
     if (button) {
       place = `${describeButton(button)} of ${describePanel(panel)}`
-      new Finger().press(button)
+      pressAndListen(button)
       await game.step(SETTLING_FRAMES)
       if (panel.isTab) expectClosedOnOtherMap()
     }
@@ -223,6 +224,18 @@ async function pressButton(panel: PanelEntry, index: number) {
     addFault(error)
   }
   return button !== undefined
+}
+
+/** Presses a button, and reports it if it makes no sound. */
+function pressAndListen(button: Node) {
+  const playSound = vi.spyOn(facade.soundManager, 'playSound').mockClear()
+  const { x, y } = button.toScene({ x: button.width / 2, y: button.height / 2 })
+  const finger = new Finger().down(x, y)
+  const { isPressed } = button
+  finger.up(x, y)
+  // Cells only show a tip while they are held. The button for voice messages would record its own click.
+  const mayBeSilent = button.parent instanceof BaseGridCell || button.name === 'vioceBtn'
+  if (isPressed && !mayBeSilent && playSound.mock.calls.length === 0) addFault('makes no sound')
 }
 
 /** Reports panels that stay open when the player comes to another map. Only the panel for payments may. */
@@ -237,7 +250,7 @@ function expectClosedOnOtherMap() {
 test.each([
   ['answers', false],
   ['is silent', true],
-])('no button of any panel locks the world while the server %s', async (_how, isSilent) => {
+])('every button makes a sound, and none locks the world while the server %s', async (_how, isSilent) => {
   await start(RICH_ROLE)
   for (const panel of listPanels()) {
     for (let index = 0, hasButton = true; hasButton; index++) {

@@ -22,7 +22,7 @@ export class KindButtons<Kind, Button extends KindButton> {
   private selected: Button | null = null
 
   constructor(
-    private readonly panel: QVNode,
+    panel: QVNode,
     kinds: readonly Kind[],
     private readonly options: KindButtonOptions<Kind, Button>,
   ) {
@@ -38,7 +38,7 @@ export class KindButtons<Kind, Button extends KindButton> {
 
   private makeButton(kind: Kind, index: number) {
     const button = this.options.make(kind, index)
-    onClickInList(button, () => this.select(button), this.panel)
+    onClickInList(button, this.select, this)
     return button
   }
 

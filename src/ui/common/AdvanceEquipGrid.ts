@@ -103,10 +103,12 @@ export class AdvanceEquipGrid extends GoodsCell {
   }
 
   protected override clickHandler() {
-    if (!this.isMyEquip) return
     const better = this.usablePiece ?? this.nextPiece
+    const hasOnlyTooltip = this.equipInfo && !better
+    if (!this.isMyEquip || hasOnlyTooltip) return
+    facade.soundManager.playSound(facade.soundManager.BTN)
     if (better) facade.tipsManager.showAdvanceEquipTip(better, AdvanceTipKind.modal)
-    else if (!this.equipInfo) openEquipmentCopies()
+    else openEquipmentCopies()
   }
 
   /** Called by the tutorial. Opens the tip of a better piece for the first slot of the player's mount. */

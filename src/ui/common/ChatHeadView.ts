@@ -7,6 +7,7 @@ import { PlayerMenuType } from '../tips/PlayerMenuTip'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import type { TouchPhase } from '../widgets/TouchPhase'
+import { onClickInList } from './onClick'
 import { getPlayerTag } from './playerTag'
 
 const HEAD_SCALE = 0.85
@@ -33,7 +34,7 @@ export class ChatHeadView extends QVNode {
       return
     }
     const frame = this.addHead(career, OTHERS_PORTRAIT)
-    frame.addListenerInList(this, this.headClickHandler)
+    onClickInList(frame, this.headClickHandler, this)
     this.addPicture(`icon/ui_careerIcon${career}.png`, 80, NAME_Y).setScale(0.8)
     const tag = getPlayerTag(playerInfo)
     const tagWidth = tag ? this.addText(tag, ColorType.orange, NAME_X).width + 4 : 0

@@ -1,4 +1,5 @@
 import type { QVListView } from '../widgets/QVListView'
+import { onClickInList } from './onClick'
 import { TabButton } from './TabButton'
 import { TabGroup, type TabRow } from './TabGroup'
 
@@ -30,6 +31,6 @@ export class ListTabGroup extends TabGroup {
   }
 
   protected override listenToButton(button: TabButton) {
-    button.addListenerInList(this, this.tabClickHandler)
+    onClickInList(button, this.tabClickHandler, this)
   }
 }

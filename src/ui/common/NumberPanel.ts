@@ -106,12 +106,8 @@ export class NumberPanel extends QVPanel {
   }
 
   private addListeners() {
-    this.find('closeBtn', QVSprite).addListener(this, this.dispose)
-    this.find('buyBtn', QVImageView).addListener(this, this.confirm)
-    this.find('backBtn', QVImageView).addListener(this, this.deleteDigit)
-    for (const digit of DIGITS) {
-      this.find(`numBtn${digit}`, QVImageView).addListener(this, () => this.addDigit(digit))
-    }
+    this.onPress({ closeBtn: this.dispose, buyBtn: this.confirm, backBtn: this.deleteDigit })
+    for (const digit of DIGITS) this.onPress({ [`numBtn${digit}`]: () => this.addDigit(digit) })
   }
 
   private confirm() {

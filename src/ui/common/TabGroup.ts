@@ -2,6 +2,7 @@ import { gameData } from '../../core/roots'
 import type { Node } from '../../engine/Node'
 import type { QVListView } from '../widgets/QVListView'
 import { QVNode } from '../widgets/QVNode'
+import { onClick } from './onClick'
 import { TabButton } from './TabButton'
 
 /** The settings of one tab. */
@@ -116,7 +117,7 @@ export class TabGroup extends QVNode {
   }
 
   protected listenToButton(button: TabButton) {
-    button.addListener(this, this.tabClickHandler)
+    onClick(button, this.tabClickHandler, this)
   }
 
   protected tabClickHandler(button: Node) {

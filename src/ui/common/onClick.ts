@@ -1,23 +1,24 @@
 import { facade } from '../../core/roots'
+import type { TouchCallback } from '../widgets/QVMouse'
 
 export interface Clickable {
-  addListener(target: unknown, clickCB: () => unknown): void
-  addListenerInList(target: unknown, clickCB: () => unknown): void
+  addListener(target: unknown, clickCB: TouchCallback<this>): void
+  addListenerInList(target: unknown, clickCB: TouchCallback<this>): void
 }
 
 /** Turns a widget into a button with a click sound. */
-export function onClick(widget: Clickable, callback: () => unknown, target: unknown) {
-  widget.addListener(target, withClickSound(callback, target))
+export function onClick<W extends Clickable>(widget: W, callback: TouchCallback<W>, target: unknown) {
+  widget.addListener(target, withClickSound(callback))
 }
 
 /** Like `onClick`, for a widget in a list: a finger that begins on the widget can still scroll the list. */
-export function onClickInList(widget: Clickable, callback: () => unknown, target: unknown) {
-  widget.addListenerInList(target, withClickSound(callback, target))
+export function onClickInList<W extends Clickable>(widget: W, callback: TouchCallback<W>, target: unknown) {
+  widget.addListenerInList(target, withClickSound(callback))
 }
 
-function withClickSound(callback: () => unknown, target: unknown) {
-  return () => {
+function withClickSound<W>(callback: TouchCallback<W>): TouchCallback<W> {
+  return function (this: unknown, ...touch) {
     facade.soundManager.playSound(facade.soundManager.BTN)
-    callback.call(target)
+    return callback.apply(this, touch)
   }
 }

@@ -52,12 +52,14 @@ describe('the keypad', () => {
     return texts()
   }
 
-  test('passes on the typed number and closes', () => {
+  test('passes on the typed number and closes, with the sound of a click for each key', () => {
+    const playSound = vi.spyOn(facade.soundManager, 'playSound')
     const panel = open(BUY, 1, 0)
     expect(texts()).toEqual(expect.arrayContaining(['购 买', '限购数量：', '无限', '支付', '50']))
     expect(type(panel, '12')).toEqual(expect.arrayContaining(['12', '600']))
     press(panel, 'buyBtn')
     expect([answer.mock.calls, isOpen()]).toEqual([[[12]], false])
+    expect(playSound).toHaveBeenCalledTimes(3)
   })
 
   test.each([

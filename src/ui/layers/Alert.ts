@@ -3,6 +3,7 @@ import { AlertKind } from '../../data/AlertKind'
 import { getText } from '../../data/getText'
 import { engine } from '../../engine/engine'
 import type { Node } from '../../engine/Node'
+import { onClick } from '../common/onClick'
 import { QVCheckBox } from '../widgets/QVCheckBox'
 import { QVImageView } from '../widgets/QVImageView'
 import { QVLabel } from '../widgets/QVLabel'
@@ -65,8 +66,8 @@ export class Alert extends QVPanel {
     super('alertPanel.ExportJson', { mask: 100, closesWithMap: true })
     this.checkBox.setString('今日不再提示')
     this.closeBtn.visible = false
-    this.closeBtn.addListener(this, this.btnClickHandler)
-    for (const { button } of this.choices) button.addListener(this, this.btnClickHandler)
+    onClick(this.closeBtn, this.btnClickHandler, this)
+    for (const { button } of this.choices) onClick(button, this.btnClickHandler, this)
   }
 
   /**

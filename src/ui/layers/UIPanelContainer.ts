@@ -5,6 +5,7 @@ import { PanelTabType } from '../../data/PanelTabType'
 import type { Reminder } from '../../data/ReminderType'
 import { Node } from '../../engine/Node'
 import { dependsOnReminder, isAnyReminderOn } from '../common/followReminders'
+import { onClick } from '../common/onClick'
 import { TabSheetButton } from '../common/TabSheetButton'
 import { LookType } from '../tips/playerActions'
 import { QVNode } from '../widgets/QVNode'
@@ -254,7 +255,7 @@ export class UIPanelContainer extends Node {
   }
 
   private addListeners() {
-    this.frame.find('closeBtn', QVSprite).addListener(this, this.clickHandler)
+    onClick(this.frame.find('closeBtn', QVSprite), this.clickHandler, this)
     facade.dispatcher.addEventListener(EventNames.common_popData, this.popUpdate, this)
     facade.dispatcher.addEventListener(EventNames.look_InfoReturn, this.showLookPanel, this)
     facade.dispatcher.addEventListener(EventNames.global_hourUpdate, this.placeButtons, this)
@@ -295,7 +296,7 @@ export class UIPanelContainer extends Node {
   private createButton(tab: number) {
     const button = new TabSheetButton()
     button.setLabel(PanelTabType.getTabTitle(tab))
-    button.addListener(this, this.tabClickHandler)
+    onClick(button, this.tabClickHandler, this)
     return button
   }
 

@@ -8,7 +8,6 @@ import { NameType } from '../../data/NameType'
 import { PropertyType } from '../../data/PropertyType'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import type { Color } from '../../engine/geometry'
-import type { Node } from '../../engine/Node'
 import { AdvanceEquipInfo } from '../../features/growth/AdvanceEquipInfo'
 import type { ItemInfo } from '../../features/player/ItemInfo'
 import { AdvanceEquipGrid } from '../common/AdvanceEquipGrid'
@@ -70,11 +69,6 @@ export class AdvanceEquipTip extends GoodsTipBase {
     this.grid.dispose()
     this.equipInfo.dispose()
     super.dispose()
-  }
-
-  protected override btnClickHandler(button: Node) {
-    facade.soundManager.playSound(facade.soundManager.BTN)
-    super.btnClickHandler(button)
   }
 
   protected pressFirstButton() {

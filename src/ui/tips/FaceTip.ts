@@ -2,6 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { makeTipBoard } from '../common/board'
 import { FaceIcon } from '../common/FaceIcon'
+import { onClick } from '../common/onClick'
 import { QVPanel } from '../widgets/QVPanel'
 
 const FACE_SCALE = 2
@@ -20,7 +21,7 @@ export class FaceTip extends QVPanel {
         (i % FACES_PER_ROW) * FACE_DISTANCE + 20,
         Math.floor(i / FACES_PER_ROW) * FACE_DISTANCE + 11,
       )
-      face.addListener(this, () => callback?.call(executor, CommonStaticType.faceSignList[i]!))
+      onClick(face, () => callback?.call(executor, CommonStaticType.faceSignList[i]!), this)
     })
   }
 

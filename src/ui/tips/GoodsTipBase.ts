@@ -3,6 +3,7 @@ import { getText } from '../../data/getText'
 import { LevelType } from '../../data/LevelType'
 import { PanelTabType } from '../../data/PanelTabType'
 import type { Node } from '../../engine/Node'
+import { onClick } from '../common/onClick'
 import { QVImageView } from '../widgets/QVImageView'
 import { QVLabel } from '../widgets/QVLabel'
 import { QVSprite } from '../widgets/QVSprite'
@@ -34,7 +35,7 @@ export abstract class GoodsTipBase extends ItemTipBase {
   constructor() {
     super('goodsTip.ExportJson')
     for (const button of [this.closeButton, this.firstButton, this.secondButton]) {
-      button.addListener(this, this.btnClickHandler)
+      onClick(button, this.btnClickHandler, this)
     }
     // Touches that reach the mask below close the tip.
     this.board.blockTouches()

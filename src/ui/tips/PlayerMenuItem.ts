@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
 import { getText } from '../../data/getText'
+import { onClick } from '../common/onClick'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import type { MenuTarget, PlayerAction } from './playerActions'
@@ -20,7 +21,7 @@ export class PlayerMenuItem extends QVNode {
     this.setContentSize(100, 100)
     this.menuIcon.setFrame(frame)
     if (needLevel > (gameData.selfPlayerInfo?.level ?? 0)) this.lock(needLevel)
-    else this.menuIcon.addListener(this, this.iconClickHandler)
+    else onClick(this.menuIcon, this.iconClickHandler, this)
   }
 
   override dispose() {

@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { makeTipBoard } from '../common/board'
+import { onClick } from '../common/onClick'
 import { LINE_HEIGHT } from '../common/RichLabel'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVScrollView } from '../widgets/QVScrollView'
@@ -57,6 +58,6 @@ export class StringTip extends QVPanel {
     const button = this.addOwn(new QVSprite())
     button.setFrame('btn/ui_closeBtn2.png')
     button.setPosition(x, y)
-    button.addListener(this, this.hideFormContainer)
+    onClick(button, this.hideFormContainer, this)
   }
 }

@@ -1,4 +1,5 @@
 import { facade } from '../../core/roots'
+import { onClick } from '../common/onClick'
 import { QVButton } from './QVButton'
 import type { QVLabel } from './QVLabel'
 
@@ -20,7 +21,7 @@ export class QVCheckBox extends QVButton {
 
   constructor() {
     super()
-    this.addListener(this, this.clickCB)
+    onClick(this, this.clickCB, this)
   }
 
   initUI(selectPath: string, unselectPath: string, defaultSelect = false) {

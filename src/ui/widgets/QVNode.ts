@@ -10,6 +10,7 @@ import { AddNumberUtils } from '../common/AddNumberUtils'
 import { type Clickable, onClick, onClickInList } from '../common/onClick'
 import { asWidget } from './asWidget'
 import type { CountDownOptions, Disposable, TimeLabel } from './Belongings'
+import type { TouchCallback } from './QVMouse'
 
 type NodeKind<T> = abstract new (...args: never[]) => T
 
@@ -18,7 +19,7 @@ type TextContent = string | number | null | undefined
 export type Text = TextContent | readonly [content: TextContent, color: Readonly<Color>]
 
 /** Click handlers by the layout names of their buttons. */
-type PressHandlers = Readonly<Record<string, () => unknown>>
+type PressHandlers = Readonly<Record<string, TouchCallback>>
 
 /** The base of panels, views, cells and rows. It can be filled with the widgets of a layout. */
 export class QVNode extends asWidget(Node) {

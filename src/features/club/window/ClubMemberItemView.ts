@@ -2,6 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { getText } from '../../../data/getText'
 import type { Point } from '../../../engine/geometry'
+import { onClickInList } from '../../../ui/common/onClick'
 import { PlayerMenuType } from '../../../ui/tips/PlayerMenuTip'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
@@ -20,7 +21,7 @@ export class ClubMemberItemView extends QVNode {
 
   constructor() {
     super('clubMemberItemView.ExportJson')
-    this.find('handleBtn', QVSprite).addListenerInList(this, this.openMenuOrPlayer)
+    onClickInList(this.find('handleBtn', QVSprite), this.openMenuOrPlayer, this)
   }
 
   setData(member: ClubMemberInfo) {
@@ -46,7 +47,6 @@ export class ClubMemberItemView extends QVNode {
   private openMenuOrPlayer(_button: QVSprite, _phase: TouchPhase, point: Readonly<Point>) {
     const { member } = this
     if (!member) return
-    facade.soundManager.playSound(facade.soundManager.BTN)
     if (outranks(gameData.selfPlayerInfo!.clubJob, member.job)) {
       facade.tipsManager.showPlayerMenuTip(PlayerMenuType.clubMember, member, point)
       return

@@ -79,6 +79,7 @@ export class PillIcon extends QVNode {
   private feedCompanion() {
     const { edible } = this.countPills()
     if (edible <= 0) return
+    facade.soundManager.playSound(facade.soundManager.BTN)
     const { type } = this.item
     sendOnce(this, {
       requestId: `pills ${type} ${this.pill.kind}`,

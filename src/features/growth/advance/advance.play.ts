@@ -156,7 +156,9 @@ play('a better saddle replaces the old one, which returns to the bag', async gam
       .sort()
   const before = saddles()
   await game.see('可装备')
+  const playSound = vi.spyOn(facade.soundManager, 'playSound')
   await game.press('equipCell1')
+  expect(playSound).toHaveBeenCalledWith(facade.soundManager.BTN)
   await game.photograph('advance-saddle')
   const countPossible = () => game.texts().filter(text => text === '可装备').length
   const possible = countPossible()

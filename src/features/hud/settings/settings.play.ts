@@ -1,10 +1,14 @@
 import { expect, vi } from 'vitest'
+import { listAllButtons } from '../../../../tests/support/buttons'
 import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
+import { AlertKind } from '../../../data/AlertKind'
 import { EventNames } from '../../../data/EventNames'
+import { PanelTabType } from '../../../data/PanelTabType'
 import { TimedEvent } from '../../../data/TimedEvent'
 import { engine } from '../../../engine/engine'
+import { PlayerMenuType } from '../../../ui/tips/PlayerMenuTip'
 import type { QVLabel } from '../../../ui/widgets/QVLabel'
 import { GameSetting, SettingKey } from '../GameSetting'
 
@@ -42,6 +46,43 @@ play('music and other players stay switched off after the next start', async gam
   await game.pressText('附近玩家')
   await game.until('the strangers', () => isShown().length > 1)
   await game.press('closeBtn')
+})
+
+play('tabs, the close button and the buttons of questions make the sound of a click', async game => {
+  await game.enter('云中鹤')
+  const playSound = vi.spyOn(facade.soundManager, 'playSound')
+  const pressAndCount = async (press: () => Promise<unknown>) => {
+    playSound.mockClear()
+    await press()
+    return playSound.mock.calls.filter(([id]) => id === facade.soundManager.BTN).length
+  }
+  await game.openTab(PanelTabType.advance)
+  const clicks = [
+    await pressAndCount(() => game.pressText('仙宠')),
+    await pressAndCount(() => game.pressText('幻骑')),
+    await pressAndCount(() => game.press('closeBtn')),
+  ]
+  gameData.getAlert().show(AlertKind.okOrCancel, '出售吗？', 'alert_itemSell')
+  clicks.push(await pressAndCount(() => game.press('checkBox')))
+  clicks.push(await pressAndCount(() => game.pressText('取消')))
+  expect(clicks).toEqual([1, 1, 1, 1, 1])
+})
+
+play('the buttons of modal tips make the sound of a click', async game => {
+  await game.enter('云中鹤')
+  const { tipsManager, layerManager, soundManager } = facade
+  const playSound = vi.spyOn(soundManager, 'playSound')
+  const stranger = { ...gameData.selfPlayerInfo!, userId: 1 }
+  const openTips = [
+    () => tipsManager.showStringTip('规则'),
+    () => tipsManager.showFaceTip({ x: 580, y: 82 }),
+    () => tipsManager.showPlayerMenuTip(PlayerMenuType.stranger, stranger, { x: 300, y: 300 }),
+  ]
+  for (const [i, open] of openTips.entries()) {
+    open()
+    await game.press(listAllButtons(layerManager.panelLayer.children.at(-1)!)[0]!)
+    expect(playSound).toHaveBeenCalledTimes(i + 1)
+  }
 })
 
 play('dragging the list of notifications presses none of its switches', async game => {

@@ -23,7 +23,7 @@ export abstract class EquipPanel<Button extends EquipTabButton> extends QVPanel 
     list.setItemsMargin(BUTTON_GAP)
     this.buttons = CategoryType.equipList.map(categoryId => {
       const button = this.own(new Button(categoryId))
-      onClickInList(button, () => this.setEquipSelect(button), this)
+      onClickInList(button, this.setEquipSelect, this)
       list.pushBackItem(button)
       return button
     })

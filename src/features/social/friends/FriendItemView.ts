@@ -2,6 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { EventNames } from '../../../data/EventNames'
 import type { Point } from '../../../engine/geometry'
+import { onClickInList } from '../../../ui/common/onClick'
 import { PlayerMenuType } from '../../../ui/tips/PlayerMenuTip'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -17,7 +18,7 @@ export class FriendItemView extends QVNode {
   constructor(private readonly friend: FriendInfo) {
     super('sjFriendItemView.ExportJson')
     this.showPopIcon(gameData.chatInfo.getUnreadCountByUserId(friend.getId()) > 0)
-    this.portrait.addListenerInList(this, this.openMenu)
+    onClickInList(this.portrait, this.openMenu, this)
     this.follow(friend, EventNames.common_friendStateUpdate, this.onlineUpdate)
     this.follow(friend, EventNames.common_friendInfoUpdate, this.update)
     this.update()
@@ -52,7 +53,6 @@ export class FriendItemView extends QVNode {
   }
 
   private openMenu(_head: QVSprite, _phase: TouchPhase, point: Readonly<Point>) {
-    facade.soundManager.playSound(facade.soundManager.BTN)
     facade.tipsManager.showPlayerMenuTip(PlayerMenuType.friend, this.friend.info, point)
   }
 }

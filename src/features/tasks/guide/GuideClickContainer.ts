@@ -91,6 +91,7 @@ export class GuideClickContainer extends QVNode {
       return
     }
     if (step.callbackType === WAIT_STEP_TYPE) return
+    facade.soundManager.playSound(facade.soundManager.BTN)
     guideActions[step.callbackType]?.act?.(step.param[0] ?? 0)
     // The action may have shown another step already, or closed the tutorial.
     if (this.step === step) this.showNextStep()
