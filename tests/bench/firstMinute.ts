@@ -35,7 +35,10 @@ const conditions: readonly Conditions[] = [
     limits: { login: 1, world: 1 },
   },
 ]
-/** What ends each phase, and how much may be loaded until then, in megabytes. */
+/**
+ * What ends each phase, and how much may be loaded until then, in megabytes. The size is only limited on a slow connection:
+ * a fast one also has time for files that are loaded ahead.
+ */
 const phases: Readonly<Record<Phase, { text: string; size: number }>> = {
   login: { text: 'the login answers a touch', size: 1.2 },
   world: { text: 'the player sees his character on the map', size: 2 },
@@ -171,7 +174,8 @@ for (const connection of conditions) {
   for (const [phase, { text, size }] of Object.entries(phases) as [Phase, (typeof phases)[Phase]][]) {
     const [fastest] = rounds.map(round => round[phase]).sort((one, other) => one.time - other.time)
     const time = `${(fastest!.time / 1000).toFixed(1)} s (at most ${connection.limits[phase]})`
-    const data = `${(fastest!.bytes / MEGABYTE).toFixed(2)} MB (at most ${size})`
+    const limit = connection.speed > 0 ? ` (at most ${size})` : ''
+    const data = `${(fastest!.bytes / MEGABYTE).toFixed(2)} MB${limit}`
     console.log(`  ${text} after ${time} and ${data}`)
   }
   const emptyFrames = Math.max(...rounds.map(round => round.emptyFrames))
