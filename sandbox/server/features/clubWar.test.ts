@@ -213,6 +213,19 @@ test('a crystal earns points when it is brought home, and is lost when its carri
   expect(mail.gifts.map(([id]) => id)).toContain(items.contribution)
 })
 
+test('a player who brings crystals home finds another one until the war ends', () => {
+  const hero = enter(veteran)
+  const [pile] = hero.zone!.plants.values()
+  const crystalCount = 100
+  for (let i = 0; i < crystalCount; i++) {
+    expect([...hero.zone!.plants.values()]).toEqual([pile])
+    hero.zone!.gathered.emit(hero, pile!)
+    hero.teleport(arenaPlaces.west)
+    veteran.ask(codes.JIAZU_WAR_SUBMIT)
+  }
+  expect(lastOf(veteran.hear(messages.clubWarReply)).selfScore).toBe(10 * crystalCount)
+})
+
 test('a club whose players all leave a war early keeps the rank that it had before the war', () => {
   clubWarRecordsOf(world).signedUpClubs.add(clubOf(veteran.role)!)
   const before = clubWarRecordsOf(world).ranking

@@ -4,16 +4,19 @@ import type { CopyInstance } from '../../world/CopyInstance'
 import type { Hero } from '../../world/Hero'
 import type { Plant } from '../../world/Plant'
 
+/** More than there are fighters, so that the pile never runs out. */
 const CRYSTAL_COUNT = 12
 
-/** The crystals of a club war. They lie in the middle of the map, and a fighter can carry one at a time. */
+/**
+ * The crystals of a club war. They lie in the middle of the map, and a fighter can carry one at a time. For each that is
+ * brought home or lost, another one appears in the middle.
+ */
 export class WarCrystals {
   private readonly carriers = new Set<Hero>()
-  private crystalsInPile = CRYSTAL_COUNT
 
   constructor(
     private readonly war: CopyInstance,
-    /** The plant that stands for all crystals in the middle. It disappears with the last of them. */
+    /** The plant that stands for all crystals in the middle. */
     private readonly pile: Plant,
     /** How long a fighter can carry a crystal, in seconds: until the war ends. */
     private readonly carryingTime: number,
@@ -24,35 +27,30 @@ export class WarCrystals {
   }
 
   giveTo(hero: Hero) {
-    if (this.isCarriedBy(hero) || this.crystalsInPile === 0) return
+    if (this.isCarriedBy(hero)) return
     this.carriers.add(hero)
-    this.crystalsInPile--
     hero.addBuff(buffStates.carrier, this.carryingTime, this.war.world.clock.now, hero)
-    if (this.crystalsInPile === 0) this.war.plants.delete(this.pile.id)
     this.sendCrystalsLeft()
   }
 
-  /** Takes the crystal from a fighter who has fallen or left, and puts it back in the middle. */
+  /** Takes the crystal from a fighter who has fallen or left. */
   drop(hero: Hero) {
-    if (!this.carriers.delete(hero)) return
-    hero.removeBuffs(buffStates.carrier)
+    if (!this.isCarriedBy(hero)) return
     hero.setSpeedFactor(1)
-    this.crystalsInPile++
-    this.war.addPlant(this.pile)
-    this.pile.isRipe = true
-    this.war.showPlant(this.pile)
-    this.sendCrystalsLeft()
+    this.handIn(hero)
   }
 
   /** Takes the crystal from a fighter who has brought it home. */
   handIn(hero: Hero) {
     this.carriers.delete(hero)
     hero.removeBuffs(buffStates.carrier)
+    this.sendCrystalsLeft()
   }
 
   sendCrystalsLeft() {
+    const left = CRYSTAL_COUNT - this.carriers.size
     for (const { player } of this.war.participants) {
-      player?.post(clubWarCrystalReply, { collectId: this.pile.id, left: this.crystalsInPile })
+      player?.post(clubWarCrystalReply, { collectId: this.pile.id, left })
     }
   }
 }
