@@ -135,8 +135,13 @@ function letBotAnswer(bot: Bot, asker: Role) {
   bot.answerInvitation(isWilling => {
     const isStillAsked = friendRequestsOf(bot.role).delete(asker)
     const hasRoom = friendsOf(asker).size < MAX_FRIENDS
-    if (isStillAsked && isWilling && hasRoom) befriend(asker, bot.role)
+    if (isStillAsked && isWilling && hasRoom) acceptRequest(bot.role, asker)
   })
+}
+
+function acceptRequest(role: Role, asker: Role) {
+  befriend(role, asker)
+  asker.world.findPlayer(asker.id)?.tip(`${role.self.nick}已成为你的好友`)
 }
 
 function sendFriendRequest(player: ActivePlayer, asker: Role) {
@@ -165,7 +170,7 @@ function answerRequest(player: ActivePlayer, askerId: number, isAccepted: boolea
   if (!wasAsked || !isAccepted || areFriends(role, asker)) return
   if (friendsOf(role).size >= MAX_FRIENDS) player.tip(LIST_IS_FULL)
   else if (friendsOf(asker).size >= MAX_FRIENDS) player.tip('对方好友数量已达上限')
-  else befriend(role, asker)
+  else acceptRequest(role, asker)
 }
 
 // ---- recommended players

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { ChannelType } from '../../../src/data/ChannelType'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import { renameRequest } from '../../../src/features/player/SelfDataMessageSender'
@@ -71,6 +71,7 @@ const say = (guest: Guest, text: string, to: Guest | null = null) =>
 const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
 
 test('a friendship begins when the asked player accepts, and both are told', () => {
+  const tip = vi.spyOn(lin.player, 'tip')
   expect(['甲', '林', '云'].map(nick => addFriend(lin, nick))).toEqual([4, 3, 2])
   expect(yun.hear(friendRequestReply)).toMatchObject([{ userId: lin.role.id, nick: '林' }])
   // Only the player who was asked can accept.
@@ -80,6 +81,7 @@ test('a friendship begins when the asked player accepts, and both are told', () 
   expect(lin.hear(friendsReply)).toMatchObject([
     { friends: [{ userId: yun.role.id, friend: { nick: '云', online: 1 } }] },
   ])
+  expect(tip.mock.calls).toEqual([['云已成为你的好友']])
   yun.leave()
   expect(lin.hear(friendStateReply)).toEqual([{ userId: yun.role.id, online: 0 }])
   lin.post(deleteFriendRequest, { userId: yun.role.id })
