@@ -16,9 +16,7 @@ export function gainExperience(player: ActivePlayer, amount: number) {
 /** Recalculates a player's properties, and sends them to him. The players who see him get his new look and HP. */
 export function updateAndSendStrength(player: ActivePlayer) {
   const { role, hero } = player
-  const formerTitleCount = role.titles.size
-  updateStrength(role)
-  if (role.titles.size > formerTitleCount) sendTitles(player)
+  updateStrengthAndTitles(player)
   player.send(ProtocolCodes.UPDATE_USER_INFO, out => {
     role.self.properties.writeTo(out)
     out.writeInt(role.self.combat)
@@ -27,6 +25,14 @@ export function updateAndSendStrength(player: ActivePlayer) {
   hero.broadcastLooks()
   hero.broadcastHp()
   role.world.strengthChanged.emit(player)
+}
+
+/** Recalculates a player's properties. A higher immortal rank adds a title, which is sent. */
+function updateStrengthAndTitles(player: ActivePlayer) {
+  const { role } = player
+  const formerTitleCount = role.titles.size
+  updateStrength(role)
+  if (role.titles.size > formerTitleCount) sendTitles(player)
 }
 
 /** Sends all titles, and which of them is shown. */
@@ -54,7 +60,7 @@ function levelUp(player: ActivePlayer) {
   self.level = levelOf(self.exp)
   role.levelUpTime = world.clock.seconds
   // Raises the maximum HP, which the message about the new level contains.
-  updateStrength(role)
+  updateStrengthAndTitles(player)
   // A hero who died together with his last enemy stays dead until he revives.
   if (!hero.isDead) self.properties.currentHp = self.properties.maxHP
   const writeLevel = (out: ByteArray) => {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../src/data/TimedEvent'
 import { TitleTemplateInfo } from '../../src/data/templates/TitleTemplateList'
 import { EventPhase } from '../../src/features/hud/ActivityIconInfo'
@@ -56,9 +57,11 @@ test("the icon of the first day's offer disappears when the day ends", () => {
 })
 
 test('a role that reaches the level and combat power for immortal ranks gets them with their titles', () => {
-  const { player } = new Guest(world)
+  const guest = new Guest(world)
+  const { player } = guest
   const { self, titles } = player.role
   expect(self.xianwei).toBe(1)
+  guest.hear(ProtocolCodes.TITLE_LIST_UPDATE)
   gainExperience(player, experienceOf(70))
   const { xianwei, combat } = self
   expect(xianwei).toBeGreaterThan(1)
@@ -66,5 +69,6 @@ test('a role that reaches the level and combat power for immortal ranks gets the
     ({ id, type }) => type === IMMORTAL_RANK_TITLE && titles.has(id),
   )
   expect(ranks).toHaveLength(xianwei - 1)
+  expect(guest.hear(ProtocolCodes.TITLE_LIST_UPDATE)).not.toEqual([])
   expect(combat).toBeGreaterThan(0)
 })
