@@ -67,8 +67,13 @@ export class Inventory {
 
   /** The type of the first bag that has no room for its part of the gifts. */
   findFullBag(gifts: readonly Gift[]) {
-    const newStacksByBag = new Map<number, number>()
+    // Gifts of one kind share a stack, also if the list contains them one by one.
+    const countByItem = new Map<number, number>()
     for (const [templateId, count] of gifts) {
+      countByItem.set(templateId, (countByItem.get(templateId) ?? 0) + count)
+    }
+    const newStacksByBag = new Map<number, number>()
+    for (const [templateId, count] of countByItem) {
       const row = findItemRow(templateId)
       if (!row) throw new Error(`There is no item ${templateId}`)
       const bag = bagOf(row)

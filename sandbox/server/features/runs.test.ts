@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
 import { BossTemplateInfo } from '../../../src/data/templates/BossTemplateList'
@@ -154,6 +155,20 @@ test('a player who leaves a treasure hunt right after the victory takes the last
   fell(guest)
   leave(guest)
   expect(guest.role.inventory.count(items.goldIngot) - before).toBe(10)
+})
+
+test('treasures of one kind share a slot, also those that a player takes along', () => {
+  const guest = join(makeRole('甲'))
+  world.calendar.skipToEvent(TimedEvent.treasureHunt)
+  enter(guest, TREASURE)
+  const { inventory } = guest.role
+  const treasureKinds = 2
+  while (inventory.hasRoom(CommonStaticType.bagType_common, treasureKinds + 1)) {
+    inventory.add([[items.healingPotion, 999]])
+  }
+  fell(guest)
+  leave(guest)
+  expect([inventory.count(items.goldIngot), inventory.count(items.silverBox)]).toEqual([10, 5])
 })
 
 test('bots that help against a world boss attack it from different sides', () => {
