@@ -103,7 +103,7 @@ function showClaimButtons(sheet: Sheet) {
       372,
       98,
       innerBoard(0, 0, 372, 98),
-      CELL_NUMBERS.map(n => group(`cell${n}`, n * 90 - 80, 8, 82, 82)),
+      CELL_NUMBERS.map(n => image(`cell${n}`, 'cell/ui_cell1', n * 90 - 39, 49)),
       textButton('getBtn', 286, 49, { width: 130 }),
       image('stamp', 'flag/ui_acceptedFlag', 286, 49),
     )

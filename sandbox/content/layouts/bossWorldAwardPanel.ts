@@ -1,9 +1,10 @@
-import { group, panel, paragraph } from './kit/notation'
+import { image, panel, paragraph } from './kit/notation'
 import { innerBoard, MARGIN, textButton, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [480, 450]
-const cell = (i: number) => group(`cell${i + 1}`, 52 + 98 * (i % 4), 206 - 98 * Math.floor(i / 4), 82, 82)
+const cell = (i: number) =>
+  image(`cell${i + 1}`, 'cell/ui_cell1', 93 + 98 * (i % 4), 247 - 98 * Math.floor(i / 4))
 
 export default panel(
   WIDTH,

@@ -1,12 +1,12 @@
-import { box, group, image, imageSlot, label, panel } from './kit/notation'
+import { box, image, imageSlot, label, panel } from './kit/notation'
 import { innerBoard, MARGIN, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [536, 440]
 /** The cells for the rewards: ten in two rows. */
-const CELL = { spacing: 92, size: 82, rows: [196, 104] }
+const CELL = { spacing: 92, rows: [237, 145] }
 const BUTTONS = { y: 56, width: 190, height: 55 }
-const LINE_Y = { text: HEIGHT - 94, gains: HEIGHT - 136 }
+const LINE_Y = { text: HEIGHT - 90, gains: HEIGHT - 129 }
 
 const buttons = [
   box('outBtn', 'btn/ui_btn1_2', 46, BUTTONS.y - 27, BUTTONS.width, BUTTONS.height),
@@ -19,7 +19,7 @@ export default panel(
   WIDTH,
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '挑战结果'),
-  imageSlot('flagIcon', 62, HEIGHT - 42, { scale: 0.6 }),
+  imageSlot('flagIcon', 100, HEIGHT - 42, { scale: 0.6 }),
   label('descLabel', 38, LINE_Y.text, styles.small),
   label('desLabel', 260, LINE_Y.text, styles.note),
   [1, 2, 3].map(i => image(`starIcon${i}`, 'icon/ui_startIcon0', 330 + 48 * i, LINE_Y.text)),
@@ -30,7 +30,7 @@ export default panel(
   innerBoard(MARGIN, 94, WIDTH - 2 * MARGIN, 194),
   CELL.rows.map((y, row) =>
     Array.from({ length: 5 }, (_, i) =>
-      group(`cell${row * 5 + i + 1}`, 43 + CELL.spacing * i, y, CELL.size, CELL.size),
+      image(`cell${row * 5 + i + 1}`, 'cell/ui_cell1', 84 + CELL.spacing * i, y),
     ),
   ),
   buttons,

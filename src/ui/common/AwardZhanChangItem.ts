@@ -3,9 +3,9 @@ import { getText } from '../../data/getText'
 import { type RankAwardTemplateInfo, RankAwardType } from '../../data/templates/RankAwardTemplateList'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
-import { ItemGrid } from './ItemGrid'
+import type { Award } from './ItemGrid'
+import { showItems } from './showItem'
 
-const MAX_CELLS = 5
 /** Ranks 1 to 3 have badges with their number. */
 const RANKS_WITH_OWN_BADGE = 3
 /** The badge of all single ranks after the third, such as 4. Ranges such as 4 to 10 have it from the sixth row on. */
@@ -19,18 +19,13 @@ export class AwardZhanChangItem extends QVNode {
   ) {
     super('zhanChangAwardItem.ExportJson')
     const { type, awardList, tittleId } = itemInfo
-    const awards: (readonly [id: number, count?: number])[] = awardList.map(([id = 0, count]) => [id, count])
+    const awards: Award[] = [...awardList]
     // Titles are listed among the rewards only for the duel ranking.
     if (type === RankAwardType.duel && tittleId > 0) {
       const title = gameData.allTemplates.titleTemplateList.getTitle(tittleId)
       if (title) awards.push([title.itemTempId])
     }
-    awards.slice(0, MAX_CELLS).forEach(([id, count], i) => {
-      const grid = this.own(new ItemGrid(true))
-      grid.setItemTemplateInfo(gameData.allTemplates.itemTemplateList.getItem(id))
-      if (count !== undefined) grid.setCount(count)
-      this.find(`cellLayer${i + 1}`).addChild(grid)
-    })
+    showItems(this, 'cellLayer', awards)
     this.showRank()
   }
 

@@ -7,14 +7,12 @@ import { type Item, ItemGrid, type ItemLook } from './ItemGrid'
 import { onClickInList } from './onClick'
 
 interface CellOptions extends ItemLook {
-  /** Adds a frame behind the icon, for layouts without one. */
-  showsFrame?: boolean
   /** Makes the cell a button instead of showing a tooltip. Only has an effect when the cell is created. */
   onPress?: () => unknown
 }
 
 interface RowOptions extends CellOptions {
-  /** Puts all cells side by side into a single place of the layout, at this distance. */
+  /** Puts all cells side by side into a single place of the layout, at this distance, each in a frame. */
   spacing?: number
   /** The maximum number of cells. */
   max?: number
@@ -29,8 +27,8 @@ export function showItem(owner: QVNode, name: string, item: Item, options: CellO
 }
 
 /**
- * Shows several items. By default the layout has a numbered place for each: with the name "cell", they are "cell1",
- * "cell2" and so on. Places without an item are hidden.
+ * Shows several items. By default the layout has a numbered place for each, with its frame: with the name "cell", they
+ * are "cell1", "cell2" and so on. Places without an item are hidden.
  */
 export function showItems(
   owner: QVNode,
@@ -48,6 +46,7 @@ export function showItems(
   const count = Math.max(Math.min(max, list.length), getCells(place).length)
   for (let i = 0; i < count; i++) {
     const cell = showInCell(owner, place, i, list[i], options)
+    cell.setGround(true)
     cell.x = i * spacing
     cell.visible = Boolean(list[i])
   }
@@ -99,8 +98,8 @@ function getCells(place: Node) {
   return place.children.filter(child => child instanceof ItemGrid)
 }
 
-function addCell(owner: QVNode, place: Node, { showsFrame, onPress }: CellOptions) {
-  const cell = owner.own(onPress ? ItemGrid.withoutListener(showsFrame) : new ItemGrid(showsFrame))
+function addCell(owner: QVNode, place: Node, { onPress }: CellOptions) {
+  const cell = owner.own(onPress ? ItemGrid.withoutListener() : new ItemGrid())
   if (onPress) onClickInList(cell.getTouchObj(), onPress, owner)
   place.addChild(cell)
   return cell

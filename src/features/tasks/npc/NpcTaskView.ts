@@ -61,7 +61,7 @@ export class NpcTaskView extends QVNode {
       this.setTexts({ [`awardLabel${i + 1}`]: reward?.count ?? '' })
     })
     const items = rewards.filter(isShownAsItem).map(toItem)
-    showItems(this, 'cellLayer', items, { spacing: CELL_WIDTH, showsFrame: true })
+    showItems(this, 'cellLayer', items, { spacing: CELL_WIDTH })
   }
 }
 
