@@ -1,6 +1,6 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { createCanvas, loadImage } from '@napi-rs/canvas'
-import type { FrameData } from '../../src/engine/Frame'
+import type { Frame, FrameData } from '../../src/engine/Frame'
 import type { Rect } from '../../src/engine/geometry'
 
 /** Red, green and blue go up to 255, the opacity up to 1. */
@@ -36,12 +36,15 @@ export class PictureColours {
     return BOARD_PICTURE.test(frame) && picture !== undefined && picture.rect.height > LINE_HEIGHT
   }
 
-  /** The colour at a place of a picture, where x and y go from 0 to 1, with y upwards. */
-  find(frame: string, x: number, y: number): Rgba | null {
-    const picture = this.pictures.get(frame)
+  /** The colour at a place of a frame, where x and y go from 0 to 1, with y upwards. */
+  find({ name, u0, u1 }: Frame, x: number, y: number): Rgba | null {
+    const picture = this.pictures.get(name)
     if (!picture) return null
     const { data, width, rect } = picture
-    const place = STRETCHED_PICTURE.test(frame) ? { x: 0.5, y: 0.5 } : { x, y }
+    const isWholeFile = rect.width === width
+    // The sides of a single file may be cut off, see `showLandscape`.
+    const xInPicture = isWholeFile ? u0 + (u1 - u0) * x : x
+    const place = STRETCHED_PICTURE.test(name) ? { x: 0.5, y: 0.5 } : { x: xInPicture, y }
     const column = Math.floor(rect.x + place.x * (rect.width - 1))
     const row = Math.floor(rect.y + (1 - place.y) * (rect.height - 1))
     const [red = 0, green = 0, blue = 0, opacity = 0] = data.subarray(4 * (row * width + column))

@@ -20,7 +20,7 @@ export interface TextLine {
 /** A picture that may lie behind or in front of a text. */
 interface Picture {
   frame: string
-  node: Node
+  node: PictureNode
   box: Rect
   opacity: number
 }
@@ -97,9 +97,9 @@ export class VisibleTexts {
     return picture.opacity * (this.colourOf(picture, point)?.[3] ?? 0)
   }
 
-  private colourOf({ frame, node }: Picture, point: Readonly<Point>) {
+  private colourOf({ node }: Picture, point: Readonly<Point>) {
     const { x, y } = node.fromScene(point)
-    return this.colours.find(frame, x / node.width, y / node.height)
+    return this.colours.find(node.getSpriteFrame()!, x / node.width, y / node.height)
   }
 
   /** The backgrounds of panels, bars and buttons at a point, out of the pictures from the index `from` on. */
@@ -120,9 +120,10 @@ export class VisibleTexts {
   private collect(node: Node) {
     if (!node.visible) return
     if (node instanceof Label) this.allLines.push(...readLines(node, this.pictures.length))
-    const frame = node instanceof PictureNode && node.opacity > 0 ? node.getSpriteFrame() : null
-    if (frame && !BAR_FILLING.test(frame.name)) {
-      this.pictures.push({ frame: frame.name, node, box: node.getSceneBox(), opacity: node.opacity / 255 })
+    if (node instanceof PictureNode && node.opacity > 0) {
+      const frame = node.getSpriteFrame()?.name
+      if (frame && !BAR_FILLING.test(frame))
+        this.pictures.push({ frame, node, box: node.getSceneBox(), opacity: node.opacity / 255 })
     }
     for (const child of node.children) this.collect(child)
   }

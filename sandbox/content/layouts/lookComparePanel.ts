@@ -6,7 +6,7 @@ const HALF_PLAYER_WIDTH = 135
 
 /** One of the two players, with his combat power above him. */
 const playerView = (place: number, x: number, pictureName: string) => [
-  imageSlot(pictureName, x, 241, { scale: 434 / 530, scaleX: (2 * HALF_PLAYER_WIDTH) / 420 }),
+  group(pictureName, x - HALF_PLAYER_WIDTH, 24, 2 * HALF_PLAYER_WIDTH, 434),
   group(`playerView${place}`, x - 40, 130, 1, 1),
   background('board/ui_board3', x - HALF_PLAYER_WIDTH + 8, 404, 2 * HALF_PLAYER_WIDTH - 16, 46),
   picture('flag/ui_strengthFlag', x - 70, 427),

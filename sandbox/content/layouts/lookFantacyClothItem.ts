@@ -7,13 +7,13 @@ const MIDDLE = WIDTH / 2
 export default panel(
   WIDTH,
   HEIGHT,
-  imageSlot('imgBg', MIDDLE, HEIGHT / 2, { scale: HEIGHT / 520, scaleX: WIDTH / 560 }),
+  group('imgBg', 0, 0, WIDTH, HEIGHT),
   imageSlot('imgMestry', MIDDLE, 140),
   group('layer', MIDDLE - 12, 92, 1, 1),
   background('board/ui_board3', 4, HEIGHT - 42, WIDTH - 8, 38),
   label('labName', MIDDLE, HEIGHT - 23, styles.text, 'centre', { room: 196 }),
   label('waitLabel', MIDDLE, HEIGHT - 23, styles.text, 'centre'),
-  image('imgNoGet', 'flag/ui_notGetFlag', MIDDLE + 50, 176, { scale: 0.8 }),
+  image('imgNoGet', 'flag/ui_notGetFlag', MIDDLE - 52, 180, { scale: 0.8 }),
   group(
     'starView',
     MIDDLE - 75,

@@ -1,4 +1,4 @@
-import { bar, box, checkBox, image, imageSlot, label, panel, picture } from './kit/notation'
+import { bar, box, checkBox, group, image, imageSlot, label, panel, picture } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -9,21 +9,21 @@ export default panel(
   WIDTH,
   HEIGHT,
   innerBoard(0, 0, WIDTH, HEIGHT),
-  imageSlot('bgImg', MIDDLE, 298, { scaleX: (WIDTH - 8) / 900, scale: 0.5 }),
+  group('bgImg', 4, 185, WIDTH - 8, 238),
   imageSlot('nameImg', 78, 500),
   picture('flag/ui_strengthFlag', 44, 456, { scale: 0.8 }),
   label('combatLabel', 76, 456, styles.heading),
   label('tipsLabel', WIDTH - 34, 452, styles.note, 'centre', { text: '佩戴' }),
   box('checkBoxBtn', 'board/ui_alphaBoard', WIDTH - 70, 440, 70, 90),
   checkBox('checkBox', WIDTH - 34, 494),
-  [1, 2, 3, 4, 5].map(star => imageSlot(`starIcon${star}`, MIDDLE + (star - 3) * 40, 194, { zorder: 12 })),
+  [1, 2, 3, 4, 5].map(star => imageSlot(`starIcon${star}`, MIDDLE + (star - 3) * 40, 206, { zorder: 12 })),
   label('liveImg', 14, 72, styles.note, 'left', { text: '充值任意金额' }),
   label('liveImg2', 14, 34, styles.note, 'left', { text: '即刻苏醒' }),
   label('liveLabel', MIDDLE, 72, styles.note, 'centre', { room: WIDTH - 20 }),
   [1, 2, 3, 4].map((row, i) => [
-    label(`proName${row}`, 14, 160 - i * 22, styles.note),
-    label(`proValue${row}`, 80, 160 - i * 22, styles.text),
-    label(`proPlusValue${row}`, WIDTH - 14, 160 - i * 22, styles.gain, 'right'),
+    label(`proName${row}`, 14, 170 - i * 24, styles.note),
+    label(`proValue${row}`, 80, 170 - i * 24, styles.text),
+    label(`proPlusValue${row}`, WIDTH - 14, 170 - i * 24, styles.gain, 'right'),
   ]),
   box('barBg', 'bar/ui_barBg', 12, 8, 112, 20),
   bar('countBar', 'bar/ui_goldBar', 68, 18, 100),

@@ -73,7 +73,7 @@ export function atlasCard(...items: Items) {
   return panel(
     width,
     height,
-    imageSlot('bg', middle, height / 2, { scale: height / 520, scaleX: width / 560 }),
+    group('bg', 0, 0, width, height),
     background('bar/ui_bar17', 0, height - 32, width, 32),
     ...items,
     label('nameLabel', middle, height - 16, styles.text, 'centre', { room: width - 10, zorder: 11 }),

@@ -4,6 +4,7 @@ import { CommonStaticType } from '../../../data/CommonStaticType'
 import { getText } from '../../../data/getText'
 import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
 import { showFigure } from '../../../ui/common/showFigure'
+import { showLandscape } from '../../../ui/common/showLandscape'
 import { QVNode } from '../../../ui/widgets/QVNode'
 
 const { style_fashion_cloth, style_fashion_horse, style_fashion_wing, style_fashion_pet } = CommonStaticType
@@ -28,7 +29,7 @@ const STANDS: Readonly<Record<number, Stand>> = {
 export class HuanZhuangItemView extends QVNode {
   constructor(piece: Pick<FashionTemplateInfo, 'type' | 'templateId'> | undefined) {
     super('huanZhuangItemView.ExportJson')
-    this.showPicture('bg', 'outPic/role_fasionBg.png')
+    showLandscape(this, 'bg', 'outPic/role_fasionBg.png')
     this.reveal(!piece, 'nothingImg')
     if (!piece) {
       this.showPicture('nothingImg', 'outPic/ui_wenHaoIcon.png')

@@ -12,6 +12,7 @@ import type {
 import { lightButton } from '../../../ui/common/light'
 import { raiseFashion } from '../../../ui/common/raiseFashion'
 import { showFigure } from '../../../ui/common/showFigure'
+import { showLandscape } from '../../../ui/common/showLandscape'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
@@ -33,7 +34,7 @@ export class TuJianItemView extends QVNode {
 
   constructor(private readonly template: FashionTemplateInfo) {
     super('tuJianItemView.ExportJson')
-    this.showPicture('bg', 'outPic/role_fasionBg.png')
+    showLandscape(this, 'bg', 'outPic/role_fasionBg.png')
     this.setTexts({ nameLabel: template.name, upBtn: getText('TuJianItemView.text1') })
     this.onPress({ upBtn: () => raiseFashion(this, template, 'upBtn') })
     this.follow(gameData.fashionInfo, EventNames.fashion_infoUpdate, ([type, templateId]) => {

@@ -5,6 +5,7 @@ import { PropertyType } from '../../../data/PropertyType'
 import type { FashionStarTemplateInfo } from '../../../data/templates/FashionTemplateList'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showEffect } from '../../../ui/common/showEffect'
+import { showLandscape } from '../../../ui/common/showLandscape'
 import { QVCheckBox } from '../../../ui/widgets/QVCheckBox'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
@@ -28,6 +29,8 @@ const WEAPONS: Readonly<Record<number, Weapon>> = {
 const PAID_WEAPON = 1
 const GROUND_LIGHT = { x: 147, y: 307, zOrder: 9 }
 const WEAPON_Z_ORDER = 10
+/** Moves the moon of the background into the card. */
+const MOON_SHIFT = 66
 const PROPERTY_ROWS = [1, 2, 3, 4]
 const STARS = [1, 2, 3, 4, 5]
 /** The type that puts the current god weapon away. */
@@ -55,7 +58,7 @@ export class GodWeaponItemView extends QVNode {
     const effects = gameData.allTemplates.effectTemplateList
     showEffect(this, this, effects[effect], { x, y, zOrder: WEAPON_Z_ORDER })
     showEffect(this, this, effects.CHARACTER_BG_EFFECT, GROUND_LIGHT)
-    this.showPicture('bgImg', 'outPic/strength_bg4.png')
+    showLandscape(this, 'bgImg', 'outPic/strength_bg4.png', MOON_SHIFT)
     this.showPicture('nameImg', `outPic/weaponFlag${type}.png`)
     this.find('checkBox', QVCheckBox).setTouchEnabled(false)
     this.onPress({ upBtn: this.upgrade, checkBoxBtn: this.toggleUse })

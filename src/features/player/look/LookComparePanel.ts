@@ -4,6 +4,7 @@ import { NameType } from '../../../data/NameType'
 import { followGrowth } from '../../../ui/common/followGrowth'
 import { onClickInList } from '../../../ui/common/onClick'
 import { showFigure } from '../../../ui/common/showFigure'
+import { showLandscape } from '../../../ui/common/showLandscape'
 import { QVListView } from '../../../ui/widgets/QVListView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { PlayerDetailInfo } from '../PlayerDetailInfo'
@@ -26,8 +27,8 @@ export class LookComparePanel extends QVPanel {
   constructor() {
     super('lookComparePanel.ExportJson')
     this.showPicture('imgTitle', 'outPic/commonBarBg.png')
-    this.showPicture('leftBackGround', 'outPic/role_bg.png')
-    this.showPicture('rightBackGround', 'outPic/role_bg.png')
+    showLandscape(this, 'leftBackGround', 'outPic/role_bg.png')
+    showLandscape(this, 'rightBackGround', 'outPic/role_bg.png')
     this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
     this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
     followGrowth(this, this.updateComparison)

@@ -5,6 +5,7 @@ import { getText } from '../../../data/getText'
 import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
 import { lightStars } from '../../../ui/common/lightStars'
 import { type FigureOptions, showFigure } from '../../../ui/common/showFigure'
+import { showLandscape } from '../../../ui/common/showLandscape'
 import { QVNode } from '../../../ui/widgets/QVNode'
 
 const { style_fashion_cloth, style_fashion_horse, style_fashion_wing, style_fashion_pet } = CommonStaticType
@@ -36,7 +37,7 @@ const FIGURE_PLACEMENTS: Readonly<Record<number, FigurePlacement>> = {
 export class LookFashionItem extends QVNode {
   constructor() {
     super('lookFantacyClothItem.ExportJson')
-    this.showPicture('imgBg', 'outPic/role_fasionBg.png')
+    showLandscape(this, 'imgBg', 'outPic/role_fasionBg.png')
     this.showPicture('imgMestry', 'outPic/ui_wenHaoIcon.png')
   }
 
