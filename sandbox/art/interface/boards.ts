@@ -35,6 +35,8 @@ interface BoardLook {
 type DrawCorner = (pen: Pen, at: number, size: number) => void
 
 const cornerColor = withOpacity(palette.goldLight, 0.85)
+/** Ornaments end before the content of a window, which begins 24 points from its edge. */
+const CORNER_SIZE = 14
 
 /** A meander pattern, as on lacquer work. */
 const drawMeander: DrawCorner = (pen, at, size) => {
@@ -105,9 +107,8 @@ export function drawBoard(pen: Pen, look: BoardLook) {
       strokeShape(pen, innerLine, withOpacity(palette.gold, 0.35), 1)
     }
   })
-  const cornerSize = shortSide * 0.17
-  if (look.corners === 'meander') paintCorners(pen, () => drawMeander(pen, line + 8.5, cornerSize))
-  if (look.corners === 'cloud') paintCorners(pen, () => drawCloudCorner(pen, line + 7, cornerSize))
+  if (look.corners === 'meander') paintCorners(pen, () => drawMeander(pen, line + 7.5, CORNER_SIZE))
+  if (look.corners === 'cloud') paintCorners(pen, () => drawCloudCorner(pen, line + 7, CORNER_SIZE))
 }
 
 /** A dark strip that fades out at both ends, for texts over the scene. `reach` is the part that fades at each end. */
@@ -253,13 +254,10 @@ function drawFramedBoards(book: FrameBook) {
     strokeShape(pen, insetRect(pen, 5, 5), '#ffe98a', 3)
   })
   // The frame of a whole panel, a quiet area inside it, and parchment for letters and long texts.
-  drawFrame('ui_panelBoard', 121, 121, {
-    fill: '#142c2e',
-    edge: palette.inkDeep,
-    radius: 12,
-    line: 3.5,
-    ...lacquered,
-  })
+  const panelFrame = { fill: '#142c2e', edge: palette.inkDeep, radius: 12, line: 3.5, ...lacquered }
+  drawFrame('ui_panelBoard', 121, 121, panelFrame)
+  // Without ornaments, for windows with buttons or pictures in their corners.
+  drawFrame('ui_plainBoard', 121, 121, { ...panelFrame, corners: undefined })
   drawFrame('ui_innerBoard', 61, 61, { fill: '#0e2023', edge: palette.inkDeep, hue: 'jade', line: 1.2 })
   drawFrame('ui_paperBoard', 81, 81, {
     fill: palette.parchment,

@@ -17,7 +17,7 @@ export default panel(
     image(`channelBtn${i + 1}`, 'btn/ui_tabBtn2_1', TAB_WIDTH / 2 + 3, 520 - 102 * i, { scaleX: -1 }),
     text(name, TAB_WIDTH / 2 + 2, 520 - 102 * i, styles.text, 'centre'),
   ]),
-  box('ImageView_735160', 'board/ui_panelBoard', TAB_WIDTH, 0, WIDTH - TAB_WIDTH, HEIGHT),
+  box('ImageView_735160', 'board/ui_plainBoard', TAB_WIDTH, 0, WIDTH - TAB_WIDTH, HEIGHT),
   checkBox('checkBox', TAB_WIDTH + 38, 604),
   button('closeBtn', 'btn/ui_closeBtn2', WIDTH - 32, 606),
   innerBoard(TAB_WIDTH + 8, 84, WIDTH - TAB_WIDTH - 16, 490),

@@ -1,5 +1,5 @@
-import { background, button, imageSlot, label, panel } from './kit/notation'
-import { line, nightGround } from './kit/parts'
+import { button, imageSlot, label, panel } from './kit/notation'
+import { largeWindowFrame } from './kit/parts'
 import { moneyCorner, pageLayer, sideTabs } from './kit/sidePage'
 import { styles } from './kit/styles'
 
@@ -8,13 +8,10 @@ const TABS_MIDDLE_X = 105
 export default panel(
   960,
   640,
-  nightGround(960, 640),
-  background('board/ui_panelBoard', 0, 4, 912, 632),
+  largeWindowFrame(),
   label('titleLabel', 40, 600, styles.title),
-  line(456, 566, 840),
   moneyCorner,
   button('tipBtn', 'btn/ui_helpBtn', 200, 600),
-  button('closeBtn', 'btn/ui_closeBtn2', 876, 600),
   sideTabs,
   imageSlot('tips_image', TABS_MIDDLE_X, 196),
   label('tips_1', TABS_MIDDLE_X, 94, styles.note, 'centre'),

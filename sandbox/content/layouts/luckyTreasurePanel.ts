@@ -24,7 +24,7 @@ export default panel(
   WIDTH,
   HEIGHT,
   nightGround(WIDTH, HEIGHT),
-  background('board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
+  background('board/ui_plainBoard', 0, 0, WIDTH, HEIGHT),
   imageSlot('backGround', MIDDLE, 290),
   label('titleLabel', MIDDLE, 602, styles.title, 'centre'),
   label('roundLabel', MIDDLE + 74, 600, styles.note),

@@ -1,6 +1,7 @@
 /** The pixel at which each frame is stretched, from its upper left corner. `sandbox/art/README.md` lists the frames. */
 const STRETCHED_PIXELS: Readonly<Record<string, readonly [x: number, y: number]>> = {
   'board/ui_panelBoard': [60, 60],
+  'board/ui_plainBoard': [60, 60],
   'board/ui_innerBoard': [30, 30],
   'board/ui_board3': [20, 20],
   'board/ui_board6': [40, 40],

@@ -30,6 +30,16 @@ export function nightGround(width: number, height: number) {
   return background('board/ui_nightBoard', (width - 1390) / 2, (height - 640) / 2, 1390, 640)
 }
 
+/** The frame of the large window, whose tabs are at its right. The content of a tab lies below the line. */
+export function largeWindowFrame(): Items {
+  return [
+    nightGround(960, 640),
+    background('board/ui_plainBoard', 0, 4, 912, 632),
+    line(456, 566, 840),
+    button('closeBtn', 'btn/ui_closeBtn2', 876, 600),
+  ]
+}
+
 /** A plain dark area for a list, a figure or a text. */
 export function innerBoard(x: number, y: number, width: number, height: number, name = '') {
   return box(name, 'board/ui_innerBoard', x, y, width, height)
