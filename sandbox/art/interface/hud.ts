@@ -57,7 +57,7 @@ export function drawHud(book: FrameBook, names: Readonly<Record<string, string>>
   drawVipIcons(book)
   drawCharacterMarks(book)
   drawBossAndClubMarks(book)
-  book.draw('flag/ui_levelIcon.png', 44, 26, pen => writeText(pen, '级', 22))
+  book.draw('flag/ui_levelIcon.png', 44, 26, pen => writeText(pen, 'Lv', 22, { hue: 'parchment' }))
   book.draw('flag/ui_timeBg.png', 92, 24, pen =>
     fillShape(pen, insetRect(pen, 1.5, 10.5), withOpacity(palette.ink, 0.85)),
   )

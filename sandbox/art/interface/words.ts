@@ -69,7 +69,7 @@ function drawPanelNumbers(book: FrameBook) {
     drawDigits(book, `number/number${set}`, { size, hue, rim: size / 16 + 0.6 })
   drawSet(1, 34, 'gold')
   drawSet(2, 30, 'gold')
-  drawSet(3, 34, 'jade')
+  drawSet(3, 24, 'parchment')
   drawSet(4, 30, 'parchment')
   drawSet(5, 44, 'gold')
   drawSet(8, 50, 'cinnabar')
@@ -286,7 +286,7 @@ function drawSymbols(book: FrameBook) {
   book.draw('flag/ui_canWashFlag.png', 30, 30, pen => drawGlyph(pen, 'cycle', 25, { hue: 'azure' }))
   // The plus sign is as high as the digits that follow it.
   book.draw('flag/ui_plusIcon3.png', 22, 23, pen =>
-    writeText(pen, '+', 30, { y: 10, hue: 'jade', rim: 1.9, shadow: 1.5 }),
+    writeText(pen, '+', 30, { y: 10, hue: 'parchment', rim: 1.9, shadow: 1.5 }),
   )
   // The folded corner on which appearance equipment shows its stage and its star.
   book.draw('flag/ui_advanceEquipFlag.png', 56, 56, pen => {
