@@ -13,6 +13,7 @@ import { facade, gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
+import type { NumberView } from '../../../ui/common/NumberView'
 import type { QVImageView } from '../../../ui/widgets/QVImageView'
 import type { QVLabel } from '../../../ui/widgets/QVLabel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
@@ -114,6 +115,19 @@ play('the buttons for the next star are gone at the highest stage', async game =
     await game.step(60)
     await game.photograph(`advance-${type}`)
   }
+})
+
+play('the two numerals of a late stage stand in the middle of their badge', async game => {
+  const veteran = [...game.world.roles.values()].find(({ self }) => self.nick === '云中鹤')!
+  starsOf(veteran).set(MOUNT, 60)
+  await game.enter('云中鹤')
+  await game.openTab(advance)
+  await game.see('太古白虎')
+  const places = ['stage_label1', 'stage_label2'].map(name => {
+    const numeral = game.find<NumberView>(name)!
+    return numeral.x + (0.5 - numeral.anchorPoint.x) * numeral.getTotalWidth()
+  })
+  expect((places[0]! + places[1]!) / 2).toBeCloseTo(game.find('stage_iconbg2')!.x, 0)
 })
 
 play('a companion eats only as many pills as its stage allows, even after two presses', async game => {
