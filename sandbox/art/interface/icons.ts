@@ -136,7 +136,7 @@ const medalIcons: MedalIcons = [
 /** Icons without a background. */
 const plainIcons: readonly (readonly [name: string, glyph: string, size: number, hue?: Hue])[] = [
   ['icon/ui_careerIcon1.png', 'broadsword', 26, 'cinnabar'],
-  ['icon/ui_careerIcon2.png', 'orb-wand', 26, 'azure'],
+  ['icon/ui_careerIcon2.png', 'handheld-fan', 26, 'azure'],
   ['icon/ui_waixingIcon1.png', 'horse-head', 46],
   ['icon/ui_waixingIcon2.png', 'fox-head', 46],
   ['icon/ui_waixingIcon3.png', 'feathered-wing', 46],
@@ -201,7 +201,7 @@ const plainIcons: readonly (readonly [name: string, glyph: string, size: number,
   ['icon/ui_clubWarSkillIcon1.png', 'sword-spin', 60, 'cinnabar'],
   ['icon/ui_clubWarSkillIcon2.png', 'bordered-shield', 60, 'azure'],
   ['icon/ui_clubWarSkillIcon3.png', 'healing', 60, 'jade'],
-  ['sceneIcon/silverIcon.png', 'two-coins', 30, 'ash'],
+  ['sceneIcon/silverIcon.png', 'wooden-crate', 30, 'gold'],
   ['sceneIcon/swordIcon.png', 'crossed-swords', 30, 'cinnabar'],
   ['sceneIcon/ui_marryNameIcon1.png', 'linked-rings', 26, 'gold'],
   ['sceneIcon/ui_marryNameIcon2.png', 'linked-rings', 26, 'cinnabar'],

@@ -207,7 +207,7 @@ export const bossLootByFlag = new Map(
 
 const pennants: readonly (readonly [name: string, text: string, hue: Hue])[] = [
   ['ui_doubleFlag', '双倍', 'cinnabar'],
-  ['ui_huoFlag', '火', 'cinnabar'],
+  ['ui_huoFlag', '热', 'cinnabar'],
   ['ui_liFlag', '礼', 'violet'],
   ['ui_welfareFlag1', '专属', 'violet'],
   ['ui_welfareFlag2', '特惠', 'cinnabar'],

@@ -37,7 +37,8 @@ export default {
   'outPic/holi_hongbao.png': envelope('lantern-flame', 'gold'),
 
   'outPic/doushenBg.png': ['painting', 'pictures/backgrounds', 'duelBackground'],
-  'outPic/lieMoIcon1.png': eventPicture('demonSoul', 'imp-laugh', 'azure'),
-  'outPic/lieMoIcon2.png': eventPicture('demonSoul', 'daemon-skull', 'cinnabar'),
+  // The glyphs of the souls in the bag
+  'outPic/lieMoIcon1.png': eventPicture('demonSoul', 'spectre', 'jade'),
+  'outPic/lieMoIcon2.png': eventPicture('demonSoul', 'spark-spirit', 'cinnabar'),
   'outPic/ui_duiHuan.png': title('妖魔兑换', 34),
 } satisfies Paintings
