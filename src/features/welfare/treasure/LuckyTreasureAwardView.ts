@@ -22,8 +22,11 @@ export class LuckyTreasureAwardView extends QVNode {
     // A touch that reaches the treasure behind the view would pay for another draw.
     this.board.blockTouches()
     showItems(this, 'cell', items)
-    // A single prize stands in the middle of the first row.
-    if (items.length === 1) this.find('cell1').x = this.find('cell3').x
+    // A single prize stands in the middle of the two rows.
+    if (items.length === 1) {
+      const cell = this.find('cell1')
+      cell.setPosition(this.find('cell3').x, (cell.y + this.find('cell6').y) / 2)
+    }
     this.onPress({ closeBtn: this.dispose, outBtn: this.dispose })
     this.follow(facade.dispatcher, EventNames.global_reconnect, this.dispose)
     this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.dispose)
