@@ -12,5 +12,5 @@ export default panel(
   label('timeLabel', 88, 23, styles.note),
   // The state of the activity is written on a dark ground, because a selected row is too light for its colours.
   background('board/ui_board3', WIDTH - 156, 18, 148, HEIGHT - 36),
-  label('stateLabel', WIDTH - 20, HEIGHT / 2, styles.text, 'right'),
+  label('stateLabel', WIDTH - 82, HEIGHT / 2, styles.text, 'centre'),
 )

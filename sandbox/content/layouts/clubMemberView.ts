@@ -21,10 +21,10 @@ export default panel(
   tiles('listView', 0, 74, PAGE_LAYOUT.width, 424),
 
   textButton('requteBtn', 100, FOOTER_Y, { caption: '    申请信息', width: 190, kind: 'main' }),
-  image('requteImg', 'icon/ui_menuIcon10', 34, FOOTER_Y, { scale: 0.6 }),
-  image('handleBtn_Copy0', 'icon/ui_numTipIcon2', 212, FOOTER_Y),
+  image('requteImg', 'icon/ui_leagueIcon2', 36, FOOTER_Y, { scale: 0.8 }),
+  box('handleBtn_Copy0', 'board/ui_board3', 204, FOOTER_Y - 18, 52, 36),
   image('tipPop', 'icon/ui_numTipIcon', 190, FOOTER_Y + 24),
-  label('numLabel', 236, FOOTER_Y, styles.heading),
+  label('numLabel', 230, FOOTER_Y, styles.text, 'centre'),
 
   box('borad1__3', 'board/ui_board3', 452, 6, 236, 52),
   label('limitLabel', 466, FOOTER_Y, styles.text, 'left', { room: 180 }),

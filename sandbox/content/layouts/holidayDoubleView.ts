@@ -1,4 +1,4 @@
-import { background, imageSlot, label, paragraph } from './kit/notation'
+import { imageSlot, label, paragraph } from './kit/notation'
 import { strip, textButton } from './kit/parts'
 import { PAGE, PAGE_MIDDLE, sidePage } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -7,7 +7,7 @@ export default sidePage(
   'titileBg',
   imageSlot('bg', PAGE_MIDDLE, PAGE.y + 212),
   [-1, 1].map((side, i) => [
-    background('board/ui_blackBoard', PAGE_MIDDLE + side * 155 - 110, 164, 220, 44, { opacity: 150 }),
+    strip(PAGE_MIDDLE + side * 155, 186, 290, 40),
     label(`nameLabel${i + 1}`, PAGE_MIDDLE + side * 155, 186, styles.heading, 'centre'),
   ]),
   strip(PAGE_MIDDLE, 130, PAGE.width - 40),

@@ -9,7 +9,7 @@ export default sidePage(
   [1, 2, 3].map(slot => {
     const x = PAGE_MIDDLE + (slot - 2) * 224
     return [
-      background('board/ui_innerBoard', x - 104, 116, 208, 316, { opacity: 170 }),
+      background('board/ui_innerBoard', x - 110, 116, 220, 316, { opacity: 170 }),
       label(`priceLabel${slot}`, x, 408, styles.heading, 'centre'),
       group(`layer${slot}`, x - 5, 220, 1, 1),
       imageSlot(`pic${slot}`, x, 300, { scale: 0.8 }),

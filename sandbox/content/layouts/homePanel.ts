@@ -85,7 +85,7 @@ const buttonCaption = (name: string, x: number, y: number, width: number): Items
 ]
 
 const FEED_BUTTON = { x: 75, y: 150 }
-const HUNT_BUTTON = { x: 198, y: 150 }
+const HUNT_BUTTON = { x: 206, y: 150 }
 const pet: Items = [
   imageSlot('nestImg', 135, 306),
   box('petLevelBarBg', 'bar/ui_barBg', 112, 226, 142, 22),
@@ -93,7 +93,7 @@ const pet: Items = [
   label('petLevelLabel', 75, 237, styles.ink, 'centre'),
   label('petExpLabel', 183, 237, styles.text, 'centre'),
   button('feedBtn', 'icon/home_weiyang', FEED_BUTTON.x, FEED_BUTTON.y),
-  buttonCaption('feedTime', FEED_BUTTON.x, 94, 134),
+  buttonCaption('feedTime', FEED_BUTTON.x, 94, 142),
   button('huntBtn', 'icon/home_shoulie', HUNT_BUTTON.x, HUNT_BUTTON.y),
   buttonCaption('huntTime', HUNT_BUTTON.x, 94, 106),
   box('foodTipBg', 'board/ui_board3', 30, 186, 50, 32),

@@ -3,7 +3,7 @@ import { line } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [540, 144]
-const TEXTS_X = 138
+const TEXTS_X = 130
 
 export default panel(
   WIDTH,

@@ -9,5 +9,5 @@ export default panel(
   image('imgIcon', 'icon/ui_foldIcon', 24, 33),
   label('name', 40, 33, styles.text),
   label('num1', 188, 33, styles.text, 'right', { room: 102 }),
-  label('num2', 304, 33, styles.text, 'right', { room: 112 }),
+  label('num2', 296, 33, styles.text, 'right', { room: 104 }),
 )

@@ -16,8 +16,8 @@ export default panel(
   box('selectImg', 'board/ui_board15', 128, 198, 124, 124),
   pledgeChoice('ring', 1, 190, 260),
   pledgeChoice('ring', 2, 505, 260),
-  label('desLabel1', WIDTH / 2 + 4, 112, styles.text, 'right'),
-  label('priceLabel', WIDTH / 2 + 10, 112, styles.heading),
+  label('desLabel1', WIDTH / 2 + 28, 112, styles.text, 'right'),
+  label('priceLabel', WIDTH / 2 + 34, 112, styles.heading),
   textButton('personalPayBtn', 230, 62, { width: 180, captionName: 'btnLabel2' }),
   textButton('AABtn', 494, 62, { width: 180, kind: 'main', captionName: 'btnLabel1' }),
 )

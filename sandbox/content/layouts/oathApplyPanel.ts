@@ -18,8 +18,8 @@ export default panel(
   box('selectImg', 'board/ui_board15', 141, 202, 124, 124),
   pledgeChoice('xinWu', 1, 203, 264),
   pledgeChoice('xinWu', 2, 498, 264),
-  label('desLabel1', WIDTH / 2 + 4, 114, styles.text, 'right'),
-  label('jieYiPriceLabel', WIDTH / 2 + 10, 114, styles.heading),
+  label('desLabel1', WIDTH / 2 + 28, 114, styles.text, 'right'),
+  label('jieYiPriceLabel', WIDTH / 2 + 34, 114, styles.heading),
   textButton('personalPayBtn', 230, 62, { width: 180, captionName: 'btnLabel2' }),
   textButton('AABtn', 494, 62, { width: 180, kind: 'main', captionName: 'btnLabel1' }),
 )

@@ -47,5 +47,8 @@ export default panel(
   label('goldValueLabel', 176, 62, styles.heading),
   label('content2', 320, 62, styles.text),
   label('goodsNameLabel', 420, 62, styles.heading),
-  within(box('rechargeBtn', 'board/ui_alphaBoard', 640, 32, 218, 66), imageSlot('rechargeBtnImg', 109, 33)),
+  within(
+    box('rechargeBtn', 'board/ui_alphaBoard', 640, 32, 218, 66),
+    imageSlot('rechargeBtnImg', 109, 34, { scale: 0.88 }),
+  ),
 )

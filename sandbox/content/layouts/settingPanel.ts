@@ -9,7 +9,7 @@ export default panel(
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '设置'),
   label('idLabel', 44, 466, styles.note),
-  innerBoard(32, 104, 647, 259),
+  innerBoard(40, 104, 631, 259),
   tiles('listView__1', 40, 108, 631, 252),
   textButton('contactGMBtn', 140, 60, { caption: '联系GM', width: 180 }),
   textButton('resetBtn', WIDTH / 2, 60, { caption: '脱离卡死', width: 180 }),

@@ -14,7 +14,7 @@ export default panel(
   innerBoard(X, 40, WIDTH, 512),
   imageSlot('combatImg', MIDDLE, 520),
   label('combatLabel', MIDDLE, 482, styles.heading, 'centre'),
-  label('desLabel', MIDDLE, 434, styles.note, 'centre', { room: WIDTH - 8 }),
+  label('desLabel', MIDDLE, 434, styles.note, 'centre', { room: WIDTH - 22 }),
   [1, 2, 3, 4, 5, 6, 7].map((row, i) =>
     label(`starProValue${row}`, X + 14, 396 - i * 34, styles.text, 'left', { room: WIDTH - 20 }),
   ),

@@ -100,8 +100,8 @@ export function pledgeChoice(prefix: string, place: number, x: number, y: number
   return [
     picture('cell/ui_cell1', x, y, { scale: 1.3 }),
     imageSlot(`${prefix}Icon${place}`, x, y),
-    label(`desFightLabel${place}`, x - 8, y - 74, styles.text, 'right'),
-    label(`fightLabel${place}`, x, y - 74, styles.text),
+    label(`desFightLabel${place}`, x + 36, y - 74, styles.text, 'right'),
+    label(`fightLabel${place}`, x + 44, y - 74, styles.text),
     picture('icon/ui_moneyIcon1', x - 26, y - 104),
     label(`${prefix}PriceLabel${place}`, x, y - 104, styles.heading),
   ]
