@@ -186,6 +186,20 @@ test('enlarged figures have their name above the head and their feet on the grou
   expect(wrong.map(({ id }) => id)).toEqual([])
 })
 
+test('every boss is taller than players and larger than ordinary monsters with its picture', () => {
+  const PLAYER_HEIGHT = 135
+  const monsters = [...templates.monsterTemplateList.list.values()].map(({ name, isBoss, figureId }) => ({
+    name,
+    isBoss,
+    ...templates.figureTemplateList.getFigure(figureId)!,
+  }))
+  const ordinaryMonsters = monsters.filter(({ isBoss }) => !isBoss)
+  const isSmall = (boss: (typeof monsters)[number]) =>
+    boss._pheight <= PLAYER_HEIGHT ||
+    ordinaryMonsters.some(({ _path, _pheight }) => _path === boss._path && _pheight >= boss._pheight)
+  expect(monsters.filter(monster => monster.isBoss && isSmall(monster)).map(({ name }) => name)).toEqual([])
+})
+
 test('every outfit and god weapon that a character wears has a figure', () => {
   const { figureTemplateList: figures, fashionTemplateList: fashions } = templates
   const {

@@ -51,6 +51,11 @@ export class FigureTemplateInfo extends wireRecord({
     return this.getFigureTemplate()._scale
   }
 
+  /** How far the feet are below the middle of the picture. `getOffsetY` is for the figure on the map, in its scale. */
+  getFootOffset() {
+    return this.getOffsetY() / this.getScale()
+  }
+
   getPicWidth() {
     return this.getFigureTemplate()._pwidth
   }

@@ -73,6 +73,11 @@ export class FigureObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ex
     return true
   }
 
+  protected override createShadow() {
+    super.createShadow()
+    this._shadow?.setScale(this.getFigureTemplate()?.getScale() ?? 1)
+  }
+
   protected override moveHandler() {
     super.moveHandler()
     this.updateCharacterPos()

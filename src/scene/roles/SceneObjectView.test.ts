@@ -36,6 +36,12 @@ test('shadow and selection ring move, hide and disappear with their monster', ()
   expect(under()).toEqual([[], []])
 })
 
+test('the shadow of an enlarged monster is enlarged, too', () => {
+  world.addMonster(5, monsters.foxQueen.id, 400)
+  const [shadow] = facade.layerManager.shadowContainer.children.filter(node => node instanceof Sprite)
+  expect(shadow!.scaleX).toBeGreaterThan(1)
+})
+
 test('the effect of a monster without a figure moves, hides and disappears with it', async () => {
   const { monsterTemplateList, effectTemplateList } = gameData.allTemplates
   Object.assign(monsterTemplateList.getMonster(WOLF)!, { operateType: 2, figureId: EFFECT })

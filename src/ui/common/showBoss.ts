@@ -22,7 +22,7 @@ export function showBoss(
   const figure = monster && figureTemplateList.getFigure(monster.figureId)
   // The size in the world, corrected for monsters that would be too small or too large in a window
   const figureScale = scale * (figure ? figure.getScale() * figure.windowScale : 1)
-  const feetToMiddle = figureScale * (figure?.getOffsetY() ?? 0)
+  const feetToMiddle = figureScale * (figure?.getFootOffset() ?? 0)
   showFigure(view, place, monster?.figureId ?? null, {
     ...options,
     y: feetY === undefined ? y : feetY + feetToMiddle,

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { figurePictures } from '../../../sandbox/content/ids'
 import { group, label, panel } from '../../../sandbox/content/layouts/kit/notation'
 import { styles } from '../../../sandbox/content/layouts/kit/styles'
+import { bossFigureId } from '../../../sandbox/content/templates/world/figures'
 import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { makeRoots } from '../../../tests/support/roots'
@@ -10,7 +11,7 @@ import { FigurePlayerInfo } from '../../features/player/FigurePlayerInfo'
 import { CharacterFigure } from '../../render/CharacterFigure'
 import { QVLabel } from '../widgets/QVLabel'
 import { QVNode } from '../widgets/QVNode'
-import { showFigure, showPodium } from './showFigure'
+import { FEET_TO_CENTER, showFigure, showPodium } from './showFigure'
 
 const PLACES = [1, 2, 3]
 const NAMES = { name: 'name#', value: 'value#', figure: 'figure#', marks: ['mark#'] }
@@ -69,4 +70,10 @@ test('the shadow of a player appears together with his figure', async () => {
   hasPicture.mockReturnValue(true)
   await playFrames(1)
   expect(shadow.visible).toBe(true)
+})
+
+test('the shadow of a boss that is enlarged on the map lies at its feet', () => {
+  showFigure(view, 'figure1', bossFigureId(figurePictures.greyWolf), { hasShadow: true, scale: 2 })
+  const shadow = view.find('figure1').children[0]!.children[0]!
+  expect(shadow.y).toBeCloseTo(-2 * FEET_TO_CENTER, 0)
 })

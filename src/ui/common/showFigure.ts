@@ -106,7 +106,7 @@ class WindowFigure extends QVNode {
 function getFootOffset(source: FigureSource, info: CharacterInfo) {
   if (info instanceof PlayerCharacterInfo) return info.getYOffset() || FEET_TO_CENTER
   const figure = gameData.allTemplates.figureTemplateList.getFigure(Number(source))
-  return figure?.getOffsetY() ?? FEET_TO_CENTER
+  return figure?.getFootOffset() ?? FEET_TO_CENTER
 }
 
 /** Two sources with the same key look the same. */

@@ -3,6 +3,7 @@ import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTempl
 import { awardRows, copperAndStones } from '../../awards'
 import { figurePictures, firstIds, items } from '../../ids'
 import { rows, type Tables } from '../../rows'
+import { bossFigureId } from '../world/figures'
 
 const FIRST_GENERAL_ID = firstIds.copy + 101
 
@@ -33,7 +34,7 @@ export default {
       totalHp: 14000 + 1000 * step,
       fightValue: 12000 + 1000 * step,
       type: 1,
-      figureId: figure,
+      figureId: bossFigureId(figure),
       headPath: figure,
     })),
   ),

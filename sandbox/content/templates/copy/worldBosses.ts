@@ -5,6 +5,7 @@ import { items, mapPictures, music } from '../../ids'
 import { cavePlaces, inFrontOf } from '../../places'
 import { rows, type Tables } from '../../rows'
 import { worldBosses } from '../../worldBosses'
+import { bossFigureId } from '../world/figures'
 import { levelRange } from '../world/maps'
 
 /** The numbers of the marks on each boss's card. They show what the boss drops. */
@@ -39,7 +40,7 @@ export default {
       type: 1,
       sceneId: mapId,
       birthPoints: [cavePlaces.throne],
-      figureId: figure,
+      figureId: bossFigureId(figure),
       headPath: figure,
     })),
   ),

@@ -6,6 +6,7 @@ import { eventCollectPoints, eventMaps, eventMonsters } from '../../eventWorld'
 import { figurePictures } from '../../ids'
 import { arenaPlaces, inFrontOf } from '../../places'
 import { NO_MAX_LEVEL, rows, type Tables } from '../../rows'
+import { bossFigureId } from '../world/figures'
 import { levelRange } from '../world/maps'
 
 const monstersOf = (mapName: string) => Object.values(eventMonsters).filter(({ map }) => map === mapName)
@@ -43,7 +44,7 @@ export default {
       type: isBoss ? 1 : 0,
       sceneId: eventMaps[map].id,
       birthPoints: spawnPoints.map(point => ({ ...point })),
-      figureId: picture,
+      figureId: isBoss ? bossFigureId(picture) : picture,
       headPath: picture,
     })),
   ),

@@ -83,6 +83,50 @@ export const figureRows = (Object.keys(cast) as FigureName[]).map(name => {
   })
 })
 
+const { greyWolf, bambooSprite, foxSpirit, caveGhost, stoneGolem, netherGolem, flameGolem } = figurePictures
+const { silverHorn, goldHorn } = figurePictures
+/**
+ * How much larger a boss is on the map than an ordinary monster with the same picture. The bull king is not listed,
+ * since he is drawn as a boss.
+ */
+const bossScales = new Map<number, number>([
+  [greyWolf, 1.8],
+  [bambooSprite, 1.6],
+  [foxSpirit, 1.6],
+  [caveGhost, 1.6],
+  [stoneGolem, 1.5],
+  [netherGolem, 1.5],
+  [flameGolem, 1.5],
+  [silverHorn, 1.3],
+  [goldHorn, 1.3],
+])
+/** The difference between the ids of a boss's figure and of its picture. */
+const BOSS_ID_OFFSET = 1000
+
+/** Returns the figure of a boss with this picture. */
+export const bossFigureId = (picture: number) =>
+  bossScales.has(picture) ? picture + BOSS_ID_OFFSET : picture
+
+/** Makes the figure of a boss. `windowScale` is its scale in windows, compared with an ordinary monster. */
+export function makeBossFigure(picture: number, id: number, windowScale = 1) {
+  const figure = figureRows.find(row => row.id === picture)!
+  const scale = bossScales.get(picture) ?? 1
+  const scaleUp = (size: number) => Math.round(size * scale)
+  return filled(FigureTemplateInfo, {
+    ...figure,
+    id,
+    _scale: scale,
+    _offsetY: scaleUp(figure._offsetY),
+    _pwidth: scaleUp(figure._pwidth),
+    _pheight: scaleUp(figure._pheight),
+    _hitPos: scaleUp(figure._hitPos),
+    // Windows multiply it by the scale on the map.
+    windowScale: (figure.windowScale * windowScale) / scale,
+  })
+}
+
+const bossRows = [...bossScales.keys()].map(picture => makeBossFigure(picture, bossFigureId(picture)))
+
 export default {
-  figureTemplateList: figureRows,
+  figureTemplateList: [...figureRows, ...bossRows],
 } satisfies Tables

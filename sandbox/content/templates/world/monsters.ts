@@ -2,6 +2,7 @@ import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTempl
 import { maps, monsters } from '../../ids'
 import { around, cavePlaces, valleyPlaces } from '../../places'
 import { rows, type Tables } from '../../rows'
+import { bossFigureId } from './figures'
 
 type Points = { x: number; y: number }[]
 
@@ -57,7 +58,7 @@ const monsterRows = rows(
       type: isBoss ? 1 : 0,
       sceneId: home?.[0] ?? 0,
       birthPoints: home?.[1] ?? [],
-      figureId: picture,
+      figureId: isBoss ? bossFigureId(picture) : picture,
       headPath: picture,
       operateType,
     }
