@@ -3,6 +3,9 @@ import { figurePictures, firstIds } from './ids'
 /** The client expects world bosses on maps from this id on. */
 const FIRST_BOSS_MAP = 4001
 
+/** In the cave's hall. At its far end, icons and buttons would cover a large boss. */
+export const worldBossPlace = { x: 760, y: 1060 } as const
+
 /** A world boss for every ten levels, each on a map of its own. */
 export const worldBosses = (
   [

@@ -13,7 +13,7 @@ import { listMails } from '../../../tests/support/listMails'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { items, maps } from '../../content/ids'
-import { worldBosses } from '../../content/worldBosses'
+import { worldBosses, worldBossPlace } from '../../content/worldBosses'
 import { Clock } from '../Clock'
 import { saveRun } from '../eventRuns'
 import { Guest } from '../Guest'
@@ -26,6 +26,7 @@ import { addVeterans } from '../veterans'
 import { World } from '../World'
 import { Monster } from '../world/Monster'
 import { distance } from '../world/space'
+import { findMapRow } from '../world/Zones'
 import { awardsFor } from './copies/awards'
 import { copyBookOf, findCopy } from './copies/CopyBook'
 
@@ -183,6 +184,30 @@ test('bots that help against a world boss attack it from different sides', () =>
   const [boss] = hero.zone!.monsters.values()
   const before = helpers.filter(({ pos }) => pos.y > boss!.pos.y)
   expect(before.filter(({ pos }) => Math.abs(pos.x - boss!.pos.x) < 80)).toEqual([])
+})
+
+test('players who come to a world boss together stand apart, outside its aggro range', () => {
+  const [{ mapId }] = worldBosses as [(typeof worldBosses)[number]]
+  const places = [...'甲乙丙丁戊己'].map(
+    nick => join(Object.assign(makeRole(nick), { mapId })).player.hero.pos,
+  )
+  const gaps = places.flatMap((one, i) => places.slice(i + 1).map(other => distance(one, other)))
+  expect(Math.min(...gaps)).toBeGreaterThan(100)
+  const AGGRO_RANGE = 230
+  const fromBoss = places.map(place => distance(place, worldBossPlace))
+  expect(Math.min(...fromBoss)).toBeGreaterThan(AGGRO_RANGE)
+})
+
+test('players arrive and wait above a world boss and beside it, so that neither it nor icons cover the other', () => {
+  for (const { mapId } of worldBosses) {
+    const { hero } = join(Object.assign(makeRole('甲'), { mapId })).player
+    const friend = join(Object.assign(makeRole('乙'), { mapId })).player.hero
+    const [boss] = hero.zone!.monsters.values()
+    for (const { x, y } of [hero.pos, friend.pos, ...findMapRow(mapId)!.afkPath]) {
+      expect(boss!.pos.y - y).toBeGreaterThan(150)
+      expect(Math.abs(boss!.pos.x - x)).toBeGreaterThan(150)
+    }
+  }
 })
 
 test('rankings of very many players are cut to the length that their messages can hold', () => {

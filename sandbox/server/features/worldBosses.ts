@@ -9,8 +9,7 @@ import {
 } from '../../../src/features/copy/WorldBossCopyInfo'
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../src/net/wire'
-import { around, cavePlaces } from '../../content/places'
-import { worldBosses } from '../../content/worldBosses'
+import { worldBosses, worldBossPlace } from '../../content/worldBosses'
 import { deliver } from '../goods'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
@@ -27,16 +26,28 @@ import { Zone } from '../world/Zone'
 import { findMapRow } from '../world/Zones'
 import { nextRespawn } from './copies/generals'
 
-/** Where players arrive: they see the boss, but are outside its aggro range. */
-const ARRIVAL_POINT = { x: 1420, y: 560 }
+/**
+ * Players arrive at the first of these points that is free. There they see the boss, but are outside its aggro range.
+ * - No point is below the boss, where the menu's icons would cover it.
+ * - No point is right above it, where it would hide players who attack from there.
+ * - The first one is to the left: on a tablet, the ranking at the left edge covers what is to the left of the player.
+ */
+const ARRIVAL_POINTS = [
+  { x: 590, y: 890 },
+  { x: 930, y: 890 },
+  { x: 480, y: 950 },
+  { x: 1040, y: 950 },
+  { x: 1100, y: 850 },
+  { x: 500, y: 1090 },
+] as const
 const WINNER_COUNT = 5
-const HELPER_COUNT = 4
-/** The spot around the boss that faces the arriving players. The bots leave it free. */
-const FREE_SPOT = 1
-/** No spot is directly in front of the boss, where a bot's name and title would hide him. */
-const botSpots = around(cavePlaces.throne, HELPER_COUNT + 1, 150, 0.3 * Math.PI).filter(
-  (_, i) => i !== FREE_SPOT,
-)
+/** Where bots help the players. None is directly in front of the boss, where a bot's name and title would hide him. */
+const BOT_SPOTS = [
+  { x: 1010, y: 1070 },
+  { x: 510, y: 1070 },
+  { x: 900, y: 1140 },
+  { x: 620, y: 1140 },
+] as const
 /** Strength of the bots that help, compared with the player's. */
 const HELPER_STRENGTH = 0.7
 /** A world boss strikes with this share of the usual force, since the fight takes longer than others. */
@@ -96,7 +107,7 @@ class Lair extends Zone {
     mapId: number,
     private readonly bossId: number,
   ) {
-    super(world, findMapRow(mapId)!, ARRIVAL_POINT)
+    super(world, findMapRow(mapId)!, ARRIVAL_POINTS[0])
     this.boss = this.makeBoss()
   }
 
@@ -104,12 +115,16 @@ class Lair extends Zone {
     this.monsters.clear()
     const row = findMonsterRow(this.bossId)!
     const stats = challenger && weakenAttack(scaleMonster(row, [challenger]), ATTACK_SHARE)
-    const boss = new Boss(this, row, cavePlaces.throne, stats)
+    const boss = new Boss(this, row, worldBossPlace, stats)
     this.addMonster(boss)
     return boss
   }
 
   // ---- fighters
+
+  protected override listPlacesBeside() {
+    return ARRIVAL_POINTS
+  }
 
   override enter(hero: Hero) {
     const isFirstPlayer = hero.player !== undefined && !this.findFirstPlayer()
@@ -140,10 +155,10 @@ class Lair extends Zone {
   private summonBots(hero: Hero) {
     // Bots leave a respawned boss to the players for a moment, so the player can strike first.
     this.boss.respawnedAt = this.world.clock.now
-    const bots = findBotsByLevel(hero).slice(0, HELPER_COUNT)
+    const bots = findBotsByLevel(hero).slice(0, BOT_SPOTS.length)
     for (const [i, bot] of bots.entries()) {
       bot.matchStrengthOf(hero, HELPER_STRENGTH)
-      moveToZone(bot, this, this.ground.nearestOpen(botSpots[i]))
+      moveToZone(bot, this, this.ground.nearestOpen(BOT_SPOTS[i]))
     }
   }
 

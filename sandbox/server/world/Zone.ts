@@ -79,18 +79,22 @@ export class Zone {
     const others = [...players, ...(hero.player ? [] : bots)].filter(
       other => other !== hero && other.assignedZone === this,
     )
-    const { width, height } = FIGURE_ROOM
     const isFree = (spot: Readonly<Point>) =>
-      this.ground.isOpen(spot) && others.every(({ pos }) => distance(pos, spot) > width / 2)
+      this.ground.isOpen(spot) && others.every(({ pos }) => distance(pos, spot) > FIGURE_ROOM.width / 2)
+    return this.listPlacesBeside(place).find(isFree) ?? place
+  }
+
+  /** Places for players who arrive together: this one first, and then others around it. */
+  protected listPlacesBeside(place: Readonly<Point>): readonly Readonly<Point>[] {
+    const { width, height } = FIGURE_ROOM
     // The first spot is on the side of the arrival point, so that nobody stands in the gate through which he came.
     const side = place.x > this.arrival.x ? -1 : 1
-    const spots = [0, 1, -1, 2, -2].flatMap(row =>
+    return [0, 1, -1, 2, -2].flatMap(row =>
       [0, 1, -1, 2, -2].map(column => ({
         x: place.x + side * column * width,
         y: place.y + row * height,
       })),
     )
-    return spots.find(isFree) ?? place
   }
 
   // ---- messages

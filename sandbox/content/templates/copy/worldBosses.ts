@@ -2,11 +2,13 @@ import { BossTemplateInfo } from '../../../../src/data/templates/BossTemplateLis
 import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { items, mapPictures, music } from '../../ids'
-import { cavePlaces, inFrontOf } from '../../places'
 import { rows, type Tables } from '../../rows'
-import { worldBosses } from '../../worldBosses'
+import { worldBosses, worldBossPlace } from '../../worldBosses'
 import { bossFigureId } from '../world/figures'
 import { levelRange } from '../world/maps'
+
+/** Where automatic fighting waits for the boss. The boss hides neither this player nor a second one beside him. */
+const MEETING_POINT = { x: worldBossPlace.x - 200, y: worldBossPlace.y - 190 }
 
 /** The numbers of the marks on each boss's card. They show what the boss drops. */
 const CARD_FLAGS = [
@@ -26,7 +28,7 @@ export default {
       music: music.cave,
       requirements: levelRange(level),
       isOpen: true,
-      afkPath: [inFrontOf(cavePlaces.throne)],
+      afkPath: [MEETING_POINT],
     })),
   ),
   monsterTemplateList: rows(
@@ -39,7 +41,7 @@ export default {
       fightValue: 250 * level,
       type: 1,
       sceneId: mapId,
-      birthPoints: [cavePlaces.throne],
+      birthPoints: [worldBossPlace],
       figureId: bossFigureId(figure),
       headPath: figure,
     })),

@@ -63,7 +63,7 @@ play(
     await game.photograph('boss-fallen')
     // A player who stays on the map sees the boss respawn.
     await game.press('closeBtn')
-    expect(game.texts()).not.toContain('赤焰石魔')
+    await game.until('the map without the boss', () => !game.texts().includes('赤焰石魔'))
     await game.skip(3)
     await game.until(
       'the respawn',
