@@ -26,7 +26,7 @@ function distanceToSegment(place: Point, start: Point, end: Point) {
 }
 
 /** The distance of a point from the nearest path or clearing. It is negative if the point lies on one of them. */
-export function distanceFromPaths(plan: MapPlan, place: Point) {
+export function distanceFromPaths(plan: Pick<MapPlan, 'paths' | 'clearings'>, place: Point) {
   let distance = Number.POSITIVE_INFINITY
   for (const path of plan.paths) distance = Math.min(distance, distanceToPath(place, path))
   for (const { x, y, halfWidth, halfHeight } of plan.clearings) {
@@ -123,27 +123,32 @@ function isFreeForScenery(plan: MapPlan, place: Point, halfWidth: number) {
 
 /** Planned scenery that random trees may hide. */
 const BACKGROUND_SCENERY: readonly SceneryKind[] = ['rampart', 'blossom', 'willow', 'rock', 'crystals']
-/** A tree's crown hides the map up to this distance behind its foot, and this far to both sides. */
-export const CROWN = { reach: 140, halfWidth: 50 }
+/** A tree hides what stands up to this distance behind it, and this far to both sides. */
+const CROWN = { reach: 140, halfWidth: 50 }
 
-/** Whether a random tree or rock would hide a building, a lantern, a paved square or somebody at a place of the plan. */
-function hidesPlannedThing({ places, scenery, clearings }: MapPlan, { kind, x, y }: Scenery) {
+/** Whether a random tree or rock would hide a building, a lantern, or people in the street or at a place of the plan. */
+function hidesPlannedThing(plan: MapPlan, { kind, x, y }: Scenery) {
   if (kind === 'bush') return false
   const hides = (thing: Point, halfWidth = 0, halfDepth = 0) => {
     const front = thing.y + halfDepth
     return front < y && y < front + CROWN.reach && Math.abs(x - thing.x) < halfWidth + CROWN.halfWidth
   }
   return (
-    places.some(place => hides(place)) ||
-    scenery.some(
+    plan.places.some(place => hides(place)) ||
+    plan.scenery.some(
       piece => !BACKGROUND_SCENERY.includes(piece.kind) && hides(piece, ...groundSizes[piece.kind]),
     ) ||
-    // The corners of a paved oval may be hidden.
-    clearings.some(
-      ({ paved, halfWidth, halfHeight, ...middle }) =>
-        paved && hides(middle, halfWidth * 0.7, halfHeight * 0.7),
-    )
+    isPaved(plan, { x, y: y - CROWN.reach / 2 }) ||
+    isPaved(plan, { x, y: y - CROWN.reach })
   )
+}
+
+function isPaved({ paths, clearings }: MapPlan, place: Point) {
+  const pavement = {
+    paths: paths.filter(({ paved }) => paved),
+    clearings: clearings.filter(({ paved }) => paved),
+  }
+  return distanceFromPaths(pavement, place) <= 0
 }
 
 const BLOCKED = 0
