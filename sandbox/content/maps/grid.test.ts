@@ -1,16 +1,11 @@
-import { readFileSync } from 'node:fs'
-import { inflateSync } from 'fflate'
-import { beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { AStar } from '../../../src/core/AStar'
-import { ByteArray } from '../../../src/net/ByteArray'
-import { needContent } from '../../../tests/support/needContent'
+import { readMap } from '../../../tests/support/builtMaps'
 import { maps } from '../ids'
 import { cityPlaces, mapSizes } from '../places'
 import { CELL_SIZE, distanceFromPaths, makeGrid, placeScenery } from './grid'
 import { at, type MapPlan, type Scenery, sceneryAt } from './MapPlan'
 import { mapPlans } from './plans'
-
-beforeAll(needContent)
 
 const meadow: MapPlan = {
   fileName: '1',
@@ -68,16 +63,6 @@ test('the distance from a path is negative on the path and positive beside it', 
   expect(distanceFromPaths(meadow, at(600, 400))).toBe(-60)
   expect(distanceFromPaths(meadow, at(600, 480))).toBe(60)
 })
-
-/** Reads a map's data file as the client does. */
-function readMap(path: string) {
-  const bytes = new ByteArray()
-  bytes.initFromBytes(inflateSync(readFileSync(`public/res/imgs/map/${path}.txt`)))
-  const [id, width, height] = [bytes.readInt(), bytes.readInt(), bytes.readInt()]
-  const [across, down] = [bytes.readShort(), bytes.readShort()]
-  const readRow = () => Array.from({ length: across }, () => bytes.readUByte())
-  return { id, width, height, rows: Array.from({ length: down }, readRow) }
-}
 
 test.each(mapPlans)(
   'path search finds a way out of every walkable cell of the map $fileName',

@@ -104,6 +104,9 @@ describe('bots in town', () => {
   /** The most characters that a client shows, with its own. */
   const MAX_SHOWN = 10
   const townsfolk = () => world.bots.filter(({ homeMapId }) => homeMapId === maps.city.id)
+  const stopTownsfolk = () => {
+    for (const bot of townsfolk()) vi.spyOn(bot, 'tick').mockImplementation(() => {})
+  }
 
   test('leave room for the players around, however many there are', () => {
     const viewer = enter('甲')
@@ -122,6 +125,7 @@ describe('bots in town', () => {
     pass(1)
     const [_self, ...seen] = listKnownPlayers(viewer)
     const bots = townsfolk().filter(({ id }) => seen.includes(id))
+    stopTownsfolk()
     for (const nick of ['乙', '丙', '丁', '戊', '己']) enter(nick)
     pass(1)
     const known = listKnownPlayers(viewer)
@@ -148,6 +152,7 @@ describe('bots in town', () => {
     const known = listKnownPlayers(viewer)
     const isHidden = ({ id, pos }: Hero) => !known.includes(id) && isInSight(pos, viewer.hero.pos)
     const friend = townsfolk().find(isHidden)!
+    stopTownsfolk()
     befriend(viewer.role, friend.role)
     pass(1)
     expect(listKnownPlayers(viewer)).toContain(friend.id)

@@ -2,6 +2,8 @@ import { isDeepStrictEqual } from 'node:util'
 import { expect, test } from 'vitest'
 import { AnimaTypeTable } from '../../../src/data/AnimaTypeTable'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import type { Point } from '../../../src/engine/geometry'
+import { readCells } from '../../../tests/support/builtMaps'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { maps, monsters } from '../../content/ids'
@@ -38,6 +40,20 @@ test('bots in town never rest in front of an NPC with tasks, at the arrival poin
     }
   }
   expect(inTheWay).toEqual([])
+})
+
+test('bots in town seldom rest behind a tree, where they would be half transparent', () => {
+  const clock = new Clock(NOON)
+  const world = new World(clock)
+  new Guest(world).arrive()
+  const townsfolk = world.bots.filter(({ homeMapId }) => homeMapId === maps.city.id)
+  const places: Point[] = []
+  for (let look = 0; look < LOOKS; look++) {
+    clock.advanceTo(clock.time + 10_000)
+    for (const { isWalking, pos } of townsfolk) if (!isWalking) places.push({ ...pos })
+  }
+  const covered = readCells(maps.city.picture, places).filter(cell => cell !== CommonStaticType.mapBlock_full)
+  expect(covered.length / places.length).toBeLessThan(0.1)
 })
 
 test('a bot that strolls through town goes to another place than the one where it rests', () => {

@@ -5,7 +5,7 @@ import type { Point } from '../../../src/engine/geometry'
 import { filled } from '../../../src/net/wire'
 import { CityKingRecord } from '../../../src/scene/messages/sceneRecords'
 import { equipId, fashions, items, maps, titleId } from '../../content/ids'
-import { ARRIVAL_CLEARANCE, around, cityPlaces, valleyPlaces } from '../../content/places'
+import { around, valleyPlaces } from '../../content/places'
 import { atlasCards } from '../../content/templates/growth/fashions'
 import { ARMOUR_CATEGORIES, equipmentTierAt, replaceEquipment } from '../equipment'
 import { HOME_SERVER } from '../gameServers'
@@ -18,13 +18,9 @@ import { wardrobeOf } from '../wardrobe'
 import { withoutMount } from '../withoutMount'
 import { Bot } from './Bot'
 import type { Hero } from './Hero'
-import { distance } from './space'
+import { townRestingPlaces } from './townRestingPlaces'
 
 const { style_fashion_cloth, ...types } = CommonStaticType
-const { square, elder, smith, herbalist, envoy, beastMaster, statue } = cityPlaces
-const questGivers = [elder, smith, herbalist, envoy, beastMaster]
-/** Resting bots keep this distance from the NPCs that give tasks and from the statue, so as not to hide them. */
-const NPC_DISTANCE = 200
 
 type Career = 1 | 2
 
@@ -93,14 +89,6 @@ const titleByNick: Readonly<Record<string, number>> = {
   倚天问月: titleId('melee'),
   天外散仙: CITY_KING_TITLE,
 }
-
-/** Resting places in town, away from the arrival point and the NPCs. */
-const townRestingPlaces = [
-  ...questGivers.flatMap(giver => [60, 190].flatMap(gap => around(giver, 8, NPC_DISTANCE + gap))),
-  ...around(square, 12, ARRIVAL_CLEARANCE + 90),
-]
-  .filter(place => distance(place, square) >= ARRIVAL_CLEARANCE)
-  .filter(place => [...questGivers, statue].every(npc => distance(place, npc) >= NPC_DISTANCE))
 
 /** Creates the bots. Their roles are stored among those of the players, and they are always online. */
 export function makeBots(world: World) {
