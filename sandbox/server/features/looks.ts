@@ -22,6 +22,7 @@ import type { Role } from '../Role'
 import { findTitleRow } from '../rows'
 import type { World } from '../World'
 import { listFashions, starLookupOf } from '../wardrobe'
+import { findCityKing } from './cityKing'
 import { describeClubSkills } from './clubSkills'
 import { dailyActivityOf } from './dailyActivity'
 import { godWeaponsOf } from './godWeapons'
@@ -29,10 +30,14 @@ import { describeGems, listGemBonuses } from './strengthening'
 
 const { bagType_equip: WORN, style_tuJianYaoJing: FAIRIES, style_Pet: PET } = CommonStaticType
 
-/** Players can look at others who are online, and at bots. The client needs three messages for it. */
+/**
+ * Players can look at others who are online, at bots, and at the king whose statue stands in the city. The client needs
+ * three messages for it.
+ */
 export default function addLooks(world: World) {
   world.answer(lookRequest, (player, { userId }) => {
-    const role = world.findHero(userId)?.role
+    const king = findCityKing(world)
+    const role = king.id === userId ? king : world.findHero(userId)?.role
     if (!role) return player.send(ProtocolCodes.LOOK_PLAYER_ERROR)
     sendCharacterDetails(player, role)
     sendLooks(player, role)

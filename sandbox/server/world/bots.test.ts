@@ -12,7 +12,6 @@ import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { findItemRow, findMonsterRow } from '../rows'
 import { World } from '../World'
-import { describeCityKing } from './bots'
 import { CopyInstance } from './CopyInstance'
 import type { Fighter } from './Fighter'
 import type { Hero } from './Hero'
@@ -85,12 +84,6 @@ test('bots stroll through town wherever a player stands', () => {
     return isDeepStrictEqual(listPlaces(), listPlaces())
   })
   expect(stopped).toEqual([])
-})
-
-test("the statue of the city's king stands, also while the king himself rides", () => {
-  const world = new World(new Clock(NOON))
-  world.findHero(describeCityKing(world).userId)!.setRiding(true)
-  expect(describeCityKing(world).styles[CommonStaticType.style_isHorse]).toBe(false)
 })
 
 test('bots finish the animation of an attack before they walk on', () => {

@@ -2,8 +2,6 @@ import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { LevelType } from '../../../src/data/LevelType'
 import { FashionTemplateInfo } from '../../../src/data/templates/FashionTemplateList'
 import type { Point } from '../../../src/engine/geometry'
-import { filled } from '../../../src/net/wire'
-import { CityKingRecord } from '../../../src/scene/messages/sceneRecords'
 import { equipId, fashions, items, maps, titleId } from '../../content/ids'
 import { around, valleyPlaces } from '../../content/places'
 import { atlasCards } from '../../content/templates/growth/fashions'
@@ -15,7 +13,6 @@ import { starsOf } from '../stars'
 import { COMPANIONS, updateStrength } from '../strength'
 import type { World } from '../World'
 import { wardrobeOf } from '../wardrobe'
-import { withoutMount } from '../withoutMount'
 import { Bot } from './Bot'
 import type { Hero } from './Hero'
 import { townRestingPlaces } from './townRestingPlaces'
@@ -80,14 +77,13 @@ const BOT_LEVELS_PER_COMPANION_STAR = 3
 const BOT_LEVELS_PER_ATLAS_CARD = 15
 const MAX_COMPANION_STARS = 30
 
-const CITY_KING_TITLE = titleId('kingOfWar')
 /** Some of the bots wear a title, each a different one. */
 const titleByNick: Readonly<Record<string, number>> = {
   卖花姑娘: titleId('darling'),
   铁衣老卒: titleId('demonSlayer'),
   南山采药: titleId('explorer'),
   倚天问月: titleId('melee'),
-  天外散仙: CITY_KING_TITLE,
+  天外散仙: titleId('kingOfWar'),
 }
 
 /** Creates the bots. Their roles are stored among those of the players, and they are always online. */
@@ -195,23 +191,4 @@ export function findBotsByLevel({ level, role }: Hero) {
   return role.world.bots
     .filter(({ homeMapId, assignedZone }) => assignedZone?.map.mapId === homeMapId)
     .sort((one, other) => levelDifference(one) - levelDifference(other))
-}
-
-/** The bot with the highest combat power, whose statue stands in the city. */
-export function describeCityKing({ bots }: World) {
-  const [king] = bots.map(({ role }) => role).sort((one, other) => other.self.combat - one.self.combat)
-  const { serverId, nick, career, vipLevel, level, xianwei, combat, styles, clubName } = king!.self
-  return filled(CityKingRecord, {
-    userId: king!.id,
-    titleId: CITY_KING_TITLE,
-    serverId,
-    nick,
-    career,
-    vipLevel,
-    level,
-    xianwei,
-    combat,
-    styles: withoutMount(styles),
-    clubName,
-  })
 }

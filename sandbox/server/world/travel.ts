@@ -1,11 +1,9 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { GateTemplateInfo } from '../../../src/data/templates/GateTemplateList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
-import { maps } from '../../content/ids'
 import type { ActivePlayer, Player } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
-import { describeCityKing } from './bots'
 import type { Hero } from './Hero'
 import { moveToZone } from './moveToZone'
 import { distance, pointTowards } from './space'
@@ -32,11 +30,6 @@ export function addTravel(world: World) {
   // Sent when the client has loaded the map's files, and later to test a connection that has been silent.
   world.register(ProtocolCodes.MAP_ROUND_INFO, player => {
     if (player.isPlaying()) sendSurroundings(world, player)
-  })
-  world.playerArrived.listen((player, { map }) => {
-    if (map.mapId === maps.city.id) {
-      player.send(ProtocolCodes.CITYKING_INFO, out => describeCityKing(world).writeTo(out))
-    }
   })
   zones.register(ProtocolCodes.MAP_FLY, (hero, _zone, input, player) => {
     const mapId = input.readInt()

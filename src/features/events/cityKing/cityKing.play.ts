@@ -1,14 +1,14 @@
 import { expect } from 'vitest'
-import { describeCityKing } from '../../../../sandbox/server/world/bots'
+import { describeCityKing } from '../../../../sandbox/server/features/cityKing'
 import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { gameData } from '../../../core/roots'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 
 const WORSHIP_REWARD = 10_000
 
 play("a player can worship the city's king once a day, and look at the king's equipment", async game => {
-  await game.enter('云中鹤')
+  // The king is 云中鹤, who is offline.
+  await game.enter('听雪楼主')
   const { scene } = new MenuDriver(game)
   const { scenePlayerController: players } = scene
   const statue = await game.until('the statue', () => players.chenZhuPlayer)
@@ -35,17 +35,18 @@ play("a player can worship the city's king once a day, and look at the king's eq
 })
 
 play('the open card of a dethroned city king still leads to his own equipment', async game => {
+  const [king, successor] = game.world.bots.map(({ role }) => role)
+  king!.self.combat = describeCityKing(game.world).combat + 1
   const player = await game.enter('云中鹤')
   const { scene } = new MenuDriver(game)
   const statue = await game.until('the statue', () => scene.scenePlayerController.chenZhuPlayer)
   const shown = describeCityKing(game.world)
   scene.scenePlayerController.playerClick(statue)
   await game.see(`${shown.nick}(Lv.${shown.level})`)
-  const successor = game.world.bots.find(({ role }) => role.id !== shown.userId)!.role
-  successor.self.combat = shown.combat + 1
-  player.send(ProtocolCodes.CITYKING_INFO, out => describeCityKing(game.world).writeTo(out))
+  successor!.self.combat = shown.combat + 1
+  game.world.strengthChanged.emit(player)
   const { figureInfo } = scene.sceneInfo.scenePlayerList.chenZhuPlayer!
-  await game.until('the new king', () => figureInfo.userId === successor.id)
+  await game.until('the new king', () => figureInfo.userId === successor!.id)
   await game.press('chakanBtn')
   const seen = await game.until('the data of a player', () => gameData.lookInfo.playerInfo?.nick)
   expect(seen).toBe(shown.nick)
