@@ -256,6 +256,23 @@ test('members on an expedition fight the same boss, and the whole club sees its 
   expect(countMoney(yun.role, 'contribution')).toBe(300 + won)
 })
 
+test.each([
+  ['the last club boss', BOSS, 3],
+  ['the boss of an expedition', EXPEDITIONS[0]!, 1],
+])('a member who lies dead when %s falls pays nothing to revive', (_name, copyId, bossCount) => {
+  if (copyId === BOSS) callBosses()
+  for (const guest of [lin, yun]) enter(guest, copyId)
+  const { hero } = yun.player
+  addMoney(yun.role, 'diamonds', 10)
+  for (let i = 0; i < bossCount; i++) {
+    if (i > 0) pass(10)
+    hero.hurt(hero.hp, bossOf(yun))
+    strike(lin)
+  }
+  yun.ask(codes.PLAYER_RELIVE, out => out.writeByte(2))
+  expect([hero.isDead, countMoney(yun.role, 'diamonds')]).toEqual([false, 10])
+})
+
 test('a new member is told how far the expedition has come', () => {
   expeditionProgressOf(club).finishStage()
   join(xia)

@@ -343,6 +343,18 @@ test.each([
   expect([guest, onlooker].map(({ role }) => listMails(role).length)).toEqual([prizes, 0])
 })
 
+test('a player who lies dead when the boss falls pays nothing to revive', () => {
+  const guests = ['甲', '乙'].map(join)
+  world.calendar.skipToEvent(TimedEvent.peoplesBoss)
+  const [fallen, winner] = guests.map(guest => enter(guest, copies.QMZF_COPYID)) as [Hero, Hero]
+  addMoney(fallen.role, 'diamonds', 10)
+  const [boss] = fallen.zone!.monsters.values()
+  fallen.hurt(fallen.hp, boss)
+  boss.hurt(boss.hp, winner)
+  guests[0].ask(codes.PLAYER_RELIVE, out => out.writeByte(2))
+  expect([fallen.isDead, countMoney(fallen.role, 'diamonds')]).toEqual([false, 10])
+})
+
 test('a player who has left a boss fight can return, even if others needed its bots meanwhile', () => {
   const guests = [...'甲乙丙丁戊己'].map(join)
   world.calendar.skipToEvent(TimedEvent.peoplesBoss)

@@ -81,11 +81,6 @@ export class CopyInstance extends Zone {
     return this.players.length > 0
   }
 
-  /** Whether the result is decided, so that nobody may return. */
-  get isOver() {
-    return false
-  }
-
   /** In seconds. */
   protected get timeLeft() {
     return Math.max(0, this.endsAt - this.now)

@@ -263,6 +263,11 @@ export class Zone {
     return this.findPlaceFor(hero)
   }
 
+  /** Whether the result of a copy is decided: nobody may return, and nobody pays for a revival any more. */
+  get isOver() {
+    return false
+  }
+
   /** Some copies limit the number of revivals. */
   mayRevive(_hero: Hero) {
     return true

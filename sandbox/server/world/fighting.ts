@@ -62,10 +62,13 @@ function answerAttack(hero: Hero, zone: Zone, request: ReturnType<typeof attackR
   if (!isSeen && targetKind === CommonStaticType.soType_monster) zone.hideMonster(targetId, hero)
 }
 
-/** The player pays to revive where he died. Wounded monsters delay their healing, so that he can continue the fight. */
+/**
+ * The player pays to revive where he died, unless the fight is over. Wounded monsters delay their healing, so that he
+ * can continue the fight.
+ */
 function reviveInPlace(player: ActivePlayer, zone: Zone) {
   const { hero } = player
-  if (!pay(player, { diamonds: REVIVAL_PRICE })) return
+  if (!zone.isOver && !pay(player, { diamonds: REVIVAL_PRICE })) return
   revive(hero, hero.pos)
   for (const monster of zone.monsters.values()) monster.delayHealingFor(hero)
 }

@@ -41,6 +41,10 @@ export class ClubBossCopy extends CopyInstance {
     return this.participants.length > 0
   }
 
+  override get isOver() {
+    return !this.fight.isOpen
+  }
+
   /** Bots of the club come together with the first player. */
   override admit(hero: Hero) {
     const isFirst = !this.isOpen

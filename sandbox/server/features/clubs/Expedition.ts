@@ -51,7 +51,11 @@ export class Expedition extends Trial {
 
   /** Other members can join as long as the boss lives and at least one member fights it. */
   get isOpen() {
-    return this.monstersLeft > 0 && this.participants.length > 0
+    return !this.isOver && this.participants.length > 0
+  }
+
+  override get isOver() {
+    return this.monstersLeft === 0
   }
 
   override close() {
