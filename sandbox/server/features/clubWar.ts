@@ -318,7 +318,7 @@ class ClubWar extends EventInstance {
 
   private sendRankAwards(hero: Hero) {
     const rank = this.rankOf(hero)
-    const award = { awardType: RankAwardType.clubWar, eventName: this.mission.name }
+    const award = { awardType: RankAwardType.clubWar, eventName: this.eventName }
     if (rank <= TOP_PLAYERS) sendRankAward(hero.role, { ...award, rank })
     const ownClub = this.clubs[this.sideOfHero(hero)]
     const clubRank = clubWarRecordsOf(this.world).ranking.findIndex(({ club }) => club === ownClub) + 1

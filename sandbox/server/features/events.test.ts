@@ -343,6 +343,17 @@ test.each([
   expect([guest, onlooker].map(({ role }) => listMails(role).length)).toEqual([prizes, 0])
 })
 
+test('the mail after the evening boss has the name that the calendar gives the event', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(TimedEvent.eveningBoss)
+  const hero = enter(guest, copies.QMZF_COPYID)
+  const [boss] = hero.zone!.monsters.values()
+  boss.hurt(boss.hp, hero)
+  end(TimedEvent.eveningBoss)
+  const [mail] = listMails(guest.role)
+  expect(mail).toMatchObject({ title: '黄昏征伐排名奖励', text: '你在黄昏征伐中获得第1名，奖励随信附上。' })
+})
+
 test('a player who lies dead when the boss falls pays nothing to revive', () => {
   const guests = ['甲', '乙'].map(join)
   world.calendar.skipToEvent(TimedEvent.peoplesBoss)

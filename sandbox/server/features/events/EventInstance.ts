@@ -71,6 +71,8 @@ export function findJoinableInstance(
 export abstract class EventInstance extends Trial {
   /** In seconds. */
   protected readonly startedAt: number
+  /** The event's name in the calendar. An event that takes place twice a day has two names. */
+  private readonly nameInCalendar: string
   /** All fighters in the ranking, also those who have left. A player who comes back has a new `Hero`. */
   private readonly fighters = new Map<Role, Hero>()
   /** Bots that have made room for a player. */
@@ -93,6 +95,7 @@ export abstract class EventInstance extends Trial {
       seconds: Math.max(1, Math.min(secondsLeft, rules.seconds ?? secondsLeft)),
     })
     this.startedAt = rules.startedAt ?? run?.from ?? world.clock.seconds
+    this.nameInCalendar = run?.row.name ?? mission.name
     // Sent before the map, since the follow panel reads this state when it is created.
     this.admitted.listen(({ hero }) => {
       this.updateBoxes(hero)
@@ -395,7 +398,7 @@ export abstract class EventInstance extends Trial {
 
   /** The event's name in the mail with the award. */
   protected get eventName() {
-    return this.mission.name
+    return this.nameInCalendar
   }
 
   /**

@@ -75,7 +75,7 @@ play("the people's boss has a damage ranking, and its best fighters are rewarded
 })
 
 play('the ranking on the screen and the mail give a player without damage the same place', async game => {
-  const hero = await enterEvent(game, TimedEvent.peoplesBoss, () => facade.copyTester.enterCopy(31301, 0))
+  const hero = await enterEvent(game, TimedEvent.eveningBoss, () => facade.copyTester.enterCopy(31301, 0))
   const [companion] = [...hero.zone!.heroes].filter(other => !other.player)
   const [boss] = hero.zone!.monsters.values()
   boss!.hurt(boss!.hp, companion!)
@@ -83,7 +83,7 @@ play('the ranking on the screen and the mail give a player without damage the sa
   const place = gameData.warDatas.qmzfInfo.damageRankList.findIndex(({ userId }) => userId === hero.id) + 1
   expect(place).toBeGreaterThan(1)
   expect(game.texts()).not.toContain('10+')
-  expect(mailsOf(hero.role).at(-1)?.text).toContain(`获得第${place}名`)
+  expect(mailsOf(hero.role).at(-1)?.text).toContain(`你在黄昏征伐中获得第${place}名`)
 })
 
 play('the club trial has three bosses, one after the other, and then leads out', async game => {
