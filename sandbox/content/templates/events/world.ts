@@ -11,8 +11,9 @@ import { levelRange } from '../world/maps'
 
 const monstersOf = (mapName: string) => Object.values(eventMonsters).filter(({ map }) => map === mapName)
 
-/** The buffs that turn players into monsters: imps in the imp hunt, golems in the first camp of the camp melee. */
-const IMP_BUFF_ID = 66
+/** The buff that disguises players in the imp hunt. They must not look like one of the imps. */
+const DISGUISE_BUFF_ID = 66
+/** The buff that turns players of the first camp into golems in the camp melee. */
 const GOLEM_BUFF_ID = 70
 
 export default {
@@ -60,7 +61,7 @@ export default {
     })),
   ),
   buffStateTemplateList: rows(BuffStateTemplateInfo, [
-    { id: IMP_BUFF_ID, effect: figurePictures.bambooSprite },
+    { id: DISGUISE_BUFF_ID, effect: figurePictures.silverHorn },
     { id: GOLEM_BUFF_ID, effect: figurePictures.stoneGolem },
   ]),
 } satisfies Tables
