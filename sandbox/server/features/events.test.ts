@@ -633,19 +633,35 @@ test('the imp hunt pays the award that it showed, though the immortal rank rises
   guest.role.self.xianwei = 1
   world.calendar.skipToEvent(TimedEvent.impHunt)
   const hero = enter(guest, copies.ZUOYAO_COPYID)
-  const { condition, awardList } = rowsOf(AwardTemplateInfo).find(({ type }) => type === AwardType.impHunt)!
   guest.role.self.xianwei = 2
   const copper = countMoney(guest.role, 'copper')
-  for (const [id, count] of condition.split('|').map(part => part.split(',').map(Number))) {
+  const { awardList } = catchImpsForFirstBox(hero)
+  guest.ask(codes.COPY_EXIT)
+  expect(countMoney(guest.role, 'copper') - copper).toBe(awardList[0][1])
+})
+
+test('a player who has won a box in the imp hunt is also told his experience when he leaves', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(TimedEvent.impHunt)
+  catchImpsForFirstBox(enter(guest, copies.ZUOYAO_COPYID))
+  const tip = vi.spyOn(guest.player, 'tip')
+  guest.ask(codes.COPY_EXIT)
+  guest.arrive()
+  expect(tip.mock.lastCall?.[0]).toMatch(/共获得\d+经验/)
+})
+
+/** Catches as many imps of each kind as the first box needs. */
+function catchImpsForFirstBox(hero: Hero) {
+  const row = rowsOf(AwardTemplateInfo).find(({ type }) => type === AwardType.impHunt)!
+  for (const [id, count] of row.condition.split('|').map(part => part.split(',').map(Number))) {
     const imp = [...hero.zone!.monsters.values()].find(({ row }) => row.id === id)!
     for (let i = 0; i < count; i++) {
       imp.hurt(imp.hp, hero)
       imp.respawn()
     }
   }
-  guest.ask(codes.COPY_EXIT)
-  expect(countMoney(guest.role, 'copper') - copper).toBe(awardList[0][1])
-})
+  return row
+}
 
 test('a player who comes when all others have left the melee still finds opponents', () => {
   world.calendar.skipToEvent(TimedEvent.melee)

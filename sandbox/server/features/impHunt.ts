@@ -12,6 +12,7 @@ import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { skills, titleId } from '../../content/ids'
 import { gainExperience } from '../growth'
+import type { Gift } from '../Inventory'
 import { perOwner } from '../perOwner'
 import type { RunRecord } from '../RunRecord'
 import { findSkillRow, rowsOf } from '../rows'
@@ -64,6 +65,12 @@ class ImpHunt extends EventInstance {
     if (isOpened) hero.player?.send(ProtocolCodes.ZHUOYAO_AWARD)
     this.sendCatch(hero)
     return isOpened
+  }
+
+  /** Clients show no result window for this event. If no gains are left for it, the player gets a message instead. */
+  protected override reward(hero: Hero, gifts: readonly Gift[]) {
+    super.reward(hero, gifts)
+    this.recordOf(hero).unreadGains = []
   }
 
   /** Boxes for which enough imps of each kind were caught. Their awards depend on the immortal rank. */
