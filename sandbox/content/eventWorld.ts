@@ -113,7 +113,8 @@ export const eventMonsters = {
     name: '幻影',
     figure: 'caveGhost',
     map: 'illusion',
-    spawnPoints: [...around(ghostHall, 5, 120), ...around(golemBridge, 4, 110)],
+    // So many that three fighters do not wait for respawns.
+    spawnPoints: [...around(ghostHall, 8, 150), ...around(golemBridge, 6, 130)],
   }),
 
   godGuard: eventMonster({

@@ -34,9 +34,9 @@ const rules: EventRules = {
 const POINTS_PER_KILL = 10
 /** The points that a player needs on each floor to go up. The fifth is the top. */
 const POINTS_TO_GO_UP = [40, 60, 80, 100, 0]
-const KEY_CHANCE = 0.5
+const KEY_CHANCE = 0.4
 /** Golden keys only drop from this floor on. */
-const GOLDEN_KEY = { floor: 4, chance: 0.3 }
+const GOLDEN_KEY = { floor: 4, chance: 0.25 }
 
 /** The boxes of a role in the palace of illusions. They are new in each run. */
 const boxesOf = perOwner((_record: RunRecord) => new PalaceBoxes())

@@ -64,6 +64,8 @@ play(
     await climbToNextFloor(game)
     // Without monsters, automatic fighting does not disturb the draws.
     hero!.zone!.monsters.clear()
+    // Until the player has picked up the loot of the last ones, which can be a key.
+    await game.step(200)
     // Rewards are drawn in a fixed order. A random one could be diamonds, and hide how many diamonds the draw costs.
     vi.spyOn(game.world, 'random').mockReturnValue(0)
     const keys = role!.inventory.count(items.palaceKey)
@@ -149,10 +151,18 @@ play(
   },
 )
 
-play('a player with automatic fighting survives five minutes in the palace of illusions', async game => {
+play('in the palace of illusions automatic fighting always finds enemies, and survives them', async game => {
   const player = await enterPalace(game)
   const end = game.clock.time + 300_000
-  await new Newcomer(game, player).playUntil(() => game.clock.time >= end)
+  let checks = 0
+  let checksWithoutEnemies = 0
+  await new Newcomer(game, player).playUntil(() => {
+    const monsters = [...(player.hero.zone?.monsters.values() ?? [])]
+    checks++
+    if (monsters.every(({ isDead }) => isDead)) checksWithoutEnemies++
+    return game.clock.time >= end
+  })
+  expect(checksWithoutEnemies / checks).toBeLessThan(0.05)
 })
 
 play(
