@@ -743,7 +743,7 @@ test('a player who does a quarter of the damage opens all boxes of the treasure 
     const boxes = rowsOf(RankAwardTemplateInfo).filter(
       row => row.type === RankAwardType.treasureHunt && row.stage === stage,
     )
-    expect(boxes).toHaveLength(4)
+    expect(boxes).toHaveLength(3)
     for (const { id: awardId } of boxes) guest.post(takeTreasureHuntAwardRequest, { awardId })
     expect(guest.hear(treasureHuntReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
     guest.ask(codes.COPY_EXIT)

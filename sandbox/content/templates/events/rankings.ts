@@ -9,8 +9,9 @@ const honourAndCopper = (factor: number): Award[] => [honour(100 * factor), copp
 
 /**
  * The damage that opens each box. Even the weakest player of an immortal rank can deal it if others fight beside him.
+ * The panel beside the fight has room for three boxes.
  */
-const DAMAGE_THRESHOLDS = [5000, 12000, 22000, 35000]
+const DAMAGE_THRESHOLDS = [5000, 15000, 35000]
 /** The tokens of the war god (武神令) that open each box. The first box is that of the top layer in the war of gods. */
 const WAR_GOD_TOKENS = [12, 6, 2]
 
@@ -47,15 +48,15 @@ const rankings: Ranking[] = [
   },
   {
     type: RankAwardType.clubTrial,
-    boxes: [1, 2, 3, 4],
+    boxes: [1, 2, 3],
     thresholds: DAMAGE_THRESHOLDS,
-    award: clubReward,
+    award: factor => clubReward(1.5 * factor),
   },
   {
     type: RankAwardType.treasureHunt,
-    boxes: [1, 2, 3, 4],
+    boxes: [1, 2, 3],
     thresholds: DAMAGE_THRESHOLDS,
-    award: factor => [copper(30000 * factor)],
+    award: factor => [copper(45000 * factor)],
   },
   { type: RankAwardType.peoplesBoss, award: factor => [[items.silverBox, factor]], isForAll: true },
 ]
