@@ -6,7 +6,8 @@ import { styles } from './kit/styles'
 const HEIGHT = 38 + 5 * FOLLOW_ROW_HEIGHT + 46
 /** The scores of the camps, to the right of the target's portrait even in the narrowest window. */
 const CAMPS = { x: 160, width: 380, height: 54 }
-const CAMP_NAMES = ['仙', '妖', '魔']
+/** The fighters of the first camp look like golems. */
+const CAMP_NAMES = ['妖', '魔', '仙']
 
 export default panel(
   FOLLOW_WIDTH,
