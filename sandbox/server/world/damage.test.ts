@@ -117,6 +117,17 @@ test.each(TRAITS)('a player with more of the property %i has a measurable advant
   expect(more).toBeGreaterThan(plain!)
 })
 
+test('a skill for several targets hits each of them once, so that their damage numbers can be read', () => {
+  const [guest, ...others] = gather(makeRole(50), makeRole(50), makeRole(50)) as [Guest, Guest, Guest]
+  const { hero } = guest.player
+  const victims = others.map(({ player }) => player.hero) as [Hero, Hero]
+  const [target] = victims
+  const skill = findSkillRow(skills.swordHeart.id)!
+  resolveAttack({ attacker: hero, skill, level: 1, target, aim: target.pos, victims })
+  const [payload] = guest.hear(ProtocolCodes.TARGET_ATTACK)
+  expect(new AttackRecord().readFrom(payload!).victims.map(({ hits }) => hits.length)).toEqual([1, 1])
+})
+
 test('a fight between two equally strong players lasts between 8 and 60 seconds', () => {
   const times = [
     [1, 0],

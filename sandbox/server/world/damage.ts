@@ -40,9 +40,6 @@ const RANDOM_VARIATION = 0.1
 const PVP_ARMOUR_FACTOR = 8
 /** The largest share of another player's HP that an attack takes, before random variation and critical hits. */
 const MAX_PVP_HP_SHARE = 1 / 5
-/** Skills that can hit this many targets deal their damage in several hits. */
-const MIN_AREA_SKILL_TARGETS = 4
-const HITS_OF_AREA_SKILL = 3
 
 interface SkillBuff {
   /** One of `buffStates`. */
@@ -94,12 +91,14 @@ export function resolveAttack(options: AttackOptions) {
   addSkillBuff(options, zone.world)
 }
 
-/** Deals the damage, and returns the result as clients read it. */
+/**
+ * Deals the damage, and returns the result as clients read it. A victim takes one hit, because clients would draw the
+ * numbers of several hits over each other.
+ */
 function hitVictim({ attacker, skill, level, ...options }: AttackOptions, victim: Fighter) {
   const attack = options.attack ?? attacker.attackAgainst(victim)
   const damage = averageDamage(attacker, victim, attack, skillPowerOf(attack, skill, level))
-  const hitCount = skill.affectCount >= MIN_AREA_SKILL_TARGETS ? HITS_OF_AREA_SKILL : 1
-  const hits = rollHits(attacker, victim, damage, hitCount)
+  const hits = victim.isDead ? [] : [rollHit(attacker, victim, damage)]
   return filled(VictimRecord, { id: victim.id, type: victim.kind, hits, serverState: victim.stateFlags })
 }
 
@@ -170,19 +169,13 @@ function criticalChanceOf(attacker: Fighter, victim: Fighter) {
   return scaleChance(CRITICAL_CHANCE, criticalRate, victim.traitOf(TOUGHNESS, attacker))
 }
 
-/** Splits the damage into some hits. Each can miss or be critical. */
-function rollHits(attacker: Fighter, victim: Fighter, damage: number, count: number) {
+/** The hit can miss or be critical. */
+function rollHit(attacker: Fighter, victim: Fighter, damage: number) {
   const { random } = attacker.zone!.world
-  const missChance = missChanceOf(attacker, victim)
-  const criticalChance = criticalChanceOf(attacker, victim)
-  const hits: HitRecord[] = []
-  for (let i = 0; i < count && !victim.isDead; i++) {
-    const result = rollHitResult(random(), missChance, criticalChance)
-    const variation = 1 - RANDOM_VARIATION + 2 * RANDOM_VARIATION * random()
-    const hitDamage = Math.ceil((damage * damageFactors[result]! * variation) / count)
-    hits.push(filled(HitRecord, { hp: victim.hurt(hitDamage, attacker), result }))
-  }
-  return hits
+  const result = rollHitResult(random(), missChanceOf(attacker, victim), criticalChanceOf(attacker, victim))
+  const variation = 1 - RANDOM_VARIATION + 2 * RANDOM_VARIATION * random()
+  const hitDamage = Math.ceil(damage * damageFactors[result]! * variation)
+  return filled(HitRecord, { hp: victim.hurt(hitDamage, attacker), result })
 }
 
 function rollHitResult(roll: number, missChance: number, criticalChance: number) {
