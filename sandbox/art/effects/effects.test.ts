@@ -1,6 +1,11 @@
 import { expect, test } from 'vitest'
 import { effectSheets } from '../../content/ids'
+import { effectRows } from '../../content/templates/world/effects'
 import { makeSheet } from './effects'
+import { FADE_START } from './interfaceEffects'
+
+/** The client shows each frame of an effect for this long. */
+const FRAME_SECONDS = 1 / 20
 
 test('the stars over a stunned character circle below its name', async () => {
   const { states } = effectSheets
@@ -25,3 +30,25 @@ test.each(['bladeArc', 'bladeArcBack'] as const)(
     }
   },
 )
+
+test("the circle of a new level lies at the player's feet", async () => {
+  const { levelUp } = effectSheets
+  const files = await makeSheet('levelUp', levelUp)
+  const frames = JSON.parse(Buffer.from(files.get('imgs/effects/5.plist')!).toString())
+  // At first there is little more than the circle, which is 70 pixels high.
+  const { offset, rect } = frames['7_5_1001.png']
+  const row = effectRows.find(({ id }) => id === 5)!
+  const lowerEdge = row.yoffset + levelUp.height / 2 - offset.y - rect.height
+  expect(Math.abs(lowerEdge + 35)).toBeLessThan(15)
+})
+
+test.each([
+  ['finished', 7],
+  ['new', 21],
+])('the words for a %s task can be read, and do not cover the player', (_, effectId) => {
+  const row = effectRows.find(({ id }) => id === effectId)!
+  const fadeFrame = FADE_START * effectSheets.taskDone.frames
+  const opaqueFrames = row.frames.filter(frame => Number(frame) <= fadeFrame)
+  expect(opaqueFrames.length * FRAME_SECONDS).toBeGreaterThan(0.9)
+  expect(row.yoffset).toBeGreaterThan(200)
+})

@@ -70,8 +70,9 @@ function drawRunningLights(pen: Pen, frame: Frame, progress: number) {
   }
 }
 
-/** Fades out in the last fifth of an effect. */
-const fadeOut = (progress: number) => (progress > 0.8 ? (1 - progress) * 5 : 1)
+/** The progress at which words begin to fade out. The client shows this frame for longer, so that they can be read. */
+export const FADE_START = 0.7
+const fadeOut = (progress: number) => Math.min(1, (1 - progress) / (1 - FADE_START))
 
 /** Golden words that shrink to their size, rise and fade out. */
 function drawGlowingText(pen: Pen, text: string, progress: number) {
@@ -132,7 +133,8 @@ export const interfaceEffects = {
     drawOrb(pen, lights.white, { ...touched, radius: 12 * (1 - progress) })
   },
   taskDone(pen, progress) {
-    drawBurst(pen, lights.gold, { x: 150, y: 80, reach: 150, count: 34, progress, seed: 3 })
+    const flown = Math.min(1, progress / FADE_START)
+    drawBurst(pen, lights.gold, { x: 150, y: 80, reach: 150, count: 34, progress: flown, seed: 3 })
     drawGlowingText(pen, '任务完成', progress)
   },
   taskTaken(pen, progress) {

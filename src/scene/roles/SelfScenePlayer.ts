@@ -30,8 +30,10 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   private _frameCount = 0
   private autoFight: AutoFightBehavior | null = null
   private collectBehavior: CollectBehavior | null = null
-  /** Ids of effects to be shown with the next frame, such as that of a level-up. */
+  /** Ids of effects to be shown, such as that of a level-up. */
   private readonly pendingEffects = new Set<number>()
+  /** Whether words such as "任务完成" stand over the player. */
+  private hasWordsOverHead = false
   /** Ids of drops that will be picked up, with the number of frames since they were chosen. */
   private readonly _pickupList = new Map<number, number>()
   /** Whether the player has stepped away from the gate at which he arrived. Only then can he pass one. */
@@ -76,12 +78,26 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
     if (taskId) this.pendingEffects.add(gameData.allTemplates.effectTemplateList.TASK_SUBMIT)
   }
 
+  /**
+   * The words for finished and accepted tasks stand in the same place, so they are shown one after the other: most tasks
+   * are followed by the next one at once.
+   */
   private showPendingEffects() {
-    if (this.pendingEffects.size === 0) return
     for (const effectId of this.pendingEffects) {
-      facade.effectManager.make(effectId)?.addTo(this, EFFECT_Z_ORDER).play()
+      const isWords = effectId !== gameData.allTemplates.effectTemplateList.UPGRADE
+      if (isWords && this.hasWordsOverHead) continue
+      this.pendingEffects.delete(effectId)
+      const effect = facade.effectManager.make(effectId)?.addTo(this, EFFECT_Z_ORDER)
+      if (effect && isWords) {
+        this.hasWordsOverHead = true
+        effect.setCallback(this.wordsEndHandler, this)
+      }
+      effect?.play()
     }
-    this.pendingEffects.clear()
+  }
+
+  private wordsEndHandler() {
+    this.hasWordsOverHead = false
   }
 
   // ---- drops

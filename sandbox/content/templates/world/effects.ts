@@ -23,18 +23,27 @@ interface Playback {
    * upwards, and 'yDown' in the scene, where it grows downwards.
    */
   aboveAnchor?: 'yUp' | 'yDown'
+  /** How far the picture is moved upwards on a panel or figure. */
+  lift?: number
 }
 
 /** Makes the row of an effect. By default it plays all frames of its sheet. */
 function effectRow(id: number, sheetName: keyof typeof effectSheets, playback: Playback = {}) {
   const sheet = effectSheets[sheetName]
   const { width, height } = sheet
-  const { time = PLAY_ENDLESSLY, from = 0, frames = sheet.frames, scale = 1, aboveAnchor } = playback
+  const {
+    time = PLAY_ENDLESSLY,
+    from = 0,
+    frames = sheet.frames,
+    scale = 1,
+    aboveAnchor,
+    lift = 0,
+  } = playback
   const framesInSequence = Array.from({ length: frames }, (_, i) => from + i)
   return filled(EffectTemplateInfo, {
     id,
     frames: (playback.order ?? framesInSequence).map(String),
-    yoffset: Math.round(verticalOffset(height, aboveAnchor) * scale),
+    yoffset: Math.round(verticalOffset(height, aboveAnchor) * scale) + lift,
     pWidth: width,
     pHeight: height,
     picPath: sheet.picture,
@@ -89,6 +98,14 @@ for (const { start, isUpwards } of STROKES) {
   for (let i = 0; i < frames; i++) bladeArcs[start + i] = isUpwards ? frames - 1 - i : i
 }
 
+/** Words above a player's name and title. They stand still for 0.7 seconds, so that they can be read. */
+const wordsOverPlayer: Playback = {
+  time: PLAY_ONCE,
+  aboveAnchor: 'yUp',
+  lift: 160,
+  order: [0, 1, 2, 3, 4, 5, 6, ...Array<number>(14).fill(7), 8, 9],
+}
+
 /** The god weapons. The client shows the third one too high and too far to the right, so it has an offset. */
 const godWeaponRows = splitSheet([30001, 30002, 30003], 'godWeapons', { scale: 0.75 })
 Object.assign(godWeaponRows[2]!, { xoffset: -20, yoffset: -90 })
@@ -97,11 +114,12 @@ Object.assign(godWeaponRows[2]!, { xoffset: -20, yoffset: -90 })
 export const effectRows = [
   effectRow(1, 'portal'),
   effectRow(2, 'touchMark', { time: PLAY_ONCE }),
-  effectRow(5, 'levelUp', { time: PLAY_ONCE, aboveAnchor: 'yUp' }),
-  effectRow(7, 'taskDone', { time: PLAY_ONCE, aboveAnchor: 'yUp' }),
+  // Lowered, so that its circle lies at the player's feet.
+  effectRow(5, 'levelUp', { time: PLAY_ONCE, aboveAnchor: 'yUp', lift: -42 }),
+  effectRow(7, 'taskDone', wordsOverPlayer),
   effectRow(14, 'finger'),
   effectRow(17, 'blessingBag', { time: PLAY_ONCE }),
-  effectRow(21, 'taskTaken', { time: PLAY_ONCE, aboveAnchor: 'yUp' }),
+  effectRow(21, 'taskTaken', wordsOverPlayer),
   effectRow(23, 'buttonGlow'),
   effectRow(24, 'mapMark'),
   effectRow(25, 'iconGlow'),
