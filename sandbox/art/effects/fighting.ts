@@ -1,10 +1,19 @@
 import { seededRandom } from '../../seededRandom'
-import { fillShape, type Pen, strokeShape, withOpacity, withSavedState } from '../paint'
+import {
+  fillShape,
+  mixColors,
+  type Pen,
+  strokeShape,
+  verticalGradient,
+  withOpacities,
+  withSavedState,
+} from '../paint'
 import { line, type Point, polygon } from '../shapes'
 import {
   drawBurst,
   drawCrescent,
   drawFire,
+  drawFlame,
   drawLightning,
   drawOrb,
   drawPetal,
@@ -31,6 +40,11 @@ const lightByElement: Readonly<Record<SkillElement, Light>> = {
 const MIDDLE = 100
 /** The height at which pillars stand on the ground. */
 const GROUND_Y = 172
+/**
+ * The height of the circle around a pillar's foot, as a fraction of its width. It is low, because the client stretches
+ * some pillars to twice their height.
+ */
+const CIRCLE_HEIGHT = 0.27
 
 interface LightBlade {
   x: number
@@ -84,9 +98,12 @@ function drawIceShard(pen: Pen, { x, y, half, height, lean, strength = 1 }: IceS
     [x + side * half * 0.7, y],
     [x, y],
   ]
-  fillShape(pen, polygon(outlineOf(-1)), withOpacity(light, 0.9 * strength))
-  fillShape(pen, polygon(outlineOf(1)), withOpacity(dark, 0.9 * strength))
-  strokeShape(pen, line(...outlineOf(1)), withOpacity(edge, strength), 1.5)
+  /** Clear at the foot: otherwise shards side by side would look like stripes. */
+  const ice = (color: string) =>
+    verticalGradient(pen, y - height, y, withOpacities(color, strength, 0.75 * strength, 0))
+  fillShape(pen, polygon(outlineOf(-1)), ice(mixColors(light, edge, 0.4)))
+  fillShape(pen, polygon(outlineOf(1)), ice(mixColors(edge, dark, 0.7)))
+  strokeShape(pen, line(...outlineOf(1)), ice(edge), 1.5)
 }
 
 interface Piece {
@@ -101,20 +118,21 @@ interface Piece {
 /** Draws one piece of an element: a petal, a blade of light, a flame, a shard of ice or a bolt of lightning. */
 function drawElementPiece(pen: Pen, element: SkillElement, { x, y, size, turn, seed, strength }: Piece) {
   const light = lightByElement[element]
-  const foot = y + size * 0.4
   switch (element) {
     case 'petal':
       return drawPetal(pen, light, { x, y, size: size * 0.42, turn, strength })
     case 'sword':
       return drawLightBlade(pen, light, { x, y, length: size, turn, strength })
-    case 'fire': {
-      const flame = { width: size * 0.8, height: size, progress: seed * 0.13 }
-      return drawFire(pen, light, { x, y: foot, ...flame, strength })
-    }
-    case 'frost': {
-      const lean = Math.cos(turn) * size * 0.3
-      return drawIceShard(pen, { x, y: foot, half: size * 0.2, height: size, lean, strength })
-    }
+    case 'fire':
+    case 'frost':
+      return withSavedState(pen, () => {
+        // The tips of flames and shards point where the turn says.
+        pen.translate(x, y)
+        pen.rotate(turn + Math.PI / 2)
+        const piece = { x: 0, y: size * 0.4, height: size, lean: 0, strength }
+        if (element === 'frost') drawIceShard(pen, { ...piece, half: size * 0.2 })
+        else drawFlame(pen, light, { ...piece, width: size * 0.6 })
+      })
     case 'thunder': {
       const reachX = Math.cos(turn) * size * 0.6
       const reachY = Math.sin(turn) * size * 0.6
@@ -167,8 +185,19 @@ function drawPillar(pen: Pen, element: SkillElement, progress: number) {
   const light = lightByElement[element]
   const strength = progress < 0.6 ? 1 : 1 - (progress - 0.6) * 2.2
   const foot = { x: MIDDLE, y: GROUND_Y }
-  drawRing(pen, light, { ...foot, radius: 30 + progress * 48, lineWidth: 3, strength, heightRatio: 0.38 })
-  drawOrb(pen, light, { ...foot, radius: 70, strength: 0.5 * strength })
+  drawRing(pen, light, {
+    ...foot,
+    radius: 30 + progress * 48,
+    lineWidth: 3,
+    strength,
+    heightRatio: CIRCLE_HEIGHT,
+  })
+  // Flat on the ground. A round glow would be cut off at the picture's lower edge.
+  withSavedState(pen, () => {
+    pen.translate(foot.x, foot.y)
+    pen.scale(1, CIRCLE_HEIGHT)
+    drawOrb(pen, light, { x: 0, y: 0, radius: 72, strength: 0.6 * strength })
+  })
   const risen = Math.min(1, progress * 2.2 + 0.25)
   pillars[element](pen, { progress, risen, strength })
 }
@@ -249,12 +278,15 @@ function drawBlast(pen: Pen, element: SkillElement, progress: number) {
   const ringRadius = 20 + Math.sqrt(progress) * 72
   drawRing(pen, light, { ...middle, radius: ringRadius, lineWidth: 7 * (1 - progress) + 1.5, strength })
   drawElementPiecesInBlast(pen, element, progress, strength)
+  // At first a flash hides where the pieces come from.
+  const flash = 1 - progress * 2
+  drawOrb(pen, light, { ...middle, radius: 40 * flash, strength: flash })
   drawBurst(pen, light, { ...middle, reach: 96, count: 14, progress, seed: 9 })
 }
 
 function drawElementPiecesInBlast(pen: Pen, element: SkillElement, progress: number, strength: number) {
   const isPetal = element === 'petal'
-  const count = isPetal ? 18 : 9
+  const count = isPetal || element === 'fire' ? 18 : 9
   for (let i = 0; i < count; i++) {
     const angle = (i / count) * FULL_TURN + 0.3 + (isPetal ? progress : 0)
     const distance = 18 + Math.sqrt(progress) * (i % 2 ? 66 : 52)
@@ -306,9 +338,18 @@ const missileHeads: Partial<Record<SkillElement, (pen: Pen, progress: number) =>
   fire: (pen, progress) =>
     withSavedState(pen, () => {
       // The flames point backwards.
-      pen.translate(146, MIDDLE)
+      pen.translate(MISSILE_HEAD_X + 16, MIDDLE)
       pen.rotate(-Math.PI / 2)
-      drawFire(pen, lightByElement.fire, { x: 0, y: 8, width: 44, height: 84, progress: progress * 2 })
+      for (const side of [-1, 1, 0]) {
+        const flicker = 8 * Math.sin((progress * 2 + side * 0.3) * FULL_TURN)
+        const size = side === 0 ? { width: 44, height: 100 + flicker } : { width: 30, height: 70 + flicker }
+        drawFlame(pen, lightByElement.fire, {
+          x: side * 8,
+          y: side === 0 ? 0 : -14,
+          ...size,
+          lean: side * 10,
+        })
+      }
     }),
   thunder: (pen, progress) => {
     for (let i = 0; i < 3; i++)

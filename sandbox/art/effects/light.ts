@@ -177,7 +177,7 @@ interface Flame extends Place {
   lean: number
 }
 
-function drawFlame(pen: Pen, light: Light, { x, y, width, height, lean, strength = 1 }: Flame) {
+export function drawFlame(pen: Pen, light: Light, { x, y, width, height, lean, strength = 1 }: Flame) {
   for (const { size, color } of layersOf(light, strength, FLAME_LAYERS)) {
     const half = (width * size) / 2
     const tall = height * size
