@@ -1,5 +1,7 @@
+import { Path2D } from '@napi-rs/canvas'
 import { type GodWeaponKind, godWeaponMesh } from '../figures/godWeapons'
-import { type Pen, withSavedState } from '../paint'
+import { fillShape, type Pen, verticalGradient, withOpacity, withSavedState } from '../paint'
+import { circle } from '../shapes'
 import {
   type FramePainter,
   onePainterPerEffect,
@@ -62,12 +64,24 @@ const godWeaponPainter =
     drawRisingSparks(pen, light, progress, sparks)
   }
 
+/** The parts of a little cloud: the distance from its middle, and the radius. */
+const CLOUD_PARTS = [
+  [-18, 4, 10],
+  [-5, -4, 14],
+  [10, 0, 12],
+  [21, 6, 8],
+] as const
+
 const cloudFootprint: FramePainter = (pen, progress) => {
   const strength = footPrintStrength(progress)
-  const y = 34 - progress * 8
-  drawOrb(pen, lights.white, { x: 34, y, radius: 15, strength })
-  drawOrb(pen, lights.white, { x: 52, y, radius: 20, strength })
-  drawOrb(pen, lights.white, { x: 70, y, radius: 14, strength })
+  const y = 38 - progress * 8
+  const cloud = new Path2D()
+  for (const [partX, partY, radius] of CLOUD_PARTS) cloud.addPath(circle(50 + partX, y + partY, radius))
+  const color = verticalGradient(pen, y - 18, y + 14, [
+    withOpacity('#ffffff', strength),
+    withOpacity('#b4dcf4', strength),
+  ])
+  fillShape(pen, cloud, color)
 }
 
 const lotusFootprint: FramePainter = (pen, progress) => {
