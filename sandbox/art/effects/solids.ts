@@ -6,7 +6,7 @@ import { Site } from '../maps/Site'
 import type { Pen } from '../paint'
 import { Mesh, makeMaterial } from '../solid/Mesh'
 import { render } from '../solid/render'
-import { curve, type Vec, verticalLine } from '../solid/vector'
+import { add, curve, type Vec, verticalLine } from '../solid/vector'
 
 interface Placement {
   /** The place of the mesh's foot in the picture. */
@@ -33,11 +33,28 @@ const GOLD = makeMaterial('#f0b840', 1.3)
 const STEEL = makeMaterial('#d5e4ee', 1.4, 0.1)
 const WOOD = makeMaterial('#8a5a34', 0.2)
 
-export const herbMesh = () => buildMesh(mesh => addBush(new Site(mesh), 44, foliage.willow, 3))
+/** Where the herb's flowers are, on its leaves. */
+const herbFlowers: readonly Vec[] = [
+  [-15, 27, 10],
+  [2, 33, 6],
+  [17, 26, 9],
+  [-3, 20, 21],
+]
+
+/** Leaves with pink flowers. */
+export const herbMesh = () =>
+  buildMesh(mesh => {
+    addBush(new Site(mesh), 44, foliage.willow, 3)
+    const petals = makeMaterial('#ff9ec4', 0.4, 0.2)
+    for (const place of herbFlowers) {
+      mesh.addBall(place, [5.4, 4.4, 5.4], petals, { segments: 10, rows: 7 })
+      mesh.addBall(add(place, [0, 3.4, 1.5]), [2, 2, 2], GOLD, { segments: 8, rows: 6 })
+    }
+  })
 export const oreMesh = () =>
   buildMesh(mesh => {
-    addRock(new Site(mesh), 62, 4)
-    addCrystals(new Site(mesh), 34, '#ffb84a', 2)
+    addRock(new Site(mesh), 50, 2)
+    addCrystals(new Site(mesh), 60, '#9ad4ff', 2)
   })
 export const stonesMesh = () => buildMesh(mesh => addRock(new Site(mesh), 30, 4))
 export const warBannerMesh = () => buildMesh(mesh => addBanner(new Site(mesh), '#b8402e'))

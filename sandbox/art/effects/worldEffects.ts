@@ -144,7 +144,7 @@ const collectPointPainter =
   (buildMesh: () => Mesh, { scale, x = 50, turn = 25, light = lights.gold }: CollectPoint): FramePainter =>
   (pen, progress) => {
     drawOrb(pen, light, { x: 50, y: 92, radius: 42, strength: 0.4 + 0.12 * sineWave(progress) })
-    solids.drawMesh(pen, buildMesh(), { x, y: 112, scale, turn })
+    solids.drawMesh(pen, buildMesh(), { x, y: 108, scale, turn })
     for (let i = 0; i < 4; i++) {
       const rise = (progress + i / 4) % 1
       drawSpark(pen, light, { x: 28 + i * 15, y: 92 - rise * 60, size: 8 * riseAndFall(rise) })

@@ -22,6 +22,9 @@ const gateRows = rows(GateTemplateInfo, [
 
 const anyLevel = { minLevel: 1, maxLevel: NO_MAX_LEVEL }
 
+/** The height of herbs, ore and chests, above which their names stand. Without it the client assumes 100. */
+const LOW_OBJECT_HEIGHT = 70
+
 /** The objects that players gather in the newcomers' copies. */
 const newcomerCollects = [
   {
@@ -55,6 +58,7 @@ const collectRows = rows(CollectTemplateInfo, [
     scale: 0.8,
     collectTime: 2000,
     picPath: String(effects.herb),
+    height: LOW_OBJECT_HEIGHT,
     mapId: maps.valley.id,
     places: around(valleyPlaces.herbBank, 5),
     canAFK: true,
@@ -67,6 +71,7 @@ const collectRows = rows(CollectTemplateInfo, [
     scale: 0.9,
     collectTime: 3000,
     picPath: String(effects.ore),
+    height: LOW_OBJECT_HEIGHT,
     mapId: maps.valley.id,
     places: around(valleyPlaces.oreVein, 5),
     canAFK: true,
@@ -81,6 +86,7 @@ const collectRows = rows(CollectTemplateInfo, [
     collectTime: 1500,
     resetTime: 600000,
     picPath: String(effects.chest),
+    height: LOW_OBJECT_HEIGHT,
     quality: 3,
     barDescript: '正在开启宝箱',
   },
@@ -98,6 +104,7 @@ const collectRows = rows(CollectTemplateInfo, [
     scale: 0.8,
     collectTime: 2000,
     picPath: String(effect),
+    height: LOW_OBJECT_HEIGHT,
     places: [place],
   })),
 ])
