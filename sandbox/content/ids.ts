@@ -470,8 +470,11 @@ export const effectSheets = {
   hit: { picture: 106, frames: 5, width: 120, height: 120 },
   /** Six falling things of one frame each: three petals, then a heart, a lantern and a leaf. */
   petals: { picture: 125, frames: 6, width: 40, height: 40 },
-  /** Over or around a fighter, four frames each: stars over the head, a golden bell, a red mist. */
-  states: { picture: 300, frames: 12, width: 140, height: 180 },
+  /**
+   * Over or around a fighter, four frames each: stars over the head, a golden bell, drops of blood,
+   * a crystal in the arms.
+   */
+  states: { picture: 300, frames: 16, width: 140, height: 180 },
 
   /**
    * The parts of skill effects, in five styles. Each sheet has six frames of a wave that flies to the right, six of a
@@ -528,6 +531,7 @@ export const effects = {
   dazed: 301,
   shielded: 302,
   bleeding: 303,
+  carrying: 304,
 } as const
 
 /** The ids of buffs. In the club war, a `carrier` carries crystals and cannot gather more. */

@@ -17,7 +17,7 @@ const effectsPerSheet: Partial<Record<Sheet, number>> = {
   soulPoint: 6,
   drops: 3,
   petals: 6,
-  states: 3,
+  states: 4,
   petalStorm: 4,
   swordLight: 4,
   flame: 4,

@@ -11,7 +11,7 @@ import {
   withOpacity,
   withSavedState,
 } from '../paint'
-import type { Point } from '../shapes'
+import { type Point, polygon, star } from '../shapes'
 import type { Mesh } from '../solid/Mesh'
 import { drawSkillEffect, type SkillElement } from './fighting'
 import {
@@ -86,16 +86,21 @@ const bladeTrailPainter =
 
 /** Stars that circle over the head of a stunned fighter. */
 const dazedStars: FramePainter = (pen, progress) => {
-  for (let i = 0; i < 4; i++) {
-    const angle = (i / 4 + progress / 4) * FULL_TURN
-    const place = placeAround({ x: 70, y: 64 }, angle, 34, 10)
-    drawSpark(pen, lights.gold, { ...place, size: 10 + Math.sin(angle) * 3 })
+  // The star in front comes last, so that it covers the others.
+  for (const i of [2, 1, 0]) {
+    const angle = ((i + progress) / 3) * FULL_TURN
+    const { x, y } = placeAround({ x: 70, y: 68 }, angle, 32, 10)
+    const size = 9 + Math.sin(angle) * 2
+    const shape = star(x, y, size, size * 0.46)
+    // The dark edge keeps the star visible on bright grass.
+    strokeShape(pen, shape, '#7a3c08', 3.5)
+    fillShape(pen, shape, lights.gold[1])
   }
 }
 
 /** A golden bell of light that protects a fighter. */
 const goldenBell: FramePainter = (pen, progress) => {
-  const bell = new Path2D('M16 166 C22 60 40 18 70 16 C100 18 118 60 124 166 Z')
+  const bell = new Path2D('M16 162 C22 60 40 18 70 16 C100 18 118 60 124 162 C116 184 24 184 16 162 Z')
   const glass = [
     withOpacity('#fff6c0', 0.55),
     ...withOpacities('#ffd24a', 0.12, 0.12),
@@ -109,18 +114,40 @@ const goldenBell: FramePainter = (pen, progress) => {
   drawRing(pen, lights.gold, { ...hoop, y: 146, radius: 52 })
 }
 
-/** A red mist that rises around a bleeding fighter. */
-const redMist: FramePainter = (pen, progress) => {
-  const random = seededRandom(8)
-  for (let i = 0; i < 12; i++) {
-    const rise = (progress + random()) % 1
-    drawOrb(pen, ['#ff9a80', '#d8382e', '#7a1418'], {
-      x: 70 + (random() - 0.5) * 76,
-      y: 150 - rise * 116,
-      radius: 20 + random() * 14,
-      strength: 0.6 * riseAndFall(rise),
-    })
+/** Drops of blood that fall from a bleeding fighter. */
+const bloodDrops: FramePainter = (pen, progress) => {
+  for (let i = 0; i < 7; i++) {
+    const fall = (progress + i * 0.39) % 1
+    const x = 43 + i * 9
+    const y = 104 + fall * 50
+    const size = 3.6 + (i % 3) * 0.6
+    const drop = new Path2D()
+    drop.moveTo(x, y - size * 2.4)
+    drop.quadraticCurveTo(x + size * 0.3, y - size, x + size, y)
+    drop.arc(x, y, size, 0, Math.PI)
+    drop.quadraticCurveTo(x - size * 0.3, y - size, x, y - size * 2.4)
+    const strength = Math.min(1, 2 * riseAndFall(fall))
+    strokeShape(pen, drop, withOpacity('#5a0c10', strength), 2)
+    fillShape(pen, drop, withOpacity('#e8323a', strength))
   }
+}
+
+/** A crystal that a fighter carries in his arms. */
+const carriedCrystal: FramePainter = (pen, progress) => {
+  const [x, y] = [70, 116]
+  drawOrb(pen, lights.blue, { x, y, radius: 34, strength: 0.5 + 0.15 * sineWave(progress) })
+  const sideOf = (side: -1 | 1) =>
+    polygon([
+      [x, y - 24],
+      [x + side * 12, y - 11],
+      [x + side * 10, y + 9],
+      [x, y + 20],
+    ])
+  strokeShape(pen, sideOf(-1), '#123a66', 3)
+  strokeShape(pen, sideOf(1), '#123a66', 3)
+  fillShape(pen, sideOf(-1), '#c8f2ff')
+  fillShape(pen, sideOf(1), '#4aa8ea')
+  drawSpark(pen, lights.white, { x: x - 5, y: y - 10, size: 9 * riseAndFall(progress) })
 }
 
 const lootPainter =
@@ -234,7 +261,7 @@ export const worldEffects = {
     lootPainter(solids.coinHeapMesh, 1.05),
     lootPainter(solids.ingotMesh, 0.95),
   ),
-  states: onePainterPerEffect(dazedStars, goldenBell, redMist),
+  states: onePainterPerEffect(dazedStars, goldenBell, bloodDrops, carriedCrystal),
   gatherings: onePainterPerEffect(
     collectPointPainter(solids.herbMesh, { scale: 1.05, light: lights.jade }),
     collectPointPainter(solids.chestMesh, { scale: 1.15 }),

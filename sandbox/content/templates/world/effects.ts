@@ -132,7 +132,9 @@ export const effectRows = [
   ...splitSheet([98, 102, 99], 'drops'),
   effectRow(106, 'hit', { time: PLAY_ONCE }),
   ...splitSheet([125, 126, 127, 128, 129, 130], 'petals'),
-  ...splitSheet([effects.dazed, effects.shielded, effects.bleeding], 'states', { aboveAnchor: 'yUp' }),
+  ...splitSheet([effects.dazed, effects.shielded, effects.bleeding, effects.carrying], 'states', {
+    aboveAnchor: 'yUp',
+  }),
 
   ...skillEffectRows('petalStorm', {
     4001: 'wave',

@@ -130,7 +130,7 @@ const buffStateRows = rows(BuffStateTemplateInfo, [
     type: BUFF_SHOWS_EFFECT,
     states: [FighterState.rooted, FighterState.disarmed, FighterState.silenced],
     effect: effects.dazed,
-    priority: 3,
+    priority: 4,
   },
   {
     id: buffStates.shielded,
@@ -142,7 +142,14 @@ const buffStateRows = rows(BuffStateTemplateInfo, [
   { id: buffStates.bleeding, type: BUFF_SHOWS_EFFECT, effect: effects.bleeding, priority: 1 },
   { id: buffStates.giant, type: BUFF_CHANGES_SIZE, effect: 150, priority: 1 },
   { id: buffStates.shadow, states: [FighterState.translucent] },
-  { id: buffStates.carrier, states: [FighterState.cannotCollect] },
+  // Enemies must see who carries a crystal, also while he is shielded or bleeds.
+  {
+    id: buffStates.carrier,
+    type: BUFF_SHOWS_EFFECT,
+    states: [FighterState.cannotCollect],
+    effect: effects.carrying,
+    priority: 3,
+  },
 ])
 
 export default {
