@@ -157,7 +157,9 @@ export class GardenField {
   }
 
   private send(gardenAction: number, userId = 0) {
-    sendOnce(this.panel, makeGardenRequest(gardenAction, { argument: userId, button: 'landBtn' }))
+    const request = makeGardenRequest(gardenAction, { argument: userId, button: 'landBtn' })
+    // After watering, the same button lets the crop ripen for diamonds.
+    sendOnce(this.panel, { ...request, hasResult: true })
   }
 
   /** The price for ripening the player's crop at once; null if there is no crop, or it is ripe. */

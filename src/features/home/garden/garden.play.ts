@@ -153,6 +153,20 @@ play('a double tap on the way home from a friend stays in the own garden', async
   expect(game.find('closeBtn')).toBeNull()
 })
 
+play('a double tap waters the crop and does not pay for its growth', async game => {
+  const driver = await GardenDriver.start(game)
+  await driver.open()
+  await driver.sow(GANODERMA)
+  // As if the player had switched off the questions before payments.
+  vi.spyOn(facade.noAlertUtils, 'getIsShow').mockReturnValue(false)
+  await driver.skipTime(DRY_SECONDS + 1)
+  const { seedTime } = driver.garden
+  await game.doubleTap(game.find('landBtn')!)
+  await game.until('water', () => driver.garden.seedTime < seedTime)
+  await game.step(20)
+  expect(driver.spentDiamonds).toBe(0)
+})
+
 play('if no friend has a garden, the list shows the level at which they get one', async game => {
   const driver = await GardenDriver.start(game)
   unfriend(driver.role, driver.friend.role)
