@@ -160,6 +160,8 @@ export class FashionPanel extends QVPanel {
     sendOnce(this, {
       requestId: `wear ${this.window.type}`,
       send,
+      button: this.rows.getRow(templateId)?.find('checkBox'),
+      hasResult: true,
       onEnd: () => this.markWorn(this.readWornId()),
     })
   }

@@ -18,8 +18,8 @@ export interface Request {
   /** This button is translucent until the answer arrives. */
   button?: Node | string | null
   /**
-   * The player has to see the result before he presses the button again: that would pay once more, or for something else.
-   * A double tap, or an impatient press on a slow connection, then does no more than a single one.
+   * The player has to see the result before he presses the button again, because that would pay once more, do something
+   * else, or undo the first press. The button ignores a double tap, and an impatient press on a slow connection.
    */
   hasResult?: boolean
   /** Called after the server has accepted or refused the request, or the connection was lost. */
