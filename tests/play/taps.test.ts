@@ -8,7 +8,7 @@ import type { Point } from '../../src/engine/geometry'
 import type { Node } from '../../src/engine/Node'
 import { PictureNode } from '../../src/engine/PictureNode'
 import { NoAlertUtils } from '../../src/ui/layers/NoAlertUtils'
-import { describeButton, listButtons, listVisible } from '../support/buttons'
+import { describeButton, kindOf, listButtons, listTabs, listVisible } from '../support/buttons'
 import { FaultReport } from '../support/FaultReport'
 import { Finger } from '../support/Finger'
 import { AUTOMATIC_REQUESTS, filterRequests, nameRequest } from '../support/filterRequests'
@@ -21,10 +21,23 @@ const SETTLING_FRAMES = 60
 const FINGER_ID = 99
 /** A player who was sent somewhere walks for a random time. */
 const MOVES: readonly number[] = [ProtocolCodes.PLAYER_MOVE, ProtocolCodes.PLAYER_MOVE_STEP]
+/** Requests of which a double tap may send two. */
+const REPEATABLE: ReadonlySet<string> = new Set<keyof typeof ProtocolCodes>([
+  // Each one adds a level.
+  'ADVANCE_UPDATE',
+  'ADVANCE_SOUL_UPDATE',
+  'FASHION_UPSTAR',
+  'ITEM_STRENGTH',
+  'WEAPON_GOD_UP',
+  'WEAPON_STONE_UP',
+  // The second one changes nothing.
+  'CLUB_NOTICE_SAVE',
+  'COPY_ENTER',
+  'FRIEND_UPDATE',
+  'RETURNGIFT_INFO',
+])
 /** The distance between the touches, and of the outermost ones from the rounded edges of a panel, in points. */
 const TOUCH_DISTANCE = 25
-/** Frames between the two taps of a double tap. */
-const DOUBLE_TAP_FRAMES = 9
 /** The player goes on playing behind these views. */
 const OPEN_VIEWS = /Follow|^OverCountDownView|^LianZhanView/
 
@@ -109,16 +122,33 @@ function listWindows() {
   return [...windows, uiPanelContainer?.getCurrentPanel()].flatMap(window => window?.constructor.name ?? [])
 }
 
-/**
- * Opens a panel and taps on one of its buttons. Returns the requests that this has sent, and the windows that are open
- * afterwards. Returns null if there is no button with this index.
- */
-async function tapButton(panel: PanelEntry, index: number, { isDoubleTap }: { isDoubleTap: boolean }) {
+/** A panel and the index of one of its tabs. Panels without tabs have only page 0. */
+interface Page {
+  panel: PanelEntry
+  index: number
+}
+
+/** Opens a page anew, and returns the view of its panel. */
+async function openPage({ panel, index }: Page) {
+  // Some panels would cover all later ones.
   closeAll(panel)
   panel.open()
   await game.step(SETTLING_FRAMES)
   const view = panel.findView()
-  const button = view && listButtons(view)[index]
+  const tab = view && listTabs(view)[index]
+  if (!tab) return view
+  new Finger().press(tab)
+  await game.step(SETTLING_FRAMES)
+  return panel.findView()
+}
+
+/**
+ * Taps on the button of this kind on a page. Returns the requests that this has sent, and the windows that are open
+ * afterwards. Returns null if the button is gone.
+ */
+async function tapButton(page: Page, kind: string, { isDoubleTap }: { isDoubleTap: boolean }) {
+  const view = await openPage(page)
+  const button = view && listButtons(view).find(each => kindOf(each) === kind)
   if (!button) return null
   const name = describeButton(button)
   const { x, y } = button.toScene({ x: button.width / 2, y: button.height / 2 })
@@ -128,16 +158,33 @@ async function tapButton(panel: PanelEntry, index: number, { isDoubleTap }: { is
     if (!isAutomatic) requests.push(nameRequest(code))
     return true
   })
-  const finger = new Finger()
-  finger.tap(x, y)
-  await game.step(DOUBLE_TAP_FRAMES)
-  if (isDoubleTap) finger.tap(x, y)
+  if (isDoubleTap) await game.doubleTap({ x, y })
+  else new Finger().tap(x, y)
   await game.step(SETTLING_FRAMES)
   stopRecording()
   const windows = listWindows()
   const hasLeftCity = gameData.currentMapId !== maps.city.id || game.world.players.size === 0
   if (hasLeftCity) await start()
   return { name, requests, windows }
+}
+
+/** Compares what a double tap and a single tap on a button do. */
+async function checkDoubleTap(page: Page, kind: string) {
+  // The double tap comes first, because the single one may use up a free purchase or an activation.
+  const double = await tapButton(page, kind, { isDoubleTap: true })
+  const single = await tapButton(page, kind, { isDoubleTap: false })
+  if (!double || !single) return
+  const place = `${double.name} on page ${page.index + 1} of ${describePanel(page.panel)}`
+  const sendsMore = double.requests.length > Math.max(1, single.requests.length)
+  const [request = '', ...others] = double.requests
+  const isRepeatable = REPEATABLE.has(request) && others.every(other => other === request)
+  if (sendsMore && !isRepeatable)
+    faults.add(place, `sends ${double.requests.join()} instead of ${single.requests.join()}`)
+  if (String(double.windows) === String(single.windows)) return
+  // The first press may have changed what the next ones do.
+  const next = await tapButton(page, kind, { isDoubleTap: true })
+  if (String(next?.windows) !== String(single.windows))
+    faults.add(place, `leads to ${next?.windows.join()} instead of ${single.windows.join()}`)
 }
 
 test('a double tap on a button does no more than a single one', async () => {
@@ -147,16 +194,13 @@ test('a double tap on a button does no more than a single one', async () => {
   vi.spyOn(NoAlertUtils.prototype, 'getIsShow').mockReturnValue(false)
   for (const panel of listPanels()) {
     if (panel.name === REVIVE_PANEL) continue
-    for (let index = 0; ; index++) {
-      const single = await tapButton(panel, index, { isDoubleTap: false })
-      const double = await tapButton(panel, index, { isDoubleTap: true })
-      if (!single || !double) break
-      const place = `${single.name} of ${describePanel(panel)}`
-      if (double.requests.length > single.requests.length)
-        faults.add(place, `sends ${double.requests.join()} instead of ${single.requests.join()}`)
-      if (String(double.windows) !== String(single.windows))
-        faults.add(place, `leads to ${double.windows.join()} instead of ${single.windows.join()}`)
+    for (let index = 0, pageCount = 1; index < pageCount; index++) {
+      const view = await openPage({ panel, index })
+      pageCount = view ? listTabs(view).length : 0
+      const kinds = view ? listButtons(view).map(kindOf) : []
+      for (const kind of kinds) await checkDoubleTap({ panel, index }, kind)
     }
+    closeAll(panel)
   }
   faults.expectNone('The player cannot have meant what the first tap has opened or uncovered')
 })
