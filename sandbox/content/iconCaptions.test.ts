@@ -21,5 +21,5 @@ test('events whose icons are shown at the same time have different captions', ()
 test('icons on the main screen that do different things have different captions', () => {
   const captions = Object.values(iconCaptions)
   const repeated = captions.filter((caption, i) => captions.indexOf(caption) < i)
-  expect(repeated).toEqual(['角色', '挂机'])
+  expect(repeated).toEqual(['角色'])
 })

@@ -43,7 +43,7 @@ const titlesByFrame: Readonly<Record<string, string>> = {
   'sceneIcon/ui_settingIcon.png': '设置',
   'sceneIcon/ui_chatIcon.png': '聊天',
   'icon/ui_hangupBtn.png': '挂机',
-  'icon/ui_hanguping.png': '挂机',
+  'icon/ui_hanguping.png': '停止',
   'activity/101.png': TEXTS['uiPanel.typeTitle40'],
   'activity/102.png': TEXTS['uiPanel.typeTitle44'],
   'activity/103.png': TEXTS['uiPanel.typeTitle41'],
