@@ -603,9 +603,15 @@ export const music = { login: 1001, city: 1002, valley: 1003, cave: 1004 } as co
 export const sounds = {
   swordSwing: 3001,
   fanSwing: 3002,
-  // For skills: a ringing sweep of many blades, and a rustling one of petals
-  swordSkill: 3003,
-  petalSkill: 3004,
+  // The skills of the swordsman ring like blades. Those of the maiden are a few notes among rustling petals.
+  swordWave: 3003,
+  swordRain: 3004,
+  swordPillar: 3005,
+  swordHeart: 3006,
+  petalWave: 3007,
+  petalLine: 3008,
+  petalSea: 3009,
+  petalHeart: 3010,
   elderVoice: 3011,
   smithVoice: 3012,
   herbalistVoice: 3013,

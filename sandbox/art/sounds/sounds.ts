@@ -103,6 +103,35 @@ function greeting(play: Instrument, interval: number, ...notes: readonly number[
   return withReverb(mixSounds(interval * notes.length + 0.9, melody), 0.3, echoLengths)
 }
 
+/** Blades cut through the air, each from one frequency to another, in Hz, and then ring. */
+const bladeSkill = (
+  sweeps: readonly (readonly [start: number, seconds: number, from: number, to: number])[],
+  rings: readonly (readonly [start: number, midi: number, loudness: number])[],
+) =>
+  withReverb(
+    mixSounds(1.3, [
+      ...sweeps.map(([start, seconds, from, to]): TimedSound => [start, swish(seconds, from, to), 0.8]),
+      ...rings.map(([start, midi, loudness]): TimedSound => [start, bell(midi, 1.2 - start), loudness]),
+    ]),
+    0.4,
+    echoLengths,
+  )
+
+/** Plucked strings in a breeze, which moves from one frequency to another, in Hz. */
+const petalSkill = (from: number, to: number, notes: readonly (readonly [start: number, midi: number])[]) =>
+  withReverb(
+    mixSounds(1.4, [
+      [0, swish(0.7, from, to, 0.3), 0.3],
+      ...notes.map(([start, midi], i): TimedSound => [start, pluckedString(midi, 0.9, 0.9), 0.3 + i * 0.08]),
+    ]),
+    0.5,
+    echoLengths,
+  )
+
+/** Notes that follow each other at an interval. Times are in seconds. */
+const run = (start: number, interval: number, ...notes: readonly number[]) =>
+  notes.map((midi, i) => [start + i * interval, midi] as const)
+
 /** Short sounds. The first two are those that the client plays by name. */
 const soundEffects: Readonly<Record<'Sound1001' | '2001' | keyof typeof sounds, () => Sound>> = {
   // A tap on wood with a soft chime
@@ -124,29 +153,49 @@ const soundEffects: Readonly<Record<'Sound1001' | '2001' | keyof typeof sounds, 
       [0.1, bell(96, 0.24), 0.06],
     ]),
   fanSwing: () => swish(0.4, 420, 1700, 0.4),
-  swordSkill: () =>
-    withReverb(
-      mixSounds(1.3, [
-        [0, swish(0.5, 500, 5200), 0.9],
-        [0.12, swish(0.5, 700, 5600), 0.7],
-        [0.2, bell(93, 1), 0.22],
-        [0.26, bell(100, 0.9), 0.16],
-        [0.3, bell(88, 1), 0.14],
-      ]),
-      0.4,
-      echoLengths,
+  swordWave: () =>
+    bladeSkill(
+      [
+        [0, 0.5, 500, 5200],
+        [0.12, 0.5, 700, 5600],
+      ],
+      [
+        [0.2, 93, 0.22],
+        [0.26, 100, 0.16],
+        [0.3, 88, 0.14],
+      ],
     ),
-  petalSkill: () =>
-    withReverb(
-      mixSounds(1.4, [
-        [0, swish(0.7, 1900, 800, 0.3), 0.3],
-        ...[84, 86, 88, 91, 93, 96].map(
-          (midi, index): TimedSound => [index * 0.07, pluckedString(midi, 0.9, 0.9), 0.3 + index * 0.08],
-        ),
-      ]),
-      0.5,
-      echoLengths,
+  // Many blades fall one after the other.
+  swordRain: () =>
+    bladeSkill(
+      [5600, 5300, 5000, 4700, 4400].map((from, i) => [i * 0.1, 0.15, from, 1400]),
+      [100, 96, 93, 91, 88].map((midi, i) => [0.08 + i * 0.1, midi, 0.12]),
     ),
+  // A blade rises from the ground.
+  swordPillar: () =>
+    bladeSkill(
+      [[0, 0.5, 200, 3800]],
+      [76, 81, 88, 93].map((midi, i) => [0.1 + i * 0.09, midi, 0.3]),
+    ),
+  // A blade falls from the sky, and strikes.
+  swordHeart: () =>
+    bladeSkill(
+      [[0, 0.34, 5600, 700]],
+      [
+        [0.3, 69, 0.3],
+        [0.3, 81, 0.24],
+        [0.3, 88, 0.24],
+        [0.34, 93, 0.2],
+        [0.4, 100, 0.16],
+      ],
+    ),
+  petalWave: () => petalSkill(1900, 800, run(0, 0.07, 84, 86, 88, 91, 93, 96)),
+  // Petals in a row: the same note again and again
+  petalLine: () => petalSkill(800, 1900, run(0, 0.1, 91, 91, 91, 91, 96)),
+  // A wave that breaks
+  petalSea: () => petalSkill(600, 300, run(0, 0.05, 96, 93, 91, 88, 84, 81, 79, 76, 72)),
+  // A bud, and then the blossom: a chord
+  petalHeart: () => petalSkill(900, 2600, [...run(0, 0.12, 67, 72), ...run(0.34, 0.02, 79, 84, 88, 96)]),
   elderVoice: () => greeting(flute, 0.3, 62, 67, 69),
   smithVoice: () =>
     mixSounds(0.7, [
@@ -169,8 +218,14 @@ export type SoundName = keyof typeof soundEffects
 const startDelays: Partial<Record<SoundName, number>> = {
   swordSwing: 0.3,
   fanSwing: 0.3,
-  swordSkill: 0.15,
-  petalSkill: 0.15,
+  swordWave: 0.15,
+  swordRain: 0.15,
+  swordPillar: 0.15,
+  swordHeart: 0.15,
+  petalWave: 0.15,
+  petalLine: 0.15,
+  petalSea: 0.15,
+  petalHeart: 0.15,
 }
 
 const frequentSounds: ReadonlySet<SoundName> = new Set(['Sound1001', '2001', 'swordSwing', 'fanSwing'])

@@ -80,6 +80,7 @@ const SKILL_VERSIONS = [
 
 interface CareerSkill {
   skill: { id: number; name: string }
+  sound: number
   /** One of `SKILL_EFFECTS`, or 0. */
   effect: number
   godWeaponEffects: keyof typeof GOD_WEAPON_EFFECTS
@@ -94,11 +95,6 @@ interface CareerSkill {
 }
 
 const CAREER_SKILL_LEVELS = 8
-/** The sounds of the plain attack and of all other skills. */
-const CAREER_SOUNDS: Readonly<Record<number, { plain: number; skill: number }>> = {
-  [Career.swordsman]: { plain: sounds.swordSwing, skill: sounds.swordSkill },
-  [Career.maiden]: { plain: sounds.fanSwing, skill: sounds.petalSkill },
-}
 
 /** Makes the rows for the skills of a career. The first skill is its plain attack. */
 const careerSkillRows = (career: number, list: readonly CareerSkill[]) =>
@@ -124,7 +120,7 @@ const careerSkillRows = (career: number, list: readonly CareerSkill[]) =>
 
 /** The fields that all versions of a skill share. */
 function fieldsOfCareerSkill(career: number, index: number, info: CareerSkill): Partial<SkillTemplateInfo> {
-  const { firstLevel, cooldownSeconds, distance, targets, damagePercent } = info
+  const { sound, firstLevel, cooldownSeconds, distance, targets, damagePercent } = info
   const isPlainAttack = index === 0
   const requirements = Array.from({ length: CAREER_SKILL_LEVELS }, (_, i) => firstLevel + i * 10)
   return {
@@ -139,7 +135,7 @@ function fieldsOfCareerSkill(career: number, index: number, info: CareerSkill): 
     place: index,
     needCareer: career,
     affectCount: targets,
-    sound: CAREER_SOUNDS[career][isPlainAttack ? 'plain' : 'skill'],
+    sound,
     isShake: targets >= 5,
     autoSelectTarget: true,
     isAFKUse: !isPlainAttack,
@@ -151,6 +147,7 @@ function fieldsOfCareerSkill(career: number, index: number, info: CareerSkill): 
 const swordsmanSkills = careerSkillRows(Career.swordsman, [
   {
     skill: skills.slash,
+    sound: sounds.swordSwing,
     effect: 0,
     godWeaponEffects: 'missile',
     firstLevel: 1,
@@ -161,6 +158,7 @@ const swordsmanSkills = careerSkillRows(Career.swordsman, [
   },
   {
     skill: skills.swordWave,
+    sound: sounds.swordWave,
     effect: SKILL_EFFECTS.swordWave,
     godWeaponEffects: 'wave',
     firstLevel: 1,
@@ -171,6 +169,7 @@ const swordsmanSkills = careerSkillRows(Career.swordsman, [
   },
   {
     skill: skills.swordRain,
+    sound: sounds.swordRain,
     effect: SKILL_EFFECTS.swordRain,
     godWeaponEffects: 'ring',
     firstLevel: 5,
@@ -181,6 +180,7 @@ const swordsmanSkills = careerSkillRows(Career.swordsman, [
   },
   {
     skill: skills.swordPillar,
+    sound: sounds.swordPillar,
     effect: SKILL_EFFECTS.swordPillar,
     godWeaponEffects: 'line',
     firstLevel: 12,
@@ -191,6 +191,7 @@ const swordsmanSkills = careerSkillRows(Career.swordsman, [
   },
   {
     skill: skills.swordHeart,
+    sound: sounds.swordHeart,
     effect: SKILL_EFFECTS.swordHeart,
     godWeaponEffects: 'burst',
     firstLevel: 20,
@@ -205,6 +206,7 @@ const swordsmanSkills = careerSkillRows(Career.swordsman, [
 const maidenSkills = careerSkillRows(Career.maiden, [
   {
     skill: skills.fanSweep,
+    sound: sounds.fanSwing,
     effect: 0,
     godWeaponEffects: 'missile',
     firstLevel: 1,
@@ -215,6 +217,7 @@ const maidenSkills = careerSkillRows(Career.maiden, [
   },
   {
     skill: skills.petalWave,
+    sound: sounds.petalWave,
     effect: SKILL_EFFECTS.petalWave,
     godWeaponEffects: 'wave',
     firstLevel: 1,
@@ -225,6 +228,7 @@ const maidenSkills = careerSkillRows(Career.maiden, [
   },
   {
     skill: skills.petalLine,
+    sound: sounds.petalLine,
     effect: SKILL_EFFECTS.petalLine,
     godWeaponEffects: 'line',
     firstLevel: 5,
@@ -235,6 +239,7 @@ const maidenSkills = careerSkillRows(Career.maiden, [
   },
   {
     skill: skills.petalSea,
+    sound: sounds.petalSea,
     effect: SKILL_EFFECTS.petalSea,
     godWeaponEffects: 'ring',
     firstLevel: 12,
@@ -245,6 +250,7 @@ const maidenSkills = careerSkillRows(Career.maiden, [
   },
   {
     skill: skills.petalHeart,
+    sound: sounds.petalHeart,
     effect: SKILL_EFFECTS.petalHeart,
     godWeaponEffects: 'burst',
     firstLevel: 20,
