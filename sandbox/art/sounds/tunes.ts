@@ -20,7 +20,10 @@ type Instrument = (midi: number, seconds: number) => Sound
 interface Tune {
   /** Beats per minute. */
   tempo: number
-  /** The MIDI number of the lowest step. */
+  /**
+   * The MIDI number of the lowest step. The tunes of maps use white keys only, like all sound effects: otherwise each
+   * chime would sound out of tune.
+   */
   root: number
   /** The steps of the scale, in semitones above the lowest one. */
   scale: readonly number[]
@@ -57,7 +60,7 @@ const chime: Instrument = midi => bell(midi + 12, 2.6)
 /** A flute holds its notes and would drown the strings at full volume. */
 const pipe: Instrument = (midi, seconds) => flute(midi, seconds).map(value => value * 0.5)
 
-const tunes: Readonly<Record<keyof typeof music, Tune>> = {
+export const tunes: Readonly<Record<keyof typeof music, Tune>> = {
   login: {
     tempo: 66,
     root: 50,
@@ -91,7 +94,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
   },
   valley: {
     tempo: 74,
-    root: 52,
+    root: 53,
     scale: brightScale,
     melody: `
       7:2 9:1 8:1   7:3 5:1   6:1.5 7:.5 6:1 5:1   4:4
