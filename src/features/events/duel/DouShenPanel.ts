@@ -145,11 +145,12 @@ export class DouShenPanel extends QVPanel {
     this.showHp(victim)
   }
 
-  /** Shows the attacker's next skill, as particles or as an effect of pictures. */
+  /** Shows the attacker's next skill, as particles or as an effect of pictures, and plays its sound. */
   private showSkill(attacker: Side, victim: Side) {
     const skill = takeNextSkill(attacker)
     if (!skill) return
-    const { attackEffect, behitEffect: hitEffect } = skill
+    const { attackEffect, behitEffect: hitEffect, sound } = skill
+    facade.soundManager.playSound(sound)
     const attackerPosition = getEffectPosition(attacker)
     const victimPosition = getEffectPosition(victim)
     const showParticles = (effectId: number, { x, y }: Point) =>

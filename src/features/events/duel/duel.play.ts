@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { attackPose } from '../../../../sandbox/art/figures/pose'
-import { items } from '../../../../sandbox/content/ids'
+import { items, sounds } from '../../../../sandbox/content/ids'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -24,6 +24,7 @@ async function startDuel(game: Game, outcome: number) {
 
 play('a duel is played to its end, and then its result is shown', async game => {
   await game.enter('云中鹤')
+  const playSound = vi.spyOn(facade.soundManager, 'playSound')
   await startDuel(game, DuelOutcome.won)
   await game.step(60)
   await game.photograph('duel')
@@ -33,6 +34,7 @@ play('a duel is played to its end, and then its result is shown', async game => 
   await game.photograph('duel-blow')
   await game.step(240)
   await game.photograph('duel-end')
+  expect(playSound).toHaveBeenCalledWith(sounds.swordHeart)
   expect(game.find('outBtn')).toBeNull()
   await game.see('挑战胜利新排名')
   expect([game.find('jumpBtn'), gameData.isShowGetTip]).toEqual([null, true])
