@@ -222,7 +222,12 @@ export class SettlementPanel extends QVPanel {
     const showsContribution = contribution !== undefined
     const gains = sumGains(result.gains, { listsCopper: showsContribution })
     this.showSummary(text, note)
-    this.setTexts({ expValue: result.exp + gains.exp, moneyValue: contribution ?? copper + gains.copper })
+    const exp = result.exp + gains.exp
+    const money = contribution ?? copper + gains.copper
+    this.setTexts({ expValue: exp, moneyValue: money })
+    // Some bosses pay in items alone. Two zeros would look as if nothing had been won.
+    const paysOnlyItems = exp === 0 && money === 0 && gains.goods.length > 0
+    if (paysOnlyItems) this.reveal(false, 'moneyLabel', 'moneyValue', 'expLabel', 'expValue')
     if (showsContribution) this.setTexts({ moneyLabel: '贡献：' })
     showItems(this, 'cell', gains.goods)
   }

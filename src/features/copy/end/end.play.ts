@@ -15,6 +15,7 @@ const MELEE = 31401
 const KINGS = 30901
 const GODS = 91012
 const EXPEDITION = 16310
+const OWN_BOSS = 70102
 
 const gains = [
   { templateId: items.copper, count: 500 },
@@ -49,6 +50,10 @@ play('the result window shows the outcome and the rewards of each kind of copy a
   expect(await show(EXPEDITION, { stage: 450, value: 1234 })).toEqual(
     expect.arrayContaining(['贡献：', '450', '对BOSS造成12.3%伤害', '500']),
   )
+  await close()
+  // A boss that pays in items alone shows no experience and no copper.
+  const prize = [{ templateId: items.silverBox, count: 2 }]
+  expect(await show(OWN_BOSS, { stage: 1, gains: prize })).not.toContain('0')
   await close()
   expect(await show(GODS, { stage: 4, value: 1 })).toContain('你在本次活动中成为【武神层·天】霸主')
   await close()
