@@ -1,4 +1,4 @@
-import { background, image, imageSlot, label, panel } from './notation'
+import { background, image, imageSlot, label, panel, picture } from './notation'
 import { textButton } from './parts'
 import { PAGE_LAYOUT } from './sidePage'
 import { styles } from './styles'
@@ -14,6 +14,7 @@ export function treasureRow(noteName?: string) {
     PAGE_LAYOUT.width,
     HEIGHT,
     background('board/ui_board7', 0, 0, PAGE_LAYOUT.width, HEIGHT),
+    picture('cell/ui_cell1', 50, MIDDLE, { scale: 0.95 }),
     imageSlot('icon', 50, MIDDLE, { scale: 1.1 }),
     label('nameLabel', 98, 74, styles.text, 'left', { room: 110 }),
     label('time_label', 98, 24, styles.note),
