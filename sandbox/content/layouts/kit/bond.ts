@@ -1,5 +1,5 @@
 import { group, type Items, image, imageSlot, label, panel, picture } from './notation'
-import { innerBoard, line, questionFrame, textButton, windowFrame } from './parts'
+import { innerBoard, line, MARGIN, questionFrame, textButton, windowFrame } from './parts'
 import { styles } from './styles'
 import { cell } from './workshop'
 
@@ -107,6 +107,8 @@ export function pledgeChoice(prefix: string, place: number, x: number, y: number
   ]
 }
 
+const BACKDROP_HEIGHT = 440
+
 /** The window for proposing or accepting a bond. A player who is asked cannot close it: he has to answer. */
 export function bondWindow(
   width: number,
@@ -115,7 +117,7 @@ export function bondWindow(
   { canClose }: { canClose: boolean },
 ): Items {
   const frame = canClose ? windowFrame(width, height, title) : questionFrame(width, height, title)
-  return [frame, imageSlot('bg', width / 2, (height - 64) / 2 + 6)]
+  return [frame, imageSlot('bg', width / 2, MARGIN + BACKDROP_HEIGHT / 2)]
 }
 
 /** The portrait of a partner, with the name below it. */
