@@ -15,8 +15,9 @@ export default panel(
   label('timeLabel', CONTENT_MIDDLE_X + 12, 364, styles.heading),
   paragraph('descLabel', 310, 300, 460, 36, styles.text, 'centre'),
   innerBoard(296, 116, 490, 168),
-  image('tipImg', 'icon/ui_boxIcon4', 340, 256, { scale: 0.5 }),
-  label('awardName', CONTENT_MIDDLE_X, 256, styles.heading, 'centre'),
+  image('tipImg', 'icon/ui_boxIcon4', 334, 254, { scale: 0.5 }),
+  // The name of the first reward
+  label('awardName', 362, 254, styles.heading),
   [1, 2, 3, 4, 5].map(i => image(`cell${i}`, 'cell/ui_cell1', CONTENT_MIDDLE_X + (i - 3) * 94, 178)),
   textButton('getBtn', CONTENT_MIDDLE_X, 72, { width: 200, kind: 'main', captionName: 'btnLabel' }),
   button('closeBtn', 'btn/ui_closeBtn2', WIDTH - 20, 440),
