@@ -38,7 +38,7 @@ export default panel(
         30,
         picture(`icon/ui_boxIcon${tier}`, 17, 15, { scale: 0.6 }),
       ),
-      picture('bar/ui_bar18', Math.min(x, 822), 112),
+      picture('bar/ui_bar18', Math.min(x, 822), 112, { scaleX: 1.15 }),
       label(`proValue${tier}`, Math.min(x, 822), 112, styles.note, 'centre'),
     ]
   }),
