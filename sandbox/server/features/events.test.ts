@@ -407,10 +407,15 @@ test.each([
   fell(beast, last)
   guest.hear(copyResultReply)
 
-  const tip = vi.spyOn(guest.player, 'tip')
+  const copperBefore = countMoney(guest.role, 'copper')
   fell(hunt(guest), guest)
-  expect(tip.mock.calls).toEqual([['宝箱已领取过，拾得的财宝归你所有']])
-  expect(guest.hear(copyResultReply)).toEqual([])
+  const [{ result }] = guest.hear(copyResultReply)
+  expect(result.gains).toEqual([
+    { templateId: items.goldIngot, count: 10 },
+    { templateId: items.silverBox, count: 5 },
+    { templateId: items.copper, count: 50_000 },
+  ])
+  expect(countMoney(guest.role, 'copper') - copperBefore).toBe(50_000)
   const copper = countMoney(guest.role, 'copper')
   end(TimedEvent.treasureHunt)
   expect(countMoney(guest.role, 'copper')).toBe(copper)

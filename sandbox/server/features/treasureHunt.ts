@@ -58,6 +58,12 @@ export default function addTreasureHunt(world: World) {
 class TreasureHunt extends BossHunt {
   private dropsLeft = DROP_COUNT
 
+  constructor(hero: Hero, eventRules: EventRules) {
+    super(hero, eventRules)
+    // The result window lists the treasures that the player has picked up, too.
+    this.looted.listen((finder, treasure) => this.recordOf(finder).unreadGains.push(treasure))
+  }
+
   /** A player who comes late gets a beast of his own. */
   override isOpenTo(hero: Hero) {
     return super.isOpenTo(hero) && this.isWorthJoining(hero)

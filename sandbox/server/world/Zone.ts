@@ -5,6 +5,7 @@ import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplat
 import type { Point } from '../../../src/engine/geometry'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { type Codec, i16, i32, type WireRecord } from '../../../src/net/wire'
+import type { Gift } from '../Inventory'
 import type { Role } from '../Role'
 import { careerSkills } from '../rows'
 import { Signal } from '../Signal'
@@ -60,6 +61,8 @@ export class Zone {
   /** Emitted when a hero or a monster has died. */
   readonly died = new Signal<[Fighter, by: Fighter]>()
   readonly gathered = new Signal<[Hero, Plant]>()
+  /** Emitted when a player has picked up a drop. */
+  readonly looted = new Signal<[Hero, Gift]>()
   private stopTicking: (() => void) | null = null
 
   constructor(

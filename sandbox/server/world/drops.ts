@@ -59,8 +59,9 @@ function pickUp(player: ActivePlayer, zone: Zone, drop: Drop) {
   const isInReach = !hero.isDead && isInSight(hero.pos, drop.pos)
   removeDrop(zone, drop)
   const isTaken = mayTake && isInReach && give(player, [drop.gift])
+  if (isTaken) zone.looted.emit(hero, drop.gift)
   // The client asks only once for each drop, so one that stays on the ground needs a new id.
-  if (!isTaken) dropItem(zone, drop.gift, drop.pos, drop.ownerId)
+  else dropItem(zone, drop.gift, drop.pos, drop.ownerId)
 }
 
 /** Loot and experience go to whoever dealt the most damage. */
@@ -84,7 +85,8 @@ function rollLoot(monster: Monster) {
  * Gives a player who leaves the map the drops that still belong to him. After the last kill of a task he leaves for an
  * NPC at once, and has no time to pick them up. The last player who leaves a copy also takes what belongs to nobody.
  */
-export function handOverDrops(zone: Zone, { id, player }: Hero) {
+export function handOverDrops(zone: Zone, hero: Hero) {
+  const { id, player } = hero
   if (!player) return
   const isLastPlayer = ![...zone.heroes].some(other => other.player)
   const owners = zone.copyId > 0 && isLastPlayer ? [id, NO_OWNER] : [id]
@@ -92,6 +94,7 @@ export function handOverDrops(zone: Zone, { id, player }: Hero) {
   for (const drop of taken) removeDrop(zone, drop)
   const gifts = taken.map(({ gift }) => gift)
   handOver(player, gifts)
+  for (const gift of gifts) zone.looted.emit(hero, gift)
 }
 
 /** Gives loot to a player who has left the map on which it lies. */
