@@ -77,6 +77,19 @@ test('a merchant who delivers his goods right before the end is paid once', () =
   expect(hero.assignedZone?.copyId).toBe(0)
 })
 
+test('robbers wait for a merchant at their ambushes instead of fighting each other', () => {
+  const merchant = join('甲')
+  world.calendar.skipToEvent(TimedEvent.merchants)
+  const hero = enter(merchant, copies.TGPS_COPYID)
+  const listWounded = () => [...hero.zone!.heroes].filter(({ hp, maxHp }) => hp < maxHp)
+  const pass = () => world.clock.advanceTo(world.clock.time + 5000)
+  pass()
+  expect(listWounded()).toEqual([])
+  hero.teleport(roadPlaces.ford)
+  pass()
+  expect(listWounded()).toEqual([hero])
+})
+
 test('the map of an event stays open until the event ends', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.merchants)

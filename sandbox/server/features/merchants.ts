@@ -1,9 +1,10 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import type { Point } from '../../../src/engine/geometry'
 import { merchantsReply } from '../../../src/features/events/eventMessages'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { buffStates } from '../../content/ids'
-import { around, roadPlaces } from '../../content/places'
+import { roadPlaces } from '../../content/places'
 import type { RunRecord } from '../RunRecord'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
@@ -26,13 +27,10 @@ const DELIVERY_DISTANCE = 300
 /** A client leaves by itself five seconds after the delivery. After this time the server moves the player out. */
 const LEAVE_SECONDS = 7
 
-/**
- * Bots wait for merchants at these places. Around each place are some spots, so that two bots do not stand at the same
- * point.
- */
+/** Bots wait for merchants at these places. */
 const AMBUSHES = [roadPlaces.ford, roadPlaces.pass, roadPlaces.inn, roadPlaces.bend]
-const SPOTS_PER_AMBUSH = 3
-const AMBUSH_RADIUS = 120
+/** Bots only attack merchants who are this close to their ambush, in pixels. A merchant who runs on gets away. */
+const ROBBING_RADIUS = 500
 
 /** A timed event: players carry goods down a long road, and rob each other. */
 export default function addMerchants(world: World) {
@@ -45,7 +43,8 @@ export default function addMerchants(world: World) {
 class MerchantRoad extends EventInstance {
   /** Players who have delivered their goods. */
   private readonly arrived = new Set<Hero>()
-  private botCount = 0
+  /** Where each bot waits. */
+  private readonly ambushes = new Map<Hero, Readonly<Point>>()
 
   deliverGoods(hero: Hero) {
     const { player } = hero
@@ -63,6 +62,9 @@ class MerchantRoad extends EventInstance {
   }
 
   override isFoe(hero: Hero, other: Hero) {
+    const ambush = this.ambushes.get(hero)
+    // Bots do not rob each other. Otherwise they would be busy when a player comes.
+    if (ambush && (this.ambushes.has(other) || distance(other.pos, ambush) > ROBBING_RADIUS)) return false
     return !this.arrived.has(hero) && !this.arrived.has(other) && super.isFoe(hero, other)
   }
 
@@ -78,9 +80,9 @@ class MerchantRoad extends EventInstance {
   /** Players start at the beginning of the road, bots on the way. */
   protected override chooseStartPoint(hero: Hero) {
     if (hero.player) return roadPlaces.start
-    const i = this.botCount++
-    const spots = around(AMBUSHES[i % AMBUSHES.length], SPOTS_PER_AMBUSH, AMBUSH_RADIUS)
-    return spots[i % SPOTS_PER_AMBUSH]
+    const ambush = this.ambushes.get(hero) ?? AMBUSHES[this.ambushes.size % AMBUSHES.length]
+    this.ambushes.set(hero, ambush)
+    return ambush
   }
 
   protected override handleDefeat(fallen: Hero, robber: Hero) {
