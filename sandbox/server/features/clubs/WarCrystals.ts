@@ -30,6 +30,9 @@ export class WarCrystals {
     if (this.isCarriedBy(hero)) return
     this.carriers.add(hero)
     hero.addBuff(buffStates.carrier, this.carryingTime, this.war.world.clock.now, hero)
+    // Other plants have to grow again, but the next fighter can take a crystal at once.
+    this.pile.setRipe(true)
+    this.war.showPlant(this.pile)
     this.sendCrystalsLeft()
   }
 
