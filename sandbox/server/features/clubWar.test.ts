@@ -182,7 +182,12 @@ test('a crystal earns points when it is brought home, and is lost when its carri
   const [crystal] = zone.plants.values()
   const take = () => zone.gathered.emit(hero, crystal!)
 
-  take()
+  hero.teleport(crystal!.pos)
+  veteran.ask(codes.COLLECT_START, out => out.writeInt(crystal!.id))
+  world.clock.advanceTo(world.clock.time + 4000)
+  veteran.ask(codes.PLAYER_COLLECT)
+  // The next fighter can take a crystal at once.
+  expect(crystal!.isRipe).toBe(true)
   expect(hero.buffIds).toContain(buffStates.carrier)
   expect(zone.skillsOf(hero).map(({ templateId }) => templateId)).toEqual([skills.heal.id, skills.haste.id])
   const rival = [...zone.heroes].find(other => zone.isFoe(hero, other))!
@@ -272,6 +277,29 @@ test('a bonus that a player buys does not make the enemy bots stronger', () => {
   }
   expect([hero.attack > attack, hero.maxHp > maxHp]).toEqual([true, true])
   expect(measure()).toEqual(before)
+})
+
+test('when two clubs of players meet, each has its own bots beside it', () => {
+  const [hero, rival] = ['甲', '乙']
+    .map((nick, i) => {
+      const role = world.addRole(nick, 301, nick, 1, 60)
+      const club = foundClub(role, `${nick}剑门`)
+      clubWarRecordsOf(world).signedUpClubs.add(club)
+      for (const bot of world.bots.slice(4 * i, 4 * i + 4)) {
+        leaveClub(bot.role)
+        enrol(bot.role, club)
+      }
+      const guest = new Guest(world, role)
+      guest.arrive()
+      return guest
+    })
+    .map(enter) as [Hero, Hero]
+  const listClubs = (isFoe: boolean) =>
+    [...hero.zone!.heroes]
+      .filter(other => hero.zone!.isFoe(hero, other) === isFoe)
+      .map(({ role }) => role.self.clubName)
+  expect(listClubs(true)).toEqual(Array(4).fill(rival.role.self.clubName))
+  expect(listClubs(false)).toEqual(Array(4).fill(hero.role.self.clubName))
 })
 
 test('a second club replaces an opponent that has only bots, a third club gets its own war', () => {

@@ -154,20 +154,24 @@ class ClubWar extends EventInstance {
   }
 
   /**
-   * Draws a club without players that is not fighting yet, and that the club did not meet in its last war. Clubs whose
-   * bots can fight come first, the more bots the more likely.
+   * Draws a club that players have signed up and that is not fighting yet, so that they find their own bots beside them
+   * when they come. Otherwise a club without players that the club did not meet in its last war. Clubs whose bots can
+   * fight come first, the more bots the more likely.
    */
   private chooseOpponent(club: Club) {
     const { world } = this
     const fighting = listWars(world).flatMap(war => (war === this ? [] : Object.values(war.clubs)))
+    const clubs = clubsOf(world).list()
     const clubsOfBots = world.bots.flatMap(({ role }) => clubOf(role) ?? [])
-    const others = [clubsOfBots, clubsOf(world).list()]
-      .flatMap(clubs => shuffle(clubs, world.random))
-      .filter(other => other !== club)
+    const idleClubs = [...shuffle(clubsOfBots, world.random), ...shuffle(clubs, world.random)].filter(
+      other => other !== club && !fighting.includes(other),
+    )
+    const { signedUpClubs } = clubWarRecordsOf(world)
     const record = warRecordOf(club)
-    const isWanted = (other: Club) =>
-      !fighting.includes(other) && !hasPlayers(other) && other !== record.lastOpponent
-    const opponent = others.find(isWanted) ?? others[0]!
+    const opponent =
+      idleClubs.find(other => signedUpClubs.has(other)) ??
+      idleClubs.find(other => !hasPlayers(other) && other !== record.lastOpponent) ??
+      clubs.find(other => other !== club)!
     record.lastOpponent = opponent
     return opponent
   }
