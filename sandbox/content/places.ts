@@ -33,7 +33,7 @@ export const valleyPlaces = {
   gateToCity: { x: 220, y: 1300 },
   /** Where players arrive and revive. */
   camp: { x: 480, y: 1340 },
-  hunter: { x: 640, y: 1100 },
+  hunter: { x: 720, y: 1100 },
   // Along the main path, from the weakest monsters to the strongest
   bambooGrove: { x: 1000, y: 1060 },
   wolfDen: { x: 1700, y: 1420 },

@@ -62,7 +62,7 @@ const city: MapPlan = {
       [2510, 1420, 1],
     ),
     ...sceneryAt('shop', [1020, 830, 1], [1130, 1740], [720, 1720, 2], [2600, 1010, 2], [300, 1380]),
-    ...sceneryAt('forge', [800, 960]),
+    ...sceneryAt('forge', [760, 950]),
     ...sceneryAt('stall', [1140, 1000], [1060, 1330, 1], [1960, 1330, 2], [2070, 1340, 1], [1900, 1010, 1]),
     ...sceneryAt(
       'lantern',
@@ -118,7 +118,6 @@ const city: MapPlan = {
       [1740, 560],
       [2140, 890, 1],
       [1990, 900],
-      [1010, 1560, 1],
       [2170, 1470],
       [2900, 1560],
     ),
@@ -195,7 +194,7 @@ const valley: MapPlan = {
     ...sceneryAt('lantern', [300, 1140]),
     ...sceneryAt('banner', [480, 960, 1], [3560, 560], [3880, 560]),
     ...sceneryAt('shop', [650, 886]),
-    ...sceneryAt('fence', [820, 980], [640, 1540]),
+    ...sceneryAt('fence', [820, 905], [640, 1540]),
     ...sceneryAt('stall', [440, 1040, 1]),
     // A landmark at each place where monsters live or plants grow.
     ...sceneryAt('pavilion', [1260, 390]),

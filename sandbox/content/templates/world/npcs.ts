@@ -1,7 +1,7 @@
 import { NpcTemplateInfo } from '../../../../src/data/templates/NpcTemplateList'
 import { companions } from '../../companions'
 import { CAVE_COPY, maps, npcs, sounds } from '../../ids'
-import { around, cityPlaces, valleyPlaces } from '../../places'
+import { cityPlaces, valleyPlaces } from '../../places'
 import { rows, type Tables } from '../../rows'
 import { addText } from '../../texts/descriptions'
 import { talks } from '../../texts/talks'
@@ -9,6 +9,11 @@ import { enterCopy, openPanel, pages, showTalk } from '../../triggers'
 
 const FACING_LOWER_RIGHT = 1
 const FACING_LOWER_LEFT = 2
+
+type Offset = readonly [x: number, y: number]
+
+const standBeside = (place: Person['place'], offsets: readonly Offset[]) =>
+  offsets.map(([x, y]) => ({ x: place.x + x, y: place.y + y }))
 
 interface Person extends Partial<NpcTemplateInfo> {
   place: { x: number; y: number }
@@ -77,6 +82,13 @@ const people: Record<keyof typeof npcs, Person> = {
   },
   beastMaster: {
     place: cityPlaces.beastMaster,
+    // Between the fences of the stables, or behind them
+    standPoints: standBeside(cityPlaces.beastMaster, [
+      [-140, -15],
+      [-140, 45],
+      [-200, 15],
+      [-140, -130],
+    ]),
     face: FACING_LOWER_RIGHT,
     funcName: '坐骑仙宠',
     dialog: '万兽皆有灵性。你待它以诚，它便载你踏云而行。',
@@ -87,6 +99,17 @@ const people: Record<keyof typeof npcs, Person> = {
     ],
   },
 }
+
+/**
+ * Where players stand to talk to an NPC: so far to his left that the window does not cover him, even on a tablet. There
+ * the window reaches beyond the middle of the screen, where the player is.
+ */
+const TALKING_PLACES: readonly Offset[] = [
+  [-140, -60],
+  [-140, 0],
+  [-140, 60],
+  [-140, 120],
+]
 
 const npcRows = rows(
   NpcTemplateInfo,
@@ -99,7 +122,7 @@ const npcRows = rows(
       mapId: key === 'hunter' ? maps.valley.id : maps.city.id,
       sceneX: place.x,
       sceneY: place.y,
-      standPoints: around(place, 6, 100),
+      standPoints: standBeside(place, TALKING_PLACES),
       figureId: picture,
       dialogKey: addText(`npc${id}`, dialog),
       chatList: chat,
