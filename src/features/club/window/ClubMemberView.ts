@@ -10,7 +10,7 @@ import { ClubMemberItemView } from './ClubMemberItemView'
 
 const ADMISSION_LIST_WIDTH = 180
 /** Position of the drop-down list, from the middle of the window. It opens above its button. */
-const ADMISSION_LIST_POSITION = { x: 180, y: -190 }
+const ADMISSION_LIST_POSITION = { x: 176, y: -234 }
 
 /** The page with the club's members. Officers also see the number of applications, and set who may join without one. */
 export class ClubMemberView extends QVNode {
