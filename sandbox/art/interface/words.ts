@@ -164,18 +164,21 @@ export function drawPennant(book: FrameBook, name: string, text: string, hue: Hu
 export function drawSeal(book: FrameBook, name: string, text: string, hue: Hue, size = 34) {
   const frameWidth = Math.ceil(text.length * size * 0.95 + 34)
   const frameHeight = Math.ceil(size + 44)
-  const color = tones[hue][1]
+  const [light, middle, dark] = tones[hue]
   book.draw(name, frameWidth, frameHeight, pen => {
     pen.translate(frameWidth / 2, frameHeight / 2)
     pen.rotate(-0.13)
     const width = text.length * size * 0.92 + 14
     const height = size + 14
-    strokeShape(pen, roundRect(-width / 2, -height / 2, width, height, 6), color, 3.5)
+    const outline = roundRect(-width / 2, -height / 2, width, height, 6)
+    // The dark ground keeps the text readable on every picture.
+    fillShape(pen, outline, withOpacity(dark, 0.65))
+    strokeShape(pen, outline, middle, 3.5)
     const innerLine = roundRect(-width / 2 + 4.5, -height / 2 + 4.5, width - 9, height - 9, 3)
-    strokeShape(pen, innerLine, color, 1.2)
+    strokeShape(pen, innerLine, middle, 1.2)
     pen.font = brushFont(size)
     pen.textAlign = 'center'
-    pen.fillStyle = color
+    pen.fillStyle = light
     pen.fillText(text, 0, size * 0.34)
   })
 }
