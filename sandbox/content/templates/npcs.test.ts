@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { CommonStaticType } from '../../../../src/data/CommonStaticType'
-import { readCells } from '../../../../tests/support/builtMaps'
-import { maps } from '../../ids'
-import npcs from './npcs'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { readCells } from '../../../tests/support/builtMaps'
+import { maps } from '../ids'
+import npcs from './world/npcs'
 
 test.each([maps.city, maps.valley])(
   'players who talk to an NPC in $name stand on free ground, and nothing hides them or him',
