@@ -1,6 +1,6 @@
 import { figurePictures } from '../../content/ids'
 import type { Product } from '../../Product'
-import { type Creature, cast } from '../figures/cast'
+import { cast } from '../figures/cast'
 import { heroes } from '../figures/heroes'
 import { type Painting, type Paintings, productsOf } from '../paintings'
 import type { Hue } from '../palette'
@@ -56,13 +56,6 @@ const portrait = (path: string, functionName: string, ...args: readonly unknown[
 /** The size of a speaker's picture in the newcomers' story. It stands at the lower edge of the screen. */
 const SPEAKER_SIZE = 264
 
-/** A monster twice as high as a speaker's picture, so that its head is rendered in the size in which it is shown. */
-function enlarged(monster: Creature): Creature {
-  const height = 2 * SPEAKER_SIZE
-  const scale = height / monster.height
-  return { ...monster, height, footOffset: scale * (monster.footOffset ?? 20) }
-}
-
 /** The portraits of monsters and NPCs, and large ones for the story. */
 const portraits = Object.entries(figurePictures).flatMap(([name, path]): Product[] => {
   const look = cast[name as keyof typeof cast]
@@ -70,7 +63,7 @@ const portraits = Object.entries(figurePictures).flatMap(([name, path]): Product
   if (look.layer !== 'monster') return []
   return [
     portrait(`${path}`, 'monsterHead', look),
-    portrait(`big${path}`, 'monsterHead', enlarged(look), SPEAKER_SIZE),
+    portrait(`big${path}`, 'monsterSpeaker', look, SPEAKER_SIZE),
   ]
 })
 

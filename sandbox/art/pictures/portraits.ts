@@ -15,6 +15,7 @@ import {
   withOpacities,
   withSavedState,
 } from '../paint'
+import { insetRect } from '../shapes'
 import { render } from '../solid/render'
 
 const portraitPose: Pose = {
@@ -74,8 +75,6 @@ function bust(outfit: Outfit, size: number, height: number) {
   return render(personMesh(outfit, pose), size, size, camera, { detail: 4, ink: 0.5 })
 }
 
-const PORTRAIT_SIZE = 100
-
 /**
  * The square of a standing monster that its portrait shows, in fractions of the monster's height. (x, y) is the middle
  * of the square's upper edge, from the middle of the monster's top.
@@ -86,19 +85,33 @@ const headAreas = {
   upright: { x: 0.05, y: 0, size: 0.6 },
 }
 
-/** A monster's portrait, cut out of its standing picture. */
-export function monsterHead(monster: Creature, size = PORTRAIT_SIZE) {
-  const standing = standingCreature(monster)
-  const { height } = monster
-  const top = standing.height / 2 + (monster.footOffset ?? 20) - height
-  const area = headAreas['beast' in monster ? 'beast' : 'upright']
-  const side = height * area.size
-  const left = standing.width / 2 + area.x * height - side / 2
-  return paintPicture(size, size, pen => {
-    pen.drawImage(standing, left, top + area.y * height, side, side, 0, 0, size, size)
-    const isSpeaker = size !== PORTRAIT_SIZE
-    if (isSpeaker) fadeLeftEdge(pen)
+/** The width of the edge that stays visible of the frame behind a portrait. */
+const PORTRAIT_MARGIN = 4
+
+/** A monster's portrait, which lies on a frame. */
+export const monsterHead = (monster: Creature, size = 100) =>
+  paintPicture(size, size, pen => {
+    pen.clip(insetRect(pen, PORTRAIT_MARGIN, 6))
+    drawHead(pen, monster, PORTRAIT_MARGIN)
   })
+
+/** A monster that speaks in the story. */
+export const monsterSpeaker = (monster: Creature, size: number) =>
+  paintPicture(size, size, pen => {
+    drawHead(pen, monster)
+    fadeLeftEdge(pen)
+  })
+
+/** Fills a picture with the head of a monster, which is rendered in this size to be sharp. */
+function drawHead(pen: Pen, monster: Creature, margin = 0) {
+  const area = headAreas['beast' in monster ? 'beast' : 'upright']
+  const side = pen.canvas.width - 2 * margin
+  const height = side / area.size
+  const footOffset = (height / monster.height) * (monster.footOffset ?? 20)
+  const standing = standingCreature({ ...monster, height, footOffset })
+  const left = standing.width / 2 + area.x * height - side / 2
+  const top = standing.height / 2 + footOffset - height + area.y * height
+  pen.drawImage(standing, margin - left, margin - top)
 }
 
 /** A speaker of the story has no frame: the monster's back fades out instead of ending at the picture's edge. */
