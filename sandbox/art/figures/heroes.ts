@@ -14,15 +14,20 @@ export interface Hero {
 
 type LayerLook<L extends FigureLook['layer']> = Extract<FigureLook, { layer: L }>
 
-const makeHero = (body: keyof typeof cast, weapon: keyof typeof cast, light: string): Hero => ({
+export const makeHero = (
+  body: keyof typeof cast,
+  weapon: keyof typeof cast,
+  light: string,
+  wings: keyof typeof cast = 'craneWings',
+): Hero => ({
   outfit: (cast[body] as LayerLook<'body'>).outfit,
   weapon: (cast[weapon] as LayerLook<'weapon'>).weapon,
-  wings: (cast.craneWings as LayerLook<'wings'>).wings,
+  wings: (cast[wings] as LayerLook<'wings'>).wings,
   light,
 })
 
 /** The heroes of the careers, in their order. */
-export const heroes: readonly Hero[] = [
+export const heroes = [
   makeHero('swordsmanJade', 'jadeSword', '#7fe6d0'),
   makeHero('maidenJade', 'phoenixFan', '#ffb8c8'),
-]
+] as const

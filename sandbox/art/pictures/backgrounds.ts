@@ -2,7 +2,6 @@ import { type Random, seededRandom } from '../../seededRandom'
 import {
   fillPicture,
   fillShape,
-  linearGradient,
   mixColors,
   type Pen,
   paintPicture,
@@ -14,17 +13,7 @@ import {
   writeText,
 } from '../paint'
 import { type Hue, palette } from '../palette'
-import {
-  circle,
-  ellipse,
-  insetRect,
-  line,
-  type Point,
-  pointOnCircle,
-  polygon,
-  roundRect,
-  yinYangHalf,
-} from '../shapes'
+import { circle, ellipse, line, type Point, pointOnCircle, polygon, roundRect, yinYangHalf } from '../shapes'
 import {
   drawCrane,
   drawGrass,
@@ -49,7 +38,7 @@ export type Weather = keyof typeof moods
 const landscape = (weather: Weather, paint: (view: View) => void) =>
   paintPicture(WIDTH, HEIGHT, pen => paint(viewOf(pen, weather)))
 
-const viewOf = (pen: Pen, weather: Weather): View => ({
+export const viewOf = (pen: Pen, weather: Weather): View => ({
   pen,
   width: WIDTH,
   height: HEIGHT,
@@ -105,7 +94,7 @@ function drawRockCracks({ pen, mood }: View, { left, right, top }: Ledge, random
 type HighPavilion = Omit<Pavilion, 'haze'> & { depth: number }
 
 /** A pavilion on the top of a peak. `depth` says how near the peak is, from 0 to 1. */
-function drawPavilionPeak(view: View, { x, floor, halfWidth, tiers, depth }: HighPavilion) {
+export function drawPavilionPeak(view: View, { x, floor, halfWidth, tiers, depth }: HighPavilion) {
   const peak = {
     x,
     top: floor - 2,
@@ -119,7 +108,7 @@ function drawPavilionPeak(view: View, { x, floor, halfWidth, tiers, depth }: Hig
 }
 
 /** The sky and two mountain ranges. The nearer one stays open between the two positions of `gap`. */
-function drawFarView(view: View, seed: number, gap: readonly [from: number, to: number]) {
+export function drawFarView(view: View, seed: number, gap: readonly [from: number, to: number]) {
   drawSky(view, seed)
   drawMountains(view, { bottom: 470, depth: 0.05, maxHeight: 250, count: 13, seed: seed + 1 })
   drawMist(view, { y: 440, thickness: 90, seed: seed + 2, strength: 0.6 })
@@ -237,43 +226,6 @@ export function title(text: string, size: number, hue: Hue = 'gold') {
   return paintPicture(text.length * size + 2 * margin, size + 2 * margin, pen =>
     writeText(pen, text, size, { hue, rim: size / 16 + 1 }),
   )
-}
-
-const adverts: readonly (readonly [weather: Weather, name: string])[] = [
-  ['dusk', '云海问道'],
-  ['night', '月下飞升'],
-  ['dawn', '朝霞御剑'],
-  ['jade', '碧落寻仙'],
-  ['night', '星河渡劫'],
-]
-
-/** A picture in the middle of the loading screen: a landscape and its name. */
-export function advert(number: number) {
-  const [weather, name] = adverts[number - 1]!
-  return paintPicture(900, 400, pen => {
-    const frame = insetRect(pen, 4, 18)
-    withSavedState(pen, () => {
-      pen.clip(frame)
-      // The picture shows the middle of a landscape.
-      pen.translate(-250, -130)
-      drawAdvertLandscape(viewOf(pen, weather), number)
-    })
-    strokeShape(pen, frame, palette.ink, 7)
-    const gold = linearGradient(pen, 0, 0, 900, 400, ['#fff7d8', '#d6a043', '#f8e1a0', '#7a4d17'])
-    strokeShape(pen, frame, gold, 3.5)
-    writeText(pen, name, 84, { y: 110, rim: 4, shadow: 10 })
-  })
-}
-
-/** Each number gives another pavilion at another place. */
-function drawAdvertLandscape(view: View, number: number) {
-  const seed = 50 + number * 13
-  const tiers = 1 + (number % 3)
-  drawFarView(view, seed, [500, 900])
-  drawPavilionPeak(view, { x: 470 + number * 60, floor: 390, halfWidth: 58, tiers, depth: 0.45 })
-  drawMist(view, { y: 510, thickness: 80, seed: seed + 9, strength: 0.7 })
-  drawPine(view, { x: 1120, y: 540, size: 260, lean: -0.8, seed })
-  drawCrane(view.pen, 520 + number * 40, 220, 38, -0.1)
 }
 
 /** The name of the game in gold, with a red seal. */

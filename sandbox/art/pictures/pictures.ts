@@ -1,16 +1,26 @@
 import { figurePictures } from '../../content/ids'
 import type { Product } from '../../Product'
 import { cast } from '../figures/cast'
-import { heroes } from '../figures/heroes'
+import { type Hero, heroes, makeHero } from '../figures/heroes'
 import { type Painting, type Paintings, productsOf } from '../paintings'
 import type { Hue } from '../palette'
 import { pictureProduct, workerProduct } from '../workerProduct'
+import type { Weather } from './backgrounds'
 
 /** The god weapons in the order of their types: cudgel, blade and axe, each in light of its colour. */
 const godWeapons: readonly (readonly [glyph: string, hue: Hue, light: string])[] = [
   ['bo', 'gold', '#58b4ff'],
   ['relic-blade', 'cinnabar', '#ff7a48'],
   ['battle-axe', 'violet', '#b47cff'],
+]
+
+/** The pictures in the middle of the loading screen. */
+const adverts: readonly (readonly [name: string, weather: Weather, hero: Hero])[] = [
+  ['云海问道', 'dusk', heroes[0]],
+  ['月下飞升', 'night', heroes[1]],
+  ['朝霞御剑', 'dawn', makeHero('swordsmanCrimson', 'flameSword', '#ffb070', 'jadeWings')],
+  ['碧落寻仙', 'jade', makeHero('maidenCrimson', 'jadeFan', '#ffd0a0')],
+  ['星河渡劫', 'night', makeHero('swordsmanPlain', 'ironSword', '#7fe6d0', 'jadeWings')],
 ]
 
 const smallPicture = (functionName: string, ...args: readonly unknown[]): Painting => [
@@ -30,14 +40,20 @@ const background = (functionName: string, ...args: readonly unknown[]): Painting
 const numberedPictures = <Row>(
   name: string,
   rows: readonly Row[],
-  paint: (row: Row) => Painting,
-): Paintings => Object.fromEntries(rows.map((row, i) => [`outPic/${name}${i + 1}.png`, paint(row)]))
+  paint: (row: Row, index: number) => Painting,
+): Paintings => Object.fromEntries(rows.map((row, i) => [`outPic/${name}${i + 1}.png`, paint(row, i)]))
 
 const menuPictures: Paintings = {
   'outPic/loadingBg.png': background('loadingBackground'),
   'outPic/roleSelectBg.png': background('roleBackground', 'night', 71),
   'outPic/roleCreateBg.png': background('roleBackground', 'dawn', 91),
-  ...numberedPictures('advertImg_', [1, 2, 3, 4, 5], index => background('advert', index)),
+  ...numberedPictures('advertImg_', adverts, (advert, index) => [
+    'painting',
+    'pictures/adverts',
+    'advert',
+    index,
+    ...advert,
+  ]),
   ...numberedPictures('roleImg', heroes, hero => ['figure', 'pictures/portraits', 'hero', hero]),
   ...numberedPictures('role_weaponIcon', godWeapons, weapon => smallPicture('godWeapon', ...weapon)),
   'outPic/loginBtn.png': smallPicture('enterButton'),
