@@ -86,6 +86,7 @@ export const figurePictures = {
   herbalist: 710103,
   beastMaster: 710104,
   envoy: 710105,
+  hunter: 710106,
 } as const
 
 /**
@@ -277,7 +278,7 @@ export const npcs = {
   smith: { id: 100102, name: '欧冶子', picture: figurePictures.smith },
   herbalist: { id: 100103, name: '苏青黛', picture: figurePictures.herbalist },
   envoy: { id: 100104, name: '接引仙使', picture: figurePictures.envoy },
-  hunter: { id: 100105, name: '猎户阿虎', picture: figurePictures.smith },
+  hunter: { id: 100105, name: '猎户阿虎', picture: figurePictures.hunter },
   /** The client leads the player to this NPC after the riding lesson, so the id is hard-coded there. */
   beastMaster: { id: 100117, name: '驯兽师白泽', picture: figurePictures.beastMaster },
 } as const

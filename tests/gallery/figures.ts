@@ -124,5 +124,6 @@ export const figureSheets = {
   golem: () => showCreatures(['stoneGolem'], fight, 230),
   bullKing: () => showCreatures(['bullKing'], fight, 350),
   pets: () => showCreatures(['littlePanda', 'blueDragonling', 'fireSparrow'], fight.slice(0, 3), 260),
-  townspeople: () => showCreatures(['elder', 'smith', 'herbalist', 'beastMaster', 'envoy'], [stand], 900),
+  townspeople: () =>
+    showCreatures(['elder', 'smith', 'herbalist', 'beastMaster', 'envoy', 'hunter'], [stand], 900),
 }

@@ -4,7 +4,7 @@ import { GOLD } from './materials'
 import type { Pose } from './pose'
 
 /** What NPCs and monsters hold. Players' weapons are layers of their own. */
-export type Prop = 'staff' | 'hammer' | 'basket' | 'scroll' | 'axe' | 'gourd'
+export type Prop = 'staff' | 'hammer' | 'basket' | 'scroll' | 'axe' | 'gourd' | 'bow'
 
 const WOOD = makeMaterial('#6b4a30', 0.2)
 const AXE_STEEL = makeMaterial('#c3ccd2', 1.3)
@@ -93,6 +93,14 @@ const addGourd: AddProp = (mesh, hand) => {
   mesh.addBall(neck, [3.6, 3.8, 3.6], skin, { segments: 12, rows: 8 })
 }
 
+/** A bow with its string, held upright. */
+const addBow: AddProp = (mesh, hand) => {
+  const ends = [add(hand, [0, -38, -9]), add(hand, [0, 38, -9])] as const
+  const stave = [ends[0], add(hand, [0, -22, 1]), hand, add(hand, [0, 22, 1]), ends[1]]
+  mesh.addTube(curve(stave, 5), [0.9, 2.2, 0.9], WOOD, { segments: 8 })
+  mesh.addTube([...ends], [0.5], makeMaterial('#f4ecd8'), { segments: 5 })
+}
+
 const props: Readonly<Record<Prop, AddProp>> = {
   staff: addStaff,
   hammer: addHammer,
@@ -100,6 +108,7 @@ const props: Readonly<Record<Prop, AddProp>> = {
   basket: addBasket,
   scroll: addScroll,
   gourd: addGourd,
+  bow: addBow,
 }
 
 export function addProp(mesh: Mesh, prop: Prop, pose: Pose) {
