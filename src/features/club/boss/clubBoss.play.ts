@@ -2,12 +2,15 @@ import { expect } from 'vitest'
 import { clubOf } from '../../../../sandbox/server/clubs'
 import { mailsOf } from '../../../../sandbox/server/mails'
 import type { ActivePlayer } from '../../../../sandbox/server/Player'
+import { listVisible } from '../../../../tests/support/buttons'
 import { Finger } from '../../../../tests/support/Finger'
+import { findLowestY } from '../../../../tests/support/findLowestY'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
+import { ClubBossItemView } from './ClubBossItemView'
 
 const BOSS_PAGE = 5
 const SECOND = 60
@@ -25,6 +28,18 @@ async function call(game: Game) {
   await game.see('请及时进入活动地图')
   return player
 }
+
+play('the names of the club bosses do not cover their feet', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(PanelTabType.sheJiao_club, BOSS_PAGE)
+  await game.step(60)
+  const cards = listVisible(game.scene).filter(node => node instanceof ClubBossItemView)
+  expect(cards).toHaveLength(3)
+  for (const card of cards) {
+    const name = card.find('monsterName').toScene({ x: 0, y: 0 })
+    expect(findLowestY(card.find('characterLayer'))).toBeGreaterThan(name.y + 24)
+  }
+})
 
 play('a deputy summons the club bosses, and everybody who hits them gets a reward', async game => {
   const player = await call(game)
