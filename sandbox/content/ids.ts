@@ -292,6 +292,8 @@ export const monsters = {
   caveGhost: { id: 2101, name: '幽冥小鬼', picture: figurePictures.caveGhost },
   caveGolem: { id: 2102, name: '幽冥石将', picture: figurePictures.netherGolem },
   bullKing: { id: 2103, name: '牛魔王', picture: figurePictures.bullKing },
+  /** A personal boss, stronger than the monsters of this name in the cave. */
+  golemGeneral: { id: 2104, name: '幽冥石将', picture: figurePictures.netherGolem },
   /** Players protect her in the copy 守护仙子. */
   fairy: { id: 300201, name: '瑶光仙子', picture: figurePictures.envoy },
   clubBoss1: { id: 901401, name: '银角大王', picture: figurePictures.silverHorn },

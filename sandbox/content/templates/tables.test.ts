@@ -200,6 +200,14 @@ test('every boss is taller than players and larger than ordinary monsters with i
   expect(monsters.filter(monster => monster.isBoss && isSmall(monster)).map(({ name }) => name)).toEqual([])
 })
 
+test('personal bosses are no ordinary monsters', () => {
+  const { copyTemplateList, monsterTemplateList } = templates
+  const bossIds = copyTemplateList.WORLDBOSSPERSON_IDLIST.map(
+    id => copyTemplateList.getCopy(id)!.missions[0]!.bossId,
+  )
+  expect(bossIds.filter(id => !monsterTemplateList.getMonster(id)!.isBoss)).toEqual([])
+})
+
 test('every outfit and god weapon that a character wears has a figure', () => {
   const { figureTemplateList: figures, fashionTemplateList: fashions } = templates
   const {

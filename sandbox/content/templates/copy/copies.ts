@@ -141,7 +141,7 @@ const BOSS_EQUIPMENT: readonly (readonly CompanionKind[])[] = [
 
 /** The personal bosses. Each copy has a mission for every immortal rank. */
 const personalBossCopies = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
-  const boss = [monsters.foxQueen, monsters.bullKing, monsters.caveGolem][i % 3]
+  const boss = [monsters.foxQueen, monsters.bullKing, monsters.golemGeneral][i % 3]
   return copyRow(id, {
     name: `个人BOSS·${boss.name}`,
     text: '只等你一人来战。',

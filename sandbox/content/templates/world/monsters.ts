@@ -37,6 +37,7 @@ const strengths: Record<keyof typeof monsters, Strength> = {
   caveGhost: { level: 10, hp: 1100, fight: 380, home: spawnInCave('ghostHall') },
   caveGolem: { level: 12, hp: 1600, fight: 560, home: spawnInCave('golemBridge') },
   bullKing: { level: 15, hp: 16000, fight: 2400, isBoss: true, home: spawnInCave('throne', 1) },
+  golemGeneral: { level: 15, hp: 12000, fight: 1500, isBoss: true },
   fairy: { level: 99, hp: 100000, fight: 1000, operateType: UNTOUCHABLE },
   // Ten players need about ten minutes for all three club bosses.
   clubBoss1: { level: 50, hp: 1150000, fight: 200000, isBoss: true },
