@@ -212,6 +212,9 @@ function addLeg({ mesh, beast, pose, onTrunk, limbs }: BeastBuild, step: Vec, { 
     [radius * 0.95, radius],
   ] as const
   mesh.addTube(curve([hip, knee, lerp(knee, foot, 0.85)], 4), radii, limbs, { segments: 10 })
+  // The upper end of a short, thick leg stands out from the body when the leg swings back, so it is rounded.
+  const isShort = bone < radius * 3
+  if (isShort) mesh.addBall(hip, [radius * 2, radius * 2.2, radius * 2.3], limbs, { segments: 12, rows: 8 })
   if (beast.flames) addFlame(mesh, knee, foot, radius, makeMaterial(beast.flames, 0, 0.8))
   const footMaterial = beast.hasHooves ? makeMaterial('#2b2622', 0.4) : limbs
   const footMiddle = add(foot, [0, radius * 0.8, radius * 0.5])

@@ -34,22 +34,28 @@ function addThighCover({ mesh, pose, joints, robe, hem, trim }: PersonBuild, sid
   mesh.addTube(curve(line, 3), radii, (_, along) => (along > 0.88 ? trim : blendMaterials(robe, hem, along)))
 }
 
-/** The robe from the waist down. It follows the feet, and is open in front, where the lining shows. */
-export function addRobeSkirt(build: PersonBuild) {
-  const { mesh, outfit, pose, girth } = build
-  const { pelvis, feet } = pose
-  const hemHeight = outfit.hemHeight ?? 12
+/** The lower edge of the robe, which follows the feet: its middle, and half its width and depth. */
+function hemOf({ outfit, pose: { pelvis, feet, trailing } }: PersonBuild) {
+  const height = outfit.hemHeight ?? 12
   const feetZ = (feet[0][2] + feet[1][2]) / 2
   const stepHalf = Math.abs(feet[0][2] - feet[1][2]) / 2
-  const end: Vec = [pelvis[0], hemHeight, feetZ * 0.7 - pose.trailing * 0.5]
   // A long robe is wider at its hem.
-  const flare = (1 - hemHeight / 60) * 7
-  const line = [waistOf(build), add(pelvis, [0, 2, 0]), lerp(pelvis, end, 0.55), end]
+  const flare = (1 - height / 60) * 7
+  const middle: Vec = [pelvis[0], height, feetZ * 0.7 - trailing * 0.5]
+  return { middle, flare, stepHalf, radii: [13.5 + flare, 12 + flare * 0.8 + stepHalf * 0.55] as const }
+}
+
+/** The robe from the waist down. It is open in front, where the lining shows. */
+export function addRobeSkirt(build: PersonBuild) {
+  const { mesh, pose, girth } = build
+  const { pelvis } = pose
+  const { middle, flare, stepHalf, radii: hemRadii } = hemOf(build)
+  const line = [waistOf(build), add(pelvis, [0, 2, 0]), lerp(pelvis, middle, 0.55), middle]
   const radii = [
     [8.4 * girth, 7 * girth],
     [11 * girth, 9.4 * girth],
     [12.5 + flare * 0.5, 11 + stepHalf * 0.35],
-    [13.5 + flare, 12 + flare * 0.8 + stepHalf * 0.55],
+    hemRadii,
   ] as const
   const fold = (angle: number, along: number) =>
     1 + Math.sin(angle * 8 + 1) * 0.07 * along + Math.cos(angle * 3) * 0.04 * along
@@ -85,14 +91,18 @@ export function addSashEnds(build: PersonBuild) {
 }
 
 /** A cape from the shoulders to above the ground, or over the back of a mount. */
-export function addCape({ mesh, pose, joints }: PersonBuild, material: Material) {
+export function addCape(build: PersonBuild, material: Material) {
+  const { mesh, pose, joints } = build
   const { pelvis, trailing } = pose
+  const { middle, radii } = hemOf(build)
+  // The folds of the robe stand out a little, and must not show through the cape.
+  const behindRobe = middle[2] - radii[1] * 1.65
   const edgeOn = (side: -1 | 1) => {
     const shoulder = joints.onTrunk(side * 9, 33, -4)
     const back = add(joints.onTrunk(side * 13, 14, -10), [0, 0, -trailing * 0.35])
     const end: Vec = pose.isAstride
       ? add(pelvis, [side * 13, -3, -24 - trailing * 0.4])
-      : [side * 16, 14 + trailing * 0.5, pelvis[2] - 12 - trailing * 1.2]
+      : [side * 16, 14 + trailing * 0.5, Math.min(pelvis[2] - 12 - trailing * 1.2, behindRobe)]
     return curve([shoulder, back, end], 5)
   }
   mesh.addSheet(edgeOn(-1), edgeOn(1), (_, along) => (along > 0.92 ? GOLD : material), 10)

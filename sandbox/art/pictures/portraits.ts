@@ -25,9 +25,11 @@ const portraitPose: Pose = {
     [23, 62, 12],
     [-17, 50, 9],
   ],
+  // High enough for straight legs: a bent knee would stick out through the robe.
+  pelvis: [0, 48, 0],
   blade: [0.45, 0.82, 0.2],
   fan: [-0.5, 0.84, 0.2],
-  trailing: 5,
+  trailing: 2,
   wingBeat: 0.6,
 }
 
