@@ -91,7 +91,7 @@ const people: Record<keyof typeof npcs, Person> = {
     ]),
     face: FACING_LOWER_RIGHT,
     funcName: '坐骑仙宠',
-    dialog: '万兽皆有灵性。你待它以诚，它便载你踏云而行。',
+    dialog: '万兽有灵。你待它以诚，它便载你踏云而行。',
     chat: ['乖，今天多吃些。', '云虎昨晚又偷跑出去了。'],
     triggers: [
       openPanel('popupWaiguanPanel', { page: companions.mount.page, caption: '培养坐骑' }),
