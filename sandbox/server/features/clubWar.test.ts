@@ -280,6 +280,7 @@ test('a bonus that a player buys does not make the enemy bots stronger', () => {
 })
 
 test('when two clubs of players meet, each has its own bots beside it', () => {
+  veteran.leave()
   const [hero, rival] = ['甲', '乙']
     .map((nick, i) => {
       const role = world.addRole(nick, 301, nick, 1, 60)

@@ -154,9 +154,9 @@ class ClubWar extends EventInstance {
   }
 
   /**
-   * Draws a club that players have signed up and that is not fighting yet, so that they find their own bots beside them
-   * when they come. Otherwise a club without players that the club did not meet in its last war. Clubs whose bots can
-   * fight come first, the more bots the more likely.
+   * Draws a club that is not fighting yet. If it has players who are online and may come, they will find their own bots
+   * beside them. Otherwise it is a club without players, but not the opponent of the last war. Clubs whose bots can fight
+   * come first, the more bots the more likely.
    */
   private chooseOpponent(club: Club) {
     const { world } = this
@@ -166,10 +166,9 @@ class ClubWar extends EventInstance {
     const idleClubs = [...shuffle(clubsOfBots, world.random), ...shuffle(clubs, world.random)].filter(
       other => other !== club && !fighting.includes(other),
     )
-    const { signedUpClubs } = clubWarRecordsOf(world)
     const record = warRecordOf(club)
     const opponent =
-      idleClubs.find(other => signedUpClubs.has(other)) ??
+      idleClubs.find(other => other.players.length > 0 && isSignedUp(other)) ??
       idleClubs.find(other => !hasPlayers(other) && other !== record.lastOpponent) ??
       clubs.find(other => other !== club)!
     record.lastOpponent = opponent
