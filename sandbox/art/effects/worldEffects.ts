@@ -35,19 +35,29 @@ import {
 } from './light'
 import * as solids from './solids'
 
-/** A column of golden light, up to the given height. It is weak at its sides and fades out towards its top. */
+/** The magic circle of a new level, seen from above. */
+const LEVEL_CIRCLE = { x: 100, y: 218, heightRatio: 0.45 }
+
+/**
+ * A column of golden light that rises from the circle, up to the given height. It is weak at its sides and fades out
+ * towards its top.
+ */
 function drawLightPillar(pen: Pen, top: number, strength: number) {
-  const width = 112
-  const bottom = 226
-  const pillar = paintPicture(width, 260, pillarPen => {
-    const acrossPillar = [0, 0.55, 0.85, 0.55, 0].map(opacity => withOpacity('#ffe9a0', opacity * strength))
-    pillarPen.fillStyle = horizontalGradient(pillarPen, 0, width, acrossPillar)
-    pillarPen.fillRect(0, top, width, bottom - top)
+  const radius = 56
+  const { x, y, heightRatio } = LEVEL_CIRCLE
+  const bottom = y + radius * heightRatio
+  const column = new Path2D()
+  column.moveTo(0, top)
+  column.ellipse(radius, y, radius, radius * heightRatio, 0, Math.PI, 0, true)
+  column.lineTo(2 * radius, top)
+  const pillar = paintPicture(2 * radius, 260, pillarPen => {
+    const acrossPillar = [0, 0.7, 1, 0.7, 0].map(opacity => withOpacity('#ffe9a0', opacity * strength))
+    fillShape(pillarPen, column, horizontalGradient(pillarPen, 0, 2 * radius, acrossPillar))
     pillarPen.globalCompositeOperation = 'destination-in'
     pillarPen.fillStyle = verticalGradient(pillarPen, top, bottom, withOpacities('#000000', 0, 0.8, 1))
-    pillarPen.fillRect(0, top, width, bottom - top)
+    pillarPen.fillRect(0, top, 2 * radius, bottom - top)
   })
-  pen.drawImage(pillar, 44, 0)
+  pen.drawImage(pillar, x - radius, 0)
 }
 
 /**
@@ -217,9 +227,9 @@ export const worldEffects = {
     }
   },
   levelUp(pen, progress) {
-    const strength = riseAndFall(progress) ** 0.6
+    const strength = Math.min(1, 1.8 * riseAndFall(progress))
     const turn = progress * 2
-    drawRuneCircle(pen, lights.gold, { x: 100, y: 218, radius: 78, turn, heightRatio: 0.45, strength })
+    drawRuneCircle(pen, lights.gold, { ...LEVEL_CIRCLE, radius: 78, turn, strength })
     drawLightPillar(pen, 232 - 232 * Math.min(1, progress * 2.4), strength)
     const random = seededRandom(4)
     for (let i = 0; i < 22; i++) {

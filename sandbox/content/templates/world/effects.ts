@@ -114,8 +114,13 @@ Object.assign(godWeaponRows[2]!, { xoffset: -20, yoffset: -90 })
 export const effectRows = [
   effectRow(1, 'portal'),
   effectRow(2, 'touchMark', { time: PLAY_ONCE }),
-  // Lowered, so that its circle lies at the player's feet.
-  effectRow(5, 'levelUp', { time: PLAY_ONCE, aboveAnchor: 'yUp', lift: -42 }),
+  // Lowered, so that its circle lies at the player's feet. It shows each frame twice, to last for more than a second.
+  effectRow(5, 'levelUp', {
+    time: PLAY_ONCE,
+    aboveAnchor: 'yUp',
+    lift: -42,
+    order: Array.from({ length: 2 * effectSheets.levelUp.frames }, (_, i) => Math.floor(i / 2)),
+  }),
   effectRow(7, 'taskDone', wordsOverPlayer),
   effectRow(14, 'finger'),
   effectRow(17, 'blessingBag', { time: PLAY_ONCE }),
