@@ -40,7 +40,7 @@ type Fill = (out: ByteArray) => void
 const MAX_RECORDS_PER_MESSAGE = 20
 
 /** The room that a figure takes up with its name and title, in pixels. */
-const FIGURE_ROOM = { width: 130, height: 200 }
+const FIGURE_ROOM = { width: 165, height: 200 }
 
 /** The client shows a corpse for 60 frames. Loot appears when it is gone. */
 const CORPSE_MS = 1000
