@@ -210,6 +210,16 @@ test('the player can stroke his egg anew at the server’s opening hour, other l
   expect(act(lin, 'strokeEgg').caressNum).toBe(8)
 })
 
+test('after their last levels a garden and its pet gain no more experience', () => {
+  Object.assign(garden, { experience: 22_490, strokes: 20, petExperience: 810 })
+  act(lin, 'plant', SEED)
+  pass(RIPE)
+  expect(act(lin, 'harvest')).toMatchObject({ homeLevel: 15, homeExp: 22_500 })
+  expect(lin.hear(homeRewardReply)).toMatchObject([{ addExp: 10 }])
+  act(yun, 'feedFriendPet', lin.role.id)
+  expect(lin.hear(homeReply).at(-1)).toMatchObject({ homePet: 10, feedNum: 810, ohterHelpFeedCount: 1 })
+})
+
 test('improving the soil costs materials from the store, and diamonds for missing ones', () => {
   garden.experience = 900
   garden.store.set(items.pillEssence, 25).set(items.stoneShards, 5)

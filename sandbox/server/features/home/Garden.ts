@@ -82,6 +82,13 @@ export class Garden {
     return (levelRows.find(({ maxExp }) => maxExp > this.experience) ?? levelRows.at(-1)!).level
   }
 
+  /** Returns how much experience the garden has gained: none after its last level. */
+  grow(experience: number) {
+    const gained = Math.min(experience, levelRows.at(-1)!.maxExp - this.experience)
+    this.experience += gained
+    return gained
+  }
+
   get plotCount() {
     return levelRows[this.level - 1].landAmount
   }
@@ -181,6 +188,10 @@ export class Garden {
   /** Number of meals until the pet is fully grown. */
   get petHunger() {
     return Math.max(0, petRows.at(-1)!.minExp - this.petExperience)
+  }
+
+  feedPet(meals: number) {
+    this.petExperience += Math.min(meals, this.petHunger)
   }
 
   get pet() {

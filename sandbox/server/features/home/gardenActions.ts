@@ -80,9 +80,8 @@ const harvest: Action = (garden, player) => {
   const { yields, plotCount, store } = garden
   if (!give(player, yields)) return FAILED
   const [[mainCropId, count]] = yields
-  const experience = plotCount * EXPERIENCE.plot
   store.set(mainCropId, (store.get(mainCropId) ?? 0) + count)
-  garden.experience += experience
+  const experience = garden.grow(plotCount * EXPERIENCE.plot)
   garden.clearField()
   return { isDone: true, reward: makeReward(HomeRewardSource.harvest, yields, experience) }
 }
@@ -120,7 +119,7 @@ const feedPet: Action = (garden, player, count) => {
   const meals = Math.min(food, garden.petHunger)
   if (meals < 1) return refuse('灵宠已经满级，不用再喂了')
   if (!pay(player, { things: [[items.petFood, meals]] })) return FAILED
-  garden.petExperience += meals
+  garden.feedPet(meals)
   return DONE
 }
 
@@ -157,8 +156,8 @@ const collectHunt: Action = (garden, player) => {
   if (!hunt || hunt.endsAt > role.world.clock.seconds) return refuse('灵宠还没有归来')
   if (!give(player, [hunt.prey])) return FAILED
   garden.hunt = null
-  garden.experience += EXPERIENCE.hunt
-  return { isDone: true, reward: makeReward(HomeRewardSource.hunt, [hunt.prey], EXPERIENCE.hunt) }
+  const experience = garden.grow(EXPERIENCE.hunt)
+  return { isDone: true, reward: makeReward(HomeRewardSource.hunt, [hunt.prey], experience) }
 }
 
 // ---- in other gardens
@@ -170,7 +169,7 @@ function visit(act: (garden: Garden, host: Garden, player: ActivePlayer) => Outc
     if (!host || !areNeighbours(player.role, host)) return refuse('只能拜访好友和家族成员的仙园')
     const outcome = act(garden, gardenOf(host), player)
     if (!outcome.isDone) return outcome
-    garden.experience += EXPERIENCE.visit
+    garden.grow(EXPERIENCE.visit)
     return { ...outcome, host }
   }
 }
@@ -197,7 +196,7 @@ const feedFriend = visit(({ today }, host) => {
   const isFed = today.fed.has(host.role) || host.today.petMeals >= limits.MAX_OTHER_HELP_FEED
   if (!host.isPetHatched || isFed || today.fed.size >= petLimits.MAX_HELP_FEED)
     return refuse('今天不能再喂它了')
-  host.petExperience++
+  host.feedPet(1)
   host.today.petMeals++
   today.fed.add(host.role)
   return DONE

@@ -110,7 +110,7 @@ const strokeEgg: Chore = (host, visitor) => {
 const feedPet: Chore = (host, visitor) => {
   const { fed } = visitor.today
   if (!host.isPetHatched || fed.has(host.role)) return false
-  host.petExperience++
+  host.feedPet(1)
   host.today.petMeals++
   fed.add(host.role)
   return true
