@@ -119,7 +119,7 @@ export const eventMonsters = {
 
   godGuard: eventMonster({
     name: '武神守卫',
-    figure: 'caveGhost',
+    figure: 'stoneGolem',
     map: 'warGodsTrial',
     spawnPoints: [...around(ghostHall, 5, 120), ...around(golemBridge, 4, 110)],
   }),
