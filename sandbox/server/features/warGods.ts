@@ -37,6 +37,8 @@ const trialRules: EventRules = {
   // Each player is alone in his trial: in this event the client attacks other fighters before the guards.
   size: 1,
   monsterStrength: 0.7,
+  // Several guards attack at once, also while the player opens his boxes or comes back from another layer.
+  monsterAttackShare: 0.4,
   boxType: RankAwardType.warGodsTrial,
 }
 
