@@ -7,8 +7,8 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { showClaim } from '../../../ui/common/showClaim'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
+import { ClaimOrder } from '../ClaimOrder'
 import { GoalReward } from '../openMessages'
-import { sortByClaim } from '../sortByClaim'
 import { FeiXianCommonItem } from './FeiXianCommonItem'
 
 const DAY_COUNT = 7
@@ -24,6 +24,9 @@ export class FeiXianCommonView extends QVNode {
     id: goal => goal.type,
     gap: 5,
   })
+  private readonly order = new ClaimOrder((goal: FeiXianTemplateInfo) =>
+    gameData.feiXianInfo.getClaimState(goal),
+  )
 
   constructor(private readonly day: number) {
     super('feiYuCommonView.ExportJson')
@@ -43,7 +46,7 @@ export class FeiXianCommonView extends QVNode {
 
   updateView() {
     const { feiXianInfo } = gameData
-    this.rows.show(sortByClaim(this.goals, goal => feiXianInfo.getClaimState(goal)))
+    this.rows.show(this.order.sort(this.goals))
     showClaim(this, feiXianInfo.getDayClaimState(this.day), { button: 'getBtn__1', stamp: 'hasGetFlag' })
   }
 

@@ -1,6 +1,8 @@
 import { expect } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
-import { findTextNode } from '../../../../tests/support/findNode'
+import { countMoney } from '../../../../sandbox/server/money'
+import { Finger } from '../../../../tests/support/Finger'
+import { findCell, findTextNode } from '../../../../tests/support/findNode'
 import { play } from '../../../../tests/support/play'
 import { PanelTabType } from '../../../data/PanelTabType'
 
@@ -32,4 +34,25 @@ play('the reward for a whole day can be claimed after its four goals', async gam
   await game.openTab(PanelTabType.feiXian)
   await game.pressText('渐入佳境')
   await game.see('第2天总奖励')
+})
+
+play('a player who claims two goals one after the other gets both rewards', async game => {
+  const { role } = await game.enter('云中鹤')
+  await game.openTab(PanelTabType.feiXian)
+  await game.see('0/50')
+  const places = [0, 1].map(row => {
+    const label = findTextNode(findCell(game.find('listView'), row)!, '领 取')!
+    return label.toScene({ x: label.width / 2, y: label.height / 2 })
+  })
+  const diamonds = countMoney(role, 'boundDiamonds')
+  for (const { x, y } of places) {
+    new Finger().tap(x, y)
+    await game.step(80)
+  }
+  expect(countMoney(role, 'boundDiamonds')).toBe(diamonds + 20)
+  // Then the claimed goals move to the end.
+  await game.until(
+    'other goals at the top',
+    () => !findTextNode(findCell(game.find('listView'), 0)!, '65/20'),
+  )
 })

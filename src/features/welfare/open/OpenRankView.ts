@@ -4,7 +4,7 @@ import type { OpenActivityTemplateInfo } from '../../../data/templates/OpenActiv
 import { RowList } from '../../../ui/common/RowList'
 import type { RankItemInfo } from '../../rank/rankRecords'
 import { advanceRaces } from '../advanceRaces'
-import { sortByClaim } from '../sortByClaim'
+import { ClaimOrder } from '../ClaimOrder'
 import { OpenRankItem } from './OpenRankItem'
 import { RaceView } from './RaceView'
 
@@ -17,6 +17,9 @@ export class OpenRankView extends RaceView {
     id: goal => goal.id,
     gap: 5,
   })
+  private readonly order = new ClaimOrder((goal: OpenActivityTemplateInfo) =>
+    gameData.openInfo.getRaceClaimState(goal),
+  )
 
   constructor(showType: number) {
     super(advanceRaces[showType]!.rankType)
@@ -28,7 +31,7 @@ export class OpenRankView extends RaceView {
   /** Shows the time until midnight, when the race ends, and the goals. */
   initView() {
     this.countDown('timeLabel', gameData.serverTime.getSecondsLeftToday())
-    this.rows.show(sortByClaim(this.goals, goal => gameData.openInfo.getRaceClaimState(goal)))
+    this.rows.show(this.order.sort(this.goals))
   }
 
   /** Called with the id of each reward that the player has claimed, in any race. */

@@ -104,7 +104,8 @@ export class WaiXingChongJiePanel extends QVPanel {
 
   private claim(rushId: number) {
     const send = () => facade.accountMessageSender.sendWaiXingChongJieAward(rushId)
-    sendOnce(this, { requestId: 'rush award', send, button: 'getBtn' })
+    // The button may then lead to another window.
+    sendOnce(this, { requestId: 'rush award', send, button: 'getBtn', hasResult: true })
   }
 
   private goToUpgrade() {

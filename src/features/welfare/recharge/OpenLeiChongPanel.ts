@@ -151,6 +151,7 @@ export class OpenLeiChongPanel extends QVPanel {
       return
     }
     const send = () => facade.selfDataMessageSender.sendOpenAwardGet(tier.id)
-    sendOnce(this, { requestId: `recharge goal ${tier.id}`, send, button: 'rechargeBtn' })
+    // After the last claim the button opens the payment.
+    sendOnce(this, { requestId: `recharge goal ${tier.id}`, send, button: 'rechargeBtn', hasResult: true })
   }
 }
