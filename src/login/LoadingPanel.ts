@@ -1,14 +1,13 @@
 import { LoadPriority } from '../core/LoadPriority'
 import { facade, gameData } from '../core/roots'
 import { pickOne } from '../data/pickOne'
+import { TopLayerOrder } from '../ui/layers/TopLayerOrder'
 import { QVImageView } from '../ui/widgets/QVImageView'
 import { QVLabel } from '../ui/widgets/QVLabel'
 import { QVNode } from '../ui/widgets/QVNode'
 import { QVProgressBar } from '../ui/widgets/QVProgressBar'
 import { QVSprite } from '../ui/widgets/QVSprite'
 
-/** Keeps the loading panel above everything else in the top layer. */
-const Z_ORDER = 1000
 const ADVERT_COUNT = 5
 
 // Position and length of the loading bar in the layout.
@@ -42,7 +41,7 @@ export class LoadingPanel extends QVNode {
   show() {
     if (this.parent) return
     const { winWidth, winHeight } = gameData
-    facade.layerManager.topLayer.addChild(this, Z_ORDER)
+    facade.layerManager.topLayer.addChild(this, TopLayerOrder.mapCover)
     this._tipsLabel.text = pickOne(facade.descriptTable.getDescript('loading_descript').split('##')) ?? ''
     this.setPosition((winWidth - this.width) / 2, (winHeight - this.height) / 2)
     facade.layerManager.hideBack(this)

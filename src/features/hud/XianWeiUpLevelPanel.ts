@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
 import { darkenAround } from '../../ui/layers/mask'
+import { TopLayerOrder } from '../../ui/layers/TopLayerOrder'
 import { QVPanel } from '../../ui/widgets/QVPanel'
 import type { ScenePanelController } from './ScenePanelController'
 
@@ -11,6 +12,7 @@ const RANK_TITLE_TYPE = 8
 export class XianWeiUpLevelPanel extends QVPanel {
   constructor(_controller: ScenePanelController, rank: number) {
     super('xianWeiUpLevelView.ExportJson', { closesWithSession: true })
+    this.zOrder = TopLayerOrder.newRank
     this.setAnchorPoint(0.5, 0.5)
     darkenAround(this, MASK_OPACITY).blockTouches()
     this.showPicture('tittleBg', 'outPic/xianWeiUpLevelBg.png')

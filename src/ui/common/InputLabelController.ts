@@ -1,13 +1,12 @@
 import { facade, gameData } from '../../core/roots'
 import type { Point, Size } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
+import { TopLayerOrder } from '../layers/TopLayerOrder'
 import type { QVImageView } from '../widgets/QVImageView'
 import type { QVTextField } from '../widgets/QVTextField'
 import { makeBoard } from './board'
 
 const FIELD_Z_ORDER = 9
-/** The bar's z-order in the top layer. The text field is right above the bar. */
-const BAR_Z_ORDER = 96
 const BAR_HEIGHT = 43
 /** The width of the bar that the text field leaves free, in points. */
 const FREE_BAR_WIDTH = 100
@@ -70,8 +69,8 @@ export class InputLabelController {
   private startInput() {
     const { topLayer } = facade.layerManager
     this.bar ??= this.createBar()
-    topLayer.addChild(this.bar, BAR_Z_ORDER)
-    topLayer.addChild(this.label, BAR_Z_ORDER + 1)
+    topLayer.addChild(this.bar, TopLayerOrder.inputBar)
+    topLayer.addChild(this.label, TopLayerOrder.inputField)
     this.label.setContentSize(gameData.winWidth - FREE_BAR_WIDTH, 36)
     this.label.setPosition(14, gameData.winHeight - 20)
     this.attachCB?.call(this.executor)

@@ -1,10 +1,10 @@
 import { facade } from '../../core/roots'
 import type { Point } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
+import { TopLayerOrder } from '../layers/TopLayerOrder'
 import { FlowTextureNode } from '../widgets/FlowTextureNode'
 import { QVImageView } from '../widgets/QVImageView'
 
-const BUTTON_Z_ORDER = 200
 const PICTURE_POSITION = 300
 const PICTURE_SIZE = 128
 /** In picture widths and heights per second. */
@@ -55,6 +55,6 @@ export class MemoryTester {
     button.setFrame('btn/ui_closeBtn2.png')
     button.setPosition(x, 50)
     button.addListener(this, action)
-    facade.layerManager.topLayer.addChild(button, BUTTON_Z_ORDER)
+    facade.layerManager.topLayer.addChild(button, TopLayerOrder.memoryTest)
   }
 }

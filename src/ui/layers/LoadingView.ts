@@ -3,12 +3,11 @@ import { RotationEffect } from '../common/RotationEffect'
 import type { Disposable } from '../widgets/Belongings'
 import { QVNode } from '../widgets/QVNode'
 import { makeMask } from './mask'
+import { TopLayerOrder } from './TopLayerOrder'
 
 const MASK_OPACITY = 150
 /** In degrees per frame. */
 const ROTATION_SPEED = 10
-/** The z-order in the top layer, above tips and notices. */
-const LOADING_Z_ORDER = 100
 /** The cover closes after this many frames, in case an answer never arrives. */
 const MAX_TICKS = 600
 
@@ -36,7 +35,7 @@ export class LoadingView extends QVNode {
   /** Adds a reason to wait. The caller must check that the same reason was not added before. */
   setType(type: string) {
     this.reasons.push(type)
-    if (!this.parent) facade.layerManager.topLayer.addChild(this, LOADING_Z_ORDER)
+    if (!this.parent) facade.layerManager.topLayer.addChild(this, TopLayerOrder.networkCover)
     this.framesLeft = MAX_TICKS
     this.timeoutTick = this.eachFrame(this.tick)
   }

@@ -1,10 +1,8 @@
 import { facade, gameData } from '../../core/roots'
+import { TopLayerOrder } from '../layers/TopLayerOrder'
 import { NoticeItem } from './NoticeItem'
 import { QuickTipItem } from './QuickTipItem'
 import { SceneTipItemView } from './SceneTipItemView'
-
-/** The z-order in the top layer, below the tutorial's pointing finger. */
-const TIP_Z_ORDER = 98
 
 // How long each message is visible, in frames
 const QUICK_TIP_FRAMES = 90
@@ -37,7 +35,7 @@ export class QuickTip {
     if (!content || !this.makeRoom(isInChat)) return
     const item = new QuickTipItem(content, isInChat)
     item.setPosition(gameData.winWidth - 390, this.findFreeY(item))
-    facade.layerManager.topLayer.addChild(item, TIP_Z_ORDER)
+    facade.layerManager.topLayer.addChild(item, TopLayerOrder.tip)
     this.itemList.push(item)
     facade.ticker.addTick(this.tick, this)
   }
@@ -87,7 +85,7 @@ export class QuickTip {
     if (!this.sceneTipItem) {
       this.sceneTipItem = new SceneTipItemView()
       this.sceneTipItem.setPosition(gameData.winWidth / 2, 147)
-      facade.layerManager.topLayer.addChild(this.sceneTipItem, TIP_Z_ORDER)
+      facade.layerManager.topLayer.addChild(this.sceneTipItem, TopLayerOrder.tip)
     }
     this.sceneTipItem.setString(content)
     this.sceneTipFramesLeft = SCENE_TIP_FRAMES
@@ -95,7 +93,10 @@ export class QuickTip {
   }
 
   sceneTipTick() {
-    if (--this.sceneTipFramesLeft > 0) return
+    if (--this.sceneTipFramesLeft <= 0) this.hideScene()
+  }
+
+  hideScene() {
     this.sceneTipItem?.dispose()
     this.sceneTipItem = null
     facade.ticker.removeTick(this.sceneTipTick, this)
@@ -107,7 +108,7 @@ export class QuickTip {
     this.noticeItem?.dispose()
     this.noticeItem = new NoticeItem(content)
     this.noticeItem.setPosition(gameData.winWidth / 2, gameData.winHeight - 110)
-    facade.layerManager.topLayer.addChild(this.noticeItem, TIP_Z_ORDER)
+    facade.layerManager.topLayer.addChild(this.noticeItem, TopLayerOrder.tip)
     this.noticeFramesLeft = NOTICE_FRAMES
     facade.ticker.addTick(this.noticeTick, this)
   }

@@ -9,6 +9,7 @@ import type { Point } from '../../engine/geometry'
 import type { AdvanceEquipInfo } from '../../features/growth/AdvanceEquipInfo'
 import { ItemInfo } from '../../features/player/ItemInfo'
 import type { SkillItem } from '../../features/player/SkillItem'
+import { TopLayerOrder } from '../layers/TopLayerOrder'
 import type { QVPanel } from '../widgets/QVPanel'
 import { AdvanceEquipTip } from './AdvanceEquipTip'
 import { AdvanceTipKind } from './AdvanceTipKind'
@@ -23,7 +24,6 @@ import { StringTip } from './StringTip'
 
 type FlashTipPanel = QVPanel & { getTipHeight(): number }
 
-const FLASH_TIP_Z_ORDER = 98
 /** The distance between the finger and the tooltip beside it, in points. */
 const FINGER_DISTANCE = 45
 
@@ -216,7 +216,7 @@ export class TipsManager {
 
   private addFlashTip(tip: QVPanel) {
     this.flashTip = tip
-    facade.layerManager.topLayer.addChild(tip, FLASH_TIP_Z_ORDER)
+    facade.layerManager.topLayer.addChild(tip, TopLayerOrder.tip)
   }
 }
 

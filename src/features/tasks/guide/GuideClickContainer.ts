@@ -5,14 +5,13 @@ import type { Point } from '../../../engine/geometry'
 import type { BatchEffect } from '../../../render/BatchEffect'
 import { makeBoard } from '../../../ui/common/board'
 import { showEffect } from '../../../ui/common/showEffect'
+import { TopLayerOrder } from '../../../ui/layers/TopLayerOrder'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { guideActions, WAIT_STEP_TYPE } from './guideActions'
 
 /** The window size for which the tables give the position of each button. */
 const DESIGN_WINDOW_SIZE = { width: 960, height: 640 }
-/** Above panels, tips and notices. */
-const Z_ORDER = 99
 /** The frame and the finger are above the dark boards. */
 const MARK_Z_ORDER = 10
 /** The opacity of the dark boards, out of 255. */
@@ -70,7 +69,7 @@ export class GuideClickContainer extends QVNode {
     }
     this.stopStep()
     this.step = step
-    if (!this.parent) facade.layerManager.topLayer.addChild(this, Z_ORDER)
+    if (!this.parent) facade.layerManager.topLayer.addChild(this, TopLayerOrder.tutorial)
     const button = locateButton(step)
     this.darkenAround(button)
     if (step.callbackType === WAIT_STEP_TYPE) this.waitForNextStep(step.param[0] ?? 0)

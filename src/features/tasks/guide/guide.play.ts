@@ -1,10 +1,11 @@
 import { expect } from 'vitest'
 import { companionEquipId, items, maps, pills } from '../../../../sandbox/content/ids'
+import { properties } from '../../../../sandbox/content/properties'
 import { guides } from '../../../../sandbox/content/templates/tasks/guide'
 import { FIRST_SIDE_TASK } from '../../../../sandbox/content/templates/tasks/tasks'
 import { copyBookOf } from '../../../../sandbox/server/features/copies/CopyBook'
 import { give } from '../../../../sandbox/server/goods'
-import { gainExperience } from '../../../../sandbox/server/growth'
+import { gainExperience, updateAndSendStrength } from '../../../../sandbox/server/growth'
 import { countMoney } from '../../../../sandbox/server/money'
 import { experienceOf, rowsOf } from '../../../../sandbox/server/rows'
 import { unlockCompanion } from '../../../../sandbox/server/strength'
@@ -248,6 +249,20 @@ play('each of two quick touches does a tutorial step, and the last step ends it'
   expect(findFrame(game)).toBeNull()
   await game.until('the copy', () => gameData.copyInfo.currentId > 0)
   await new MenuDriver(game).press('afk')
+})
+
+play('a congratulation on a higher rank can be closed while a tutorial starts', async game => {
+  const player = await game.enter('云中鹤')
+  game.world.strengthSources.push(() => properties({ attack: 50_000 }))
+  updateAndSendStrength(player)
+  await game.until('the congratulation', () => game.find('OKBtn_Copy0'))
+  facade.guideShow(guides.personalBosses)
+  await game.step(60)
+  const firstStep = placeOf(findFrame(game))
+  await game.press('OKBtn_Copy0')
+  await game.step(60)
+  expect(game.find('OKBtn_Copy0')).toBeNull()
+  expect(placeOf(findFrame(game))).toEqual(firstStep)
 })
 
 for (const first of [guides.materials, guides.personalBosses]) {
