@@ -90,6 +90,8 @@ export class NewlyCopyTalkView extends QVPanel {
     this.id = Number(descriptionId)
     this.pages = facade.stringUtils.strItemSplitToStrs(facade.descriptTable.getDescript(descriptionId))
     this.pageIndex = -1
+    // A scene tip would cover the name of the speaker.
+    facade.tipsManager.quickTip.hideScene()
     this.nextPage()
   }
 

@@ -14,9 +14,12 @@ play('a story dialog goes on by touch or by itself, and can be skipped', async g
   const talks = () => game.find('jumpBtn') !== null
   const talk = (id: number) => facade.dispatcher.tell(EventNames.guide_npcTalkView, id)
 
+  facade.tipsManager.quickTip.showScene('前方灵光闪动')
   talk(STORY)
   await game.step(30)
   await game.photograph('talk')
+  // A scene tip would cover the name of the speaker.
+  expect(game.texts()).not.toContain('前方灵光闪动')
   // The first touch uncovers the text, the next turns the page.
   await game.press('bg')
   await game.see('哭声就在前面，是只小竹熊！')
