@@ -58,7 +58,7 @@ export const guides = {
 }
 
 /** After this time the panel has shown the result of a re-roll. */
-const REROLL_ANIMATION_MS = 3000
+const REROLL_ANIMATION_MS = 2000
 
 /**
  * Tutorials that can start on any map begin with the player's portrait (`ownHead`): pressing it shows the menu icons on
