@@ -105,7 +105,7 @@ const pet: Items = [
 const DRAWER = { x: 258, top: 45, width: 692, height: 240 }
 /** The drawer with the list of friends. The client slides it up and down, and places it by its upper edge. */
 const drawer = within(
-  box('friendBtn', 'board/ui_panelBoard', DRAWER.x, DRAWER.top - DRAWER.height, DRAWER.width, DRAWER.height, {
+  box('friendBtn', 'board/ui_plainBoard', DRAWER.x, DRAWER.top - DRAWER.height, DRAWER.width, DRAWER.height, {
     anchor: [0.5, 1],
     zorder: 6,
   }),
