@@ -69,7 +69,7 @@ function drawPanelNumbers(book: FrameBook) {
     drawDigits(book, `number/number${set}`, { size, hue, rim: size / 16 + 0.6 })
   drawSet(1, 34, 'gold')
   drawSet(2, 30, 'gold')
-  drawSet(3, 24, 'parchment')
+  drawSet(3, 34, 'parchment')
   drawSet(4, 30, 'parchment')
   drawSet(5, 44, 'gold')
   drawSet(8, 50, 'cinnabar')

@@ -10,7 +10,8 @@ import type { QVSprite } from '../widgets/QVSprite'
 import { GoodsCell } from './GoodsCell'
 import { NumberView } from './NumberView'
 
-const LEVEL_DIGIT_SET = 3
+/** For levels in the corner of a cell. */
+export const LEVEL_DIGITS = { set: 3, scale: 0.7 }
 /** Wider counts are scaled down. */
 const MAX_COUNT_WIDTH = 72
 /** The smallest scale of a count on the screen: in layouts that shrink the cell, the count is enlarged. */
@@ -233,7 +234,7 @@ export class ItemGrid extends GoodsCell {
 
   private addLevelView(x: number, y: number) {
     const view = new NumberView()
-    view.setType(LEVEL_DIGIT_SET)
+    view.setType(LEVEL_DIGITS.set, null, LEVEL_DIGITS.scale)
     view.setAnchorPoint(0, 0.5)
     view.setPosition(x, y)
     this.addChild(view, 2)

@@ -6,6 +6,7 @@ import { PropertyType } from '../../../data/PropertyType'
 import type { PropertyValue } from '../../../data/PropertyValue'
 import type { BaoShiTemplateInfo } from '../../../data/templates/BaoShiTemplateList'
 import { GoodsProgressCell } from '../../../ui/common/GoodsProgressCell'
+import { LEVEL_DIGITS } from '../../../ui/common/ItemGrid'
 import { NumberView } from '../../../ui/common/NumberView'
 import { OpacityEffect } from '../../../ui/common/OpacityEffect'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -13,7 +14,6 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const HALF_CELL_SIZE = 41
 const BADGE_Z_ORDER = 5
-const LEVEL_DIGIT_SET = 3
 const SELECTION_EFFECT = { frame: 'effect/effect_12.png', speed: -5 }
 
 /** A gem slot. It shows the gem, its level, and how far the materials in the bags would upgrade it. */
@@ -150,7 +150,7 @@ class LevelBadge extends QVNode {
     const icon = this.addOwn(new QVSprite())
     icon.setFrame('flag/ui_levelIcon.png')
     icon.setPosition(22, 66)
-    this.number.setType(LEVEL_DIGIT_SET)
+    this.number.setType(LEVEL_DIGITS.set, null, LEVEL_DIGITS.scale)
     this.number.setAnchorPoint(0, 0.5)
     this.number.setPosition(35, 66)
   }
