@@ -29,7 +29,7 @@ export default panel(
       ),
       text('剩余时间', middle - 8, 176, styles.note, 'right'),
       label(`time${number}`, middle + 4, 176, styles.text),
-      image(`imgGet${number}`, 'flag/ui_acceptedFlag', middle, 134),
+      image(`imgGet${number}`, 'flag/ui_acceptedFlag', middle, 134, { scale: 0.8 }),
       textButton(name, middle, 60, { width: 190, kind: 'main', captionName: `btnName${number}` }),
     ]
   }),
