@@ -143,7 +143,8 @@ test('a player who returns to a treasure hunt keeps his damage, and each box pay
   expect(known.selfHurt).toBe(selfHurt)
   expect(awardIds).toHaveLength(mails)
   for (const awardId of awardIds) guest.post(takeTreasureHuntAwardRequest, { awardId })
-  expect(leave(guest)).toHaveLength(1)
+  // The result lists the copper from the boxes and two kinds of treasure.
+  expect(leave(guest)).toHaveLength(3)
   enter(guest, TREASURE)
   expect([leave(guest), listMails(guest.role).length]).toEqual([undefined, mails])
 })
