@@ -68,8 +68,12 @@ play('the portrait of another player shows his hit points, and a touch on it ope
   const driver = new MenuDriver(game)
   const { sceneInfo } = driver.scene
   const { selfPlayer } = sceneInfo.scenePlayerList
-  const players = [...sceneInfo.scenePlayerList.getPlayers().values()]
-  const other = players.find(player => player !== selfPlayer)!
+  const findNeighbour = () => {
+    const players = [...sceneInfo.scenePlayerList.getPlayers().values()]
+    return players.find(player => player !== selfPlayer && game.texts().includes(player.getName()))
+  }
+  await game.until('another player near by', findNeighbour)
+  const other = findNeighbour()!
   sceneInfo.setCurrentSelectObjInfo(other)
   other.setHP(other.getMaxHp() * 0.4, other.getMaxHp())
   await game.photograph('head-player')
