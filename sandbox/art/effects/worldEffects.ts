@@ -51,7 +51,7 @@ function drawLightPillar(pen: Pen, top: number, strength: number) {
   column.ellipse(radius, y, radius, radius * heightRatio, 0, Math.PI, 0, true)
   column.lineTo(2 * radius, top)
   const pillar = paintPicture(2 * radius, 260, pillarPen => {
-    const acrossPillar = [0, 0.7, 1, 0.7, 0].map(opacity => withOpacity('#ffe9a0', opacity * strength))
+    const acrossPillar = [0, 0.45, 0.65, 0.45, 0].map(opacity => withOpacity('#ffe9a0', opacity * strength))
     fillShape(pillarPen, column, horizontalGradient(pillarPen, 0, 2 * radius, acrossPillar))
     pillarPen.globalCompositeOperation = 'destination-in'
     pillarPen.fillStyle = verticalGradient(pillarPen, top, bottom, withOpacities('#000000', 0, 0.8, 1))
