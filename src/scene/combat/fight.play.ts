@@ -30,7 +30,7 @@ play('automatic fighting kills several foxes with one skill', async game => {
     return killed > 1
   }
   await game.until('the death of several foxes at once', killsSeveral, 20 * SECOND)
-  await game.step(40)
+  await game.step(72)
   await game.photograph('fight')
 })
 
