@@ -198,7 +198,7 @@ const valley: MapPlan = {
     ...sceneryAt('stall', [440, 1040, 1]),
     // A landmark at each place where monsters live or plants grow.
     ...sceneryAt('pavilion', [1260, 390]),
-    ...sceneryAt('rock', [1610, 1190, 2], [1850, 1230, 1]),
+    ...sceneryAt('rock', [1600, 1145, 2], [1820, 1150, 1]),
     ...sceneryAt('crystals', [2250, 1540, 0], [2320, 1510, 1], [2850, 1960, 2], [2390, 1930, 0]),
     ...sceneryAt('blossom', [2880, 1000, 2], [3250, 1010, 1]),
     ...sceneryAt('pagoda', [3720, 540]),
