@@ -161,7 +161,7 @@ export class FashionPanel extends QVPanel {
       requestId: `wear ${this.window.type}`,
       send,
       button: this.rows.getRow(templateId)?.find('checkBox'),
-      hasResult: true,
+      ignoresDoubleTap: true,
       onEnd: () => this.markWorn(this.readWornId()),
     })
   }

@@ -163,9 +163,10 @@ test('several presses buy once, until the server has answered or the client reco
   expect(sent).toBe(4)
 })
 
-test('a press right after the answer is ignored if the player has to see the result first', () => {
+test('a button that ignores double taps can be pressed again a moment after the answer', () => {
   const button = new QVNode()
-  const press = () => pay(panel, () => ({ price: 1, requestId: 'soil', send, button, hasResult: true }))
+  const press = () =>
+    pay(panel, () => ({ price: 1, requestId: 'soil', send, button, ignoresDoubleTap: true }))
   press()
   answer()
   runFrames(20)

@@ -20,7 +20,7 @@ export function raiseFashion(
     requestId: `look ${type} ${templateId}`,
     send,
     button,
-    hasResult: isActivation,
+    ignoresDoubleTap: isActivation,
     onEnd,
   })
 }

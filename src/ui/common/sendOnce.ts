@@ -4,8 +4,8 @@ import type { QVNode } from '../widgets/QVNode'
 
 const PENDING_OPACITY = 130
 const OPAQUE = 255
-/** How long a button stays translucent after the answer if the player has to see the result first. */
-const RESULT_FRAMES = 24
+/** How long a button that ignores double taps stays translucent after the answer. */
+const READING_FRAMES = 24
 
 export interface Request {
   /**
@@ -18,10 +18,10 @@ export interface Request {
   /** This button is translucent until the answer arrives. */
   button?: Node | string | null
   /**
-   * The player has to see the result before he presses the button again, because that would pay once more, do something
-   * else, or undo the first press. The button ignores a double tap, and an impatient press on a slow connection.
+   * Keeps the button translucent for a moment after the answer, so that the player sees the result before he can press
+   * again. For buttons whose second press would pay once more, do something else, or undo the first one.
    */
-  hasResult?: boolean
+  ignoresDoubleTap?: boolean
   /** Called after the server has accepted or refused the request, or the connection was lost. */
   onEnd?(): unknown
 }
@@ -32,13 +32,13 @@ export interface Request {
  */
 export function sendOnce(owner: QVNode, request: Request) {
   if (owner.isDisposed || warnIfPending(owner, request)) return false
-  const { requestId, send, hasResult, onEnd } = request
+  const { requestId, send, ignoresDoubleTap, onEnd } = request
   // The button stays translucent until the server has answered or the owner closes.
   const pendingButton = owner.own(new TranslucentButton(findButton(owner, request)))
   const finish = () => {
     if (pendingButton.isDisposed) return
     const releaseButton = () => owner.drop(pendingButton)
-    if (hasResult) owner.afterFrames(RESULT_FRAMES, releaseButton)
+    if (ignoresDoubleTap) owner.afterFrames(READING_FRAMES, releaseButton)
     else releaseButton()
     onEnd?.call(owner)
   }

@@ -76,7 +76,7 @@ export class FamilyTreasuresOnePanel extends QVNode {
         requestId: OFFERS_REQUEST_ID,
         send: () => facade.familyTreasuresMessageSender.familyTreasuresFresh(),
         button: 'refreshBtn',
-        hasResult: true,
+        ignoresDoubleTap: true,
       }
     })
   }

@@ -89,7 +89,7 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
       send: () => facade.familyTreasuresMessageSender.helpWabao(ownerId, id),
       button: 'messagebtn',
       // The button then claims the reward for diamonds.
-      hasResult: true,
+      ignoresDoubleTap: true,
       onEnd: () => {
         const isHelping = !gameData.familyTreasuresInfo.canHelpOthers
         if (isHelping) facade.tipsManager.quickTip.show(HELP_STARTED)

@@ -209,8 +209,8 @@ export class ClubInfoView extends QVNode {
       requestId: `gift of ${kind}`,
       send: () => facade.clubMessageSender.sendClubDevote(Donation[kind]),
       button,
-      // The player is not asked.
-      hasResult: true,
+      // There is no question before a donation, so the second tap would pay again.
+      ignoresDoubleTap: true,
     }))
   }
 

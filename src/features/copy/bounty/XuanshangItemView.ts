@@ -64,7 +64,7 @@ export class XuanshangItemView extends QVNode {
       requestId: 'bounties',
       send: () => facade.copyMessageSender.sendXuanshangFresh(this.position),
       button: this.find('freshBtn'),
-      hasResult: true,
+      ignoresDoubleTap: true,
     }))
   }
 

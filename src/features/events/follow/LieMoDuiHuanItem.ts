@@ -41,7 +41,7 @@ export class LieMoDuiHuanItem extends QVNode {
       requestId: `exchange souls ${offer.id}`,
       send: () => controller.warMessageSender.sendLieMoDuiHuan(offer.id),
       button: 'duiHuanBtn',
-      hasResult: true,
+      ignoresDoubleTap: true,
     })
   }
 }

@@ -176,7 +176,7 @@ export class GodWeaponItemView extends QVNode {
       requestId: 'god weapon in use',
       send: () => facade.weaponMessageSender.sendWeaponGodUse(newType),
       button: 'checkBox',
-      hasResult: true,
+      ignoresDoubleTap: true,
       onEnd: () => {
         const hasChanged = this.info !== undefined && this.info.isUse !== wasUsed
         if (hasChanged) showTip(wasUsed ? TEXTS.putAway : TEXTS.wielded)

@@ -159,7 +159,7 @@ export class GardenField {
   private send(gardenAction: number, userId = 0) {
     const request = makeGardenRequest(gardenAction, { argument: userId, button: 'landBtn' })
     // After watering, the same button lets the crop ripen for diamonds.
-    sendOnce(this.panel, { ...request, hasResult: true })
+    sendOnce(this.panel, { ...request, ignoresDoubleTap: true })
   }
 
   /** The price for ripening the player's crop at once; null if there is no crop, or it is ripe. */

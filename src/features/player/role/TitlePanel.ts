@@ -160,7 +160,7 @@ export class TitlePanel extends QVPanel {
     const { id, type } = this.chosenTitle
     const isWorn = id === gameData.titleList.currentTitleId
     const send = () => facade.selfDataMessageSender.sendTitleChange(type, isWorn ? 0 : id)
-    sendOnce(this, { requestId: 'title', send, button: 'Btn_get', hasResult: true })
+    sendOnce(this, { requestId: 'title', send, button: 'Btn_get', ignoresDoubleTap: true })
   }
 }
 

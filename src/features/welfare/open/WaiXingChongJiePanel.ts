@@ -105,7 +105,7 @@ export class WaiXingChongJiePanel extends QVPanel {
   private claim(rushId: number) {
     const send = () => facade.accountMessageSender.sendWaiXingChongJieAward(rushId)
     // The button may then lead to another window.
-    sendOnce(this, { requestId: 'rush award', send, button: 'getBtn', hasResult: true })
+    sendOnce(this, { requestId: 'rush award', send, button: 'getBtn', ignoresDoubleTap: true })
   }
 
   private goToUpgrade() {

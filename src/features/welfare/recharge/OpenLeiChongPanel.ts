@@ -152,6 +152,11 @@ export class OpenLeiChongPanel extends QVPanel {
     }
     const send = () => facade.selfDataMessageSender.sendOpenAwardGet(tier.id)
     // After the last claim the button opens the payment.
-    sendOnce(this, { requestId: `recharge goal ${tier.id}`, send, button: 'rechargeBtn', hasResult: true })
+    sendOnce(this, {
+      requestId: `recharge goal ${tier.id}`,
+      send,
+      button: 'rechargeBtn',
+      ignoresDoubleTap: true,
+    })
   }
 }

@@ -47,7 +47,7 @@ export class WelfareZhongQiuItemView extends QVNode {
     if (!this.materials.every(hasEnough)) return
     console.log('发送中秋活动兑换', id, ONE_EXCHANGE)
     const send = () => facade.accountMessageSender.sendZhongQiuAward(id, ONE_EXCHANGE)
-    sendOnce(this, { requestId: `exchange ${id}`, send, button: 'getBtn', hasResult: true })
+    sendOnce(this, { requestId: `exchange ${id}`, send, button: 'getBtn', ignoresDoubleTap: true })
   }
 }
 
