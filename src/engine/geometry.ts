@@ -16,6 +16,10 @@ export const overlap = (one: Readonly<Rect>, other: Readonly<Rect>) =>
   one.y + one.height > other.y &&
   one.y < other.y + other.height
 
+/** Whether the points differ by at most this distance, both in x and in y. */
+export const areNear = (one: Readonly<Point>, other: Readonly<Point>, distance: number) =>
+  Math.abs(one.x - other.x) <= distance && Math.abs(one.y - other.y) <= distance
+
 /** Each value is between 0 and 255. */
 export interface Color {
   r: number

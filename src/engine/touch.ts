@@ -1,4 +1,4 @@
-import type { Point, Rect } from './geometry'
+import { areNear, type Point, type Rect } from './geometry'
 import type { Node } from './Node'
 
 /** One finger, or the mouse button, from the moment when it is pressed until it is lifted. In scene coordinates. */
@@ -18,8 +18,8 @@ export interface Touch {
 // pixels apart on a phone, which is 40 points. Neighbouring buttons are further apart.
 const MULTI_TAP_MS = 400
 const MULTI_TAP_DISTANCE = 40
-/** A finger that moves further than this does not tap: it pushes the joystick or drags a list. In points. */
-export const TAP_TOLERANCE = 25
+/** A finger that moves further than this does not tap. In points. */
+const TAP_TOLERANCE = 25
 /** Nor does a finger that stays down for this long, in steps. */
 const MAX_TAP_STEPS = 18
 
@@ -89,8 +89,9 @@ interface TapSeries {
   pressTakers: Set<Node>
 }
 
-function areWithin(distance: number, one: Readonly<Point>, other: Readonly<Point>) {
-  return Math.max(Math.abs(one.x - other.x), Math.abs(one.y - other.y)) <= distance
+/** Whether the finger has moved too far for a tap: it pushes the joystick or drags a list. */
+export function isDrag({ start, point }: Pick<Touch, 'start' | 'point'>) {
+  return !areNear(start, point, TAP_TOLERANCE)
 }
 
 /** Offers touches to the listening nodes on the screen, from the topmost one down. */
@@ -161,8 +162,8 @@ export class TouchDispatcher {
   moved(id: number, point: Readonly<Point>) {
     const touch = this.touches.get(id)
     if (touch?.isWaiting) {
-      const isTap = touch.straySteps > 0 && areWithin(TAP_TOLERANCE, touch.start, point)
-      if (!isTap) this.offerLate(touch)
+      const mayBeTap = touch.straySteps > 0 && !isDrag({ start: touch.start, point })
+      if (!mayBeTap) this.offerLate(touch)
     }
     this.notifyTakers(id, point, (listener, touch) => listener.moved?.(touch))
   }
@@ -234,7 +235,7 @@ export class TouchDispatcher {
   private continueTapSeries(point: Readonly<Point>, nodes: readonly Node[]) {
     const time = this.now()
     this.tapSeries = this.tapSeries.filter(series => time - series.time < MULTI_TAP_MS)
-    const running = this.tapSeries.find(series => areWithin(MULTI_TAP_DISTANCE, series.point, point))
+    const running = this.tapSeries.find(series => areNear(series.point, point, MULTI_TAP_DISTANCE))
     if (running) return Object.assign(running, { point, time })
     const series: TapSeries = {
       point,

@@ -1,5 +1,5 @@
 import { facade } from '../../core/roots'
-import type { Point } from '../../engine/geometry'
+import { areNear, type Point } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
@@ -9,8 +9,8 @@ const BACKGROUND_Z_ORDER = 0
 const ICON_Z_ORDER = 1
 /** A transparent picture, so that an empty cell can still be touched. */
 const EMPTY_ICON = 'board/ui_alphaBoard.png'
-/** The tooltip closes if the finger moves further than this, since the player is scrolling then. */
-const MAX_TIP_MOVE = 15
+/** A tip that is shown while the player holds a widget closes if the finger moves further than this. */
+export const MAX_TIP_MOVE = 15
 
 /** Where an additional picture lies on the cell. */
 interface PicturePlace {
@@ -153,9 +153,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
   }
 
   private moveHandler(_icon: Node, _phase: TouchPhase, point: Readonly<Point>) {
-    if (!this.pressPoint) return
-    const distance = Math.max(Math.abs(point.x - this.pressPoint.x), Math.abs(point.y - this.pressPoint.y))
-    if (distance > MAX_TIP_MOVE) this.upHandler()
+    if (this.pressPoint && !areNear(this.pressPoint, point, MAX_TIP_MOVE)) this.upHandler()
   }
 
   private upHandler() {

@@ -2,7 +2,7 @@ import { facade } from '../../core/roots'
 import { engine } from '../../engine/engine'
 import type { Point, Rect, Size } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
-import { measureMiss, TAP_TOLERANCE, type Touch, type TouchListener } from '../../engine/touch'
+import { isDrag, measureMiss, type Touch, type TouchListener } from '../../engine/touch'
 import { TouchPhase } from './TouchPhase'
 
 /** Receives the touched widget, the phase, and the finger's position in the scene. */
@@ -57,7 +57,7 @@ export class QVMouse implements TouchListener {
     private upCB?: Callback | null,
     private moveCB?: Callback | null,
     readonly swallow = true,
-    /** For widgets in lists: a finger that moves further than `TAP_TOLERANCE` triggers neither up nor click. */
+    /** For widgets in lists: a finger that drags the list triggers neither up nor click. */
     private readonly ignoreUpWhenMove = false,
   ) {
     if (clickCB || downCB || upCB || moveCB) engine.touches.listen(widget, this)
@@ -208,9 +208,8 @@ export class QVMouse implements TouchListener {
   }
 
   /** Whether the finger has moved so far that it scrolls the list in which the widget stands. */
-  private hasBecomeScroll({ start, point }: Touch) {
-    const distance = Math.max(Math.abs(point.x - start.x), Math.abs(point.y - start.y))
-    return this.ignoreUpWhenMove && distance > TAP_TOLERANCE
+  private hasBecomeScroll(touch: Touch) {
+    return this.ignoreUpWhenMove && isDrag(touch)
   }
 
   /** Darkens a button while lifting the finger would click it. */

@@ -1,11 +1,9 @@
 import { facade } from '../../../core/roots'
-import type { Point } from '../../../engine/geometry'
+import { areNear, type Point } from '../../../engine/geometry'
+import { MAX_TIP_MOVE } from '../../../ui/common/BaseGridCell'
 import type { QVImageView } from '../../../ui/widgets/QVImageView'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
-
-/** The tip is hidden when the finger moves farther than this. */
-const MAX_FINGER_MOVE = 15
 
 /** Shows a tip for as long as the player holds a button. `show` receives the middle of the button. */
 export function holdForTip(owner: QVNode, button: QVImageView, show: (pos: Point) => unknown) {
@@ -20,10 +18,8 @@ export function holdForTip(owner: QVNode, button: QVImageView, show: (pos: Point
     if (touchStart) facade.tipsManager.hideFlashTip()
     touchStart = null
   }
-  const followFinger = (_button: unknown, _phase: TouchPhase, { x, y }: Readonly<Point>) => {
-    if (!touchStart) return
-    const distance = Math.max(Math.abs(x - touchStart.x), Math.abs(y - touchStart.y))
-    if (distance > MAX_FINGER_MOVE) hideTip()
+  const followFinger = (_button: unknown, _phase: TouchPhase, point: Readonly<Point>) => {
+    if (touchStart && !areNear(touchStart, point, MAX_TIP_MOVE)) hideTip()
   }
 
   button.addListener(owner, null, showTip, hideTip, followFinger)
