@@ -26,7 +26,7 @@ const HUNDRED_MILLION = 100000000
 const MIN_SHORTENED_COUNT = 100000
 
 const STARS_IN_ROW = 5
-const BRIGHTEST_STAR_COLOUR = 6
+const BRIGHTEST_STAR_COLOR = 6
 
 export interface Button {
   setTouchEnabled(value: boolean): void
@@ -157,12 +157,12 @@ export class StringUtils {
   }
 
   /** Shows a level with a row of five stars. Each further five levels fill the row again, in a brighter colour. */
-  setQVStarListColor(stars: readonly StarIcon[], level: number, firstColour = 3) {
+  setQVStarListColor(stars: readonly StarIcon[], level: number, firstColor = 3) {
     const litCount = level > 0 ? ((level - 1) % STARS_IN_ROW) + 1 : 0
-    const colour = Math.min(BRIGHTEST_STAR_COLOUR, Math.ceil(level / STARS_IN_ROW) + firstColour - 1)
+    const color = Math.min(BRIGHTEST_STAR_COLOR, Math.ceil(level / STARS_IN_ROW) + firstColor - 1)
     // Frame 0 is an unlit star.
     stars.forEach((star, i) => {
-      star.setFrame(`icon/ui_startIcon${i < litCount ? colour : 0}.png`)
+      star.setFrame(`icon/ui_startIcon${i < litCount ? color : 0}.png`)
     })
   }
 }

@@ -119,7 +119,7 @@ export class TestScene extends Scene {
   private readonly timer = new ProgressTimer('board')
   private readonly balls = new Node()
   private readonly pulsingLabel = new Label('渐隐', 24)
-  private readonly colourfulLabel = new Label('■', 60)
+  private readonly colorfulLabel = new Label('■', 60)
   private time = 0
 
   constructor() {
@@ -156,7 +156,7 @@ export class TestScene extends Scene {
     this.flow.setOffset(this.time / 4, 0)
     this.timer.percentage = (this.time * 25) % 100
     this.pulsingLabel.opacity = 157 + 98 * swing
-    this.colourfulLabel.color = { r: 255, g: 127 + 127 * swing, b: 0 }
+    this.colorfulLabel.color = { r: 255, g: 127 + 127 * swing, b: 0 }
     this.moveBalls()
   }
 
@@ -210,9 +210,9 @@ export class TestScene extends Scene {
     this.addChild(text)
     this.pulsingLabel.setPosition(440, 600)
     this.addChild(this.pulsingLabel)
-    this.colourfulLabel.setShadow({ r: 0, g: 0, b: 0 }, 1, -1)
-    this.colourfulLabel.setPosition(700, 520)
-    this.addChild(this.colourfulLabel)
+    this.colorfulLabel.setShadow({ r: 0, g: 0, b: 0 }, 1, -1)
+    this.colorfulLabel.setPosition(700, 520)
+    this.addChild(this.colorfulLabel)
   }
 
   private addList() {

@@ -135,9 +135,9 @@ describe('the test scene', () => {
       const { page, complaints } = open
       await page.waitForFunction('window.scene')
       const isWhole = async () => {
-        const colourAt = await takeScreenshot(page)
-        const pictures = Array.from({ length: 20 }, (_, i) => colourAt(50 * (i + 1), 400))
-        return [...pictures, colourAt(300, 100)].every(([red]) => red === 255)
+        const colorAt = await takeScreenshot(page)
+        const pictures = Array.from({ length: 20 }, (_, i) => colorAt(50 * (i + 1), 400))
+        return [...pictures, colorAt(300, 100)].every(([red]) => red === 255)
       }
       await expect.poll(isWhole).toBe(true)
       await page.evaluate(() => loseGraphics())
@@ -153,25 +153,25 @@ describe('the test scene', () => {
 
 /** Compares the colours at some points of the screen with those of the test scene. */
 async function expectPictures(page: Page) {
-  const colourAt = await takeScreenshot(page)
+  const colorAt = await takeScreenshot(page)
 
-  expect(colourAt(830, 350), 'the corners of the board').toEqual([255, 0, 0])
-  expect(colourAt(1090, 350)).toEqual([0, 255, 0])
-  expect(colourAt(830, 70)).toEqual([0, 0, 255])
-  expect(colourAt(1090, 70)).toEqual([255, 255, 0])
-  expect(colourAt(960, 340), 'its stretched middle').toEqual([36, 65, 58])
+  expect(colorAt(830, 350), 'the corners of the board').toEqual([255, 0, 0])
+  expect(colorAt(1090, 350)).toEqual([0, 255, 0])
+  expect(colorAt(830, 70)).toEqual([0, 0, 255])
+  expect(colorAt(1090, 70)).toEqual([255, 255, 0])
+  expect(colorAt(960, 340), 'its stretched middle').toEqual([36, 65, 58])
 
-  expect(colourAt(700, 520)[0], 'a text with a shadow, whatever colour it takes').toBe(255)
-  expect(colourAt(860, 310), 'a ball').toEqual([224, 80, 48])
-  const [r, g, b] = colourAt(920, 310)
+  expect(colorAt(700, 520)[0], 'a text with a shadow, whatever colour it takes').toBe(255)
+  expect(colorAt(860, 310), 'a ball').toEqual([224, 80, 48])
+  const [r, g, b] = colorAt(920, 310)
   expect(r === g && g === b && r! > 80, 'the same ball in grey').toBe(true)
 
-  const findWhiteEnds = (x: number) => [x + 7, x + 53].map(each => colourAt(each, 530)[0] === 255)
+  const findWhiteEnds = (x: number) => [x + 7, x + 53].map(each => colorAt(each, 530)[0] === 255)
   expect(findWhiteEnds(960), 'the white stripe is at the right').toEqual([false, true])
   expect(findWhiteEnds(1030), 'scrolled on, the white stripe is at the left').toEqual([true, false])
 
-  expect(colourAt(660, 62), 'the list ends at its box').not.toEqual([16, 26, 24])
-  expect(colourAt(660, 58)).toEqual([16, 26, 24])
+  expect(colorAt(660, 62), 'the list ends at its box').not.toEqual([16, 26, 24])
+  expect(colorAt(660, 58)).toEqual([16, 26, 24])
 }
 
 /** Takes a screenshot, and returns a function that reads the colour at a point in design coordinates. */

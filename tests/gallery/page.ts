@@ -1,6 +1,6 @@
 import '../support/panelPage'
 import { fillAllTables } from '../support/fillAllTables'
-import { colourSheets } from './colours'
+import { colorSheets } from './colors'
 import { effectSheets } from './effects'
 import { figureSheets } from './figures'
 import { kitSheets } from './kit'
@@ -9,5 +9,5 @@ import { panelSheets } from './panels'
 fillAllTables()
 /** Functions that show one sheet each. The page is loaded anew for every sheet. */
 Object.assign(window, {
-  sheets: { ...figureSheets, ...effectSheets, ...colourSheets, ...kitSheets, ...panelSheets },
+  sheets: { ...figureSheets, ...effectSheets, ...colorSheets, ...kitSheets, ...panelSheets },
 })

@@ -16,7 +16,7 @@ import { FaultReport } from '../support/FaultReport'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
 import { muteLog } from '../support/muteLog'
-import { PictureColours, type Rgba } from '../support/PictureColours'
+import { PictureColors, type Rgba } from '../support/PictureColors'
 import { closeAll, describePanel, listPanels, type PanelEntry } from '../support/panelEntries'
 import { Traveller } from '../support/Traveller'
 import { middleOf, type TextLine, VisibleTexts } from '../support/VisibleTexts'
@@ -43,7 +43,7 @@ vi.setConfig({ testTimeout: 120_000 })
 const ADVICE = `The constructor of a panel names its layout: "mailPanel.ExportJson" is in sandbox/content/layouts/mailPanel.ts.
 Test the panels of src/features/shop alone: FEATURE=shop npx vitest run tests/play/legibility.test.ts`
 
-const colours = await PictureColours.read()
+const colors = await PictureColors.read()
 let game: Game
 let faults: FaultReport
 const { windowSize } = engine
@@ -174,7 +174,7 @@ test('the tips of items are legible', async () => {
   const items = [...gameData.itemInfoList.list.values()]
   const checkTip = async (kind: string, layer: Node) => {
     await game.step(2)
-    expect(new VisibleTexts(colours, layer).lines, `the texts of the ${kind}`).not.toEqual([])
+    expect(new VisibleTexts(colors, layer).lines, `the texts of the ${kind}`).not.toEqual([])
     for (const { fault } of findFaults(layer)) faults.add(kind, fault)
   }
   const itemByCategory = new Map(items.map(item => [item.template?.categoryId, item]))
@@ -223,7 +223,7 @@ interface TextFault {
 }
 
 function* findFaults(view: Node, minFontSize = MIN_FONT_SIZE): Generator<TextFault> {
-  const visibleTexts = new VisibleTexts(colours, view)
+  const visibleTexts = new VisibleTexts(colors, view)
   const { lines } = visibleTexts
   for (const [i, line] of lines.entries()) {
     const { text, size, box } = line
@@ -235,7 +235,7 @@ function* findFaults(view: Node, minFontSize = MIN_FONT_SIZE): Generator<TextFau
         texts: [text],
         isTooSmall: true,
       }
-    if (getContrast(line.colour, visibleTexts.findBackground(line)) < MIN_CONTRAST)
+    if (getContrast(line.color, visibleTexts.findBackground(line)) < MIN_CONTRAST)
       yield { fault: `"${text}" hardly differs from its background`, texts: [text] }
     for (const picture of visibleTexts.findCovers(line))
       yield { fault: `"${text}" is covered by the picture ${picture}`, texts: [text] }

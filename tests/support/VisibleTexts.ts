@@ -4,7 +4,7 @@ import { Label } from '../../src/engine/Label'
 import type { Node } from '../../src/engine/Node'
 import { PictureNode } from '../../src/engine/PictureNode'
 import { LINE_HEIGHT } from '../../src/engine/TextDrawing'
-import type { PictureColours, Rgba } from './PictureColours'
+import type { PictureColors, Rgba } from './PictureColors'
 
 /** A line of text as the player sees it. Sizes and places are in points of the window. */
 export interface TextLine {
@@ -12,7 +12,7 @@ export interface TextLine {
   /** The font size. */
   size: number
   box: Rect
-  colour: Rgba
+  color: Rgba
   /** How many pictures are drawn before the text, and therefore below it. */
   pictureCount: number
 }
@@ -48,7 +48,7 @@ export class VisibleTexts {
   private readonly allLines: TextLine[] = []
 
   constructor(
-    private readonly colours: PictureColours,
+    private readonly colors: PictureColors,
     ...views: readonly Node[]
   ) {
     for (const view of views) this.collect(view)
@@ -80,32 +80,32 @@ export class VisibleTexts {
 
   /** The average colour behind a line. */
   findBackground({ box, pictureCount }: TextLine): Rgba {
-    const colours = listSamplePoints(box).map(point => this.mixColoursAt(point, pictureCount))
-    const average = (i: 0 | 1 | 2) => colours.reduce((sum, colour) => sum + colour[i], 0) / colours.length
+    const colors = listSamplePoints(box).map(point => this.mixColorsAt(point, pictureCount))
+    const average = (i: 0 | 1 | 2) => colors.reduce((sum, color) => sum + color[i], 0) / colors.length
     return [average(0), average(1), average(2), 1]
   }
 
   /** The colour that this many of the first pictures make together at a point. */
-  private mixColoursAt(point: Readonly<Point>, pictureCount: number) {
+  private mixColorsAt(point: Readonly<Point>, pictureCount: number) {
     return this.findPictures(point, 0, pictureCount).reduce((below, picture) => {
-      const colour = this.colourOf(picture, point)
-      return colour ? mixColours(below, colour, colour[3] * picture.opacity) : below
+      const color = this.colorOf(picture, point)
+      return color ? mixColors(below, color, color[3] * picture.opacity) : below
     }, LIGHTEST_WORLD)
   }
 
   private opacityOf(picture: Picture, point: Readonly<Point>) {
-    return picture.opacity * (this.colourOf(picture, point)?.[3] ?? 0)
+    return picture.opacity * (this.colorOf(picture, point)?.[3] ?? 0)
   }
 
-  private colourOf({ node }: Picture, point: Readonly<Point>) {
+  private colorOf({ node }: Picture, point: Readonly<Point>) {
     const { x, y } = node.fromScene(point)
-    return this.colours.find(node.getSpriteFrame()!, x / node.width, y / node.height)
+    return this.colors.find(node.getSpriteFrame()!, x / node.width, y / node.height)
   }
 
   /** The backgrounds of panels, bars and buttons at a point, out of the pictures from the index `from` on. */
   private findBoards(point: Readonly<Point>, from = 0) {
-    const boards = this.findPictures(point, from).filter(({ frame }) => this.colours.isBoard(frame))
-    return boards.filter(board => this.colourOf(board, point)![3] > 0)
+    const boards = this.findPictures(point, from).filter(({ frame }) => this.colors.isBoard(frame))
+    return boards.filter(board => this.colorOf(board, point)![3] > 0)
   }
 
   /** The pictures at a point, out of those with the indices `from` to `end`. `end` is not included. */
@@ -131,7 +131,7 @@ export class VisibleTexts {
 
 export const middleOf = ({ x, y, width, height }: Rect): Point => ({ x: x + width / 2, y: y + height / 2 })
 
-function mixColours(below: Rgba, [red, green, blue]: Rgba, opacity: number): Rgba {
+function mixColors(below: Rgba, [red, green, blue]: Rgba, opacity: number): Rgba {
   const blend = (lower: number, upper: number) => lower * (1 - opacity) + upper * opacity
   return [blend(below[0], red), blend(below[1], green), blend(below[2], blue), 1]
 }
@@ -139,18 +139,18 @@ function mixColours(below: Rgba, [red, green, blue]: Rgba, opacity: number): Rgb
 /** Reads the visible lines of a label, with their places in the window. */
 function readLines(label: Label, pictureCount: number): TextLine[] {
   const { lines, size, packedColor } = label.view
-  const colour = unpackColour(packedColor)
+  const color = unpackColor(packedColor)
   const { d: scaleY } = label.getSceneTransform()
   const textLines = lines.map(({ letters, width }, i) => ({
     text: letters.join(''),
     size: scaleY * size,
     box: findLineBox(label, i, width),
-    colour,
+    color,
     pictureCount,
   }))
   return textLines.filter(({ text, box: { x, y, width, height } }) => {
     const ends = [x, x + width].map(end => ({ x: end, y: y + height / 2 }))
-    return text.trim() && colour[3] > 0 && ends.every(end => isInList(label, end))
+    return text.trim() && color[3] > 0 && ends.every(end => isInList(label, end))
   })
 }
 
@@ -171,7 +171,7 @@ function findLineBox(label: Label, index: number, lineWidth: number): Rect {
 }
 
 /** Red is in the lowest byte, the opacity in the highest. */
-const unpackColour = (packed: number): Rgba => [
+const unpackColor = (packed: number): Rgba => [
   packed & 255,
   (packed >> 8) & 255,
   (packed >> 16) & 255,

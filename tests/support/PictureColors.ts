@@ -23,11 +23,11 @@ interface Picture {
 }
 
 /** Knows the colours in the pictures of the interface, for tests that run without a screen. */
-export class PictureColours {
+export class PictureColors {
   private constructor(private readonly pictures: ReadonlyMap<string, Picture>) {}
 
   static async read() {
-    return new PictureColours(new Map([...(await readAtlases()), ...(await readSinglePictures())]))
+    return new PictureColors(new Map([...(await readAtlases()), ...(await readSinglePictures())]))
   }
 
   /** Whether a picture is the background of a panel, a bar or a button. */

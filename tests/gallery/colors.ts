@@ -72,8 +72,8 @@ function showFlowingTextures(sheet: Sheet) {
   }
 }
 
-export const colourSheets = {
-  async colours() {
+export const colorSheets = {
+  async colors() {
     const sheet = new Sheet(COLUMNS, 6)
     showIcons(sheet)
     showFigures(sheet)
