@@ -1,5 +1,5 @@
 import { BOSS_FOOTER_HEIGHT, moneyAndHelp, purchasesLeft } from './kit/bossPage'
-import { box, group, image, imageSlot, label, panel, within } from './kit/notation'
+import { box, cellRow, group, image, imageSlot, label, panel, within } from './kit/notation'
 import { innerBoard, TAB_AREA } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -32,7 +32,7 @@ export default panel(
       innerBoard(x - SLOT_WIDTH / 2 + 6, CONTENT_Y, SLOT_WIDTH - 12, 236),
       label(`tuiJianLabel${slot}`, x, CONTENT_Y + 212, styles.heading, 'centre'),
       label(`timesLabel${slot}`, x, CONTENT_Y + 180, styles.text, 'centre'),
-      [1, 2, 3].map(i => image(`cell${slot}${i}`, 'cell/ui_cell1', x + 90 * (i - 2), CONTENT_Y + 119)),
+      cellRow(`cell${slot}`, 3, x, CONTENT_Y + 119, 90),
       within(press, label('btnLabel', BUTTON.width / 2, 28, styles.heading, 'centre')),
       image(`goldIcon${slot}`, 'icon/ui_moneyIcon1', x - 28, CONTENT_Y + 42),
       label(`priceLabel${slot}`, x - 2, CONTENT_Y + 42, styles.heading),

@@ -1,5 +1,5 @@
 import { BOSS_CARD, bossCard } from './kit/bossPage'
-import { box, image, imageSlot, label, picture, within } from './kit/notation'
+import { box, cellRow, image, imageSlot, label, picture, within } from './kit/notation'
 import { styles } from './kit/styles'
 
 const { height: HEIGHT, middle: MIDDLE } = BOSS_CARD
@@ -22,7 +22,7 @@ export default bossCard(
   label('conditionLabel', 128, 222, styles.small),
   label('desLabel2', 20, 192, styles.note),
   label('timeLabel', 128, 192, styles.small),
-  [1, 2, 3].map(i => image(`cell${i}`, 'cell/ui_cell1', 55 + 87 * (i - 1), 129)),
+  cellRow('cell', 3, 142, 129, 87),
   within(challengeButton('freeBtn__1'), label('btnLabel', BUTTON.width / 2, 28, styles.heading, 'centre')),
   within(
     challengeButton('payBtn__1'),

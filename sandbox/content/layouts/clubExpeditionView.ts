@@ -1,4 +1,4 @@
-import { background, button, group, image, imageSlot, label, panel, text } from './kit/notation'
+import { background, button, cellRow, group, imageSlot, label, panel, text } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -25,7 +25,7 @@ export default panel(
 
   innerBoard(0, 0, PAGE_LAYOUT.width, FOOTER_HEIGHT),
   text('首胜奖励', 18, FOOTER_HEIGHT - 20, styles.note),
-  [1, 2, 3, 4].map(i => image(`cellLayer${i}`, 'cell/ui_cell1', 59 + 88 * (i - 1), 55)),
+  cellRow('cellLayer', 4, 191, 55, 88),
   text('通关奖励', 424, FOOTER_HEIGHT - 20, styles.note, 'centre'),
   button('boxIcon', 'icon/ui_boxIcon4', 424, 56),
   label('numLabel', 588, FOOTER_HEIGHT - 28, styles.text, 'centre'),

@@ -1,4 +1,15 @@
-import { background, box, button, image, imageSlot, label, panel, text, within } from './kit/notation'
+import {
+  background,
+  box,
+  button,
+  cellRow,
+  image,
+  imageSlot,
+  label,
+  panel,
+  text,
+  within,
+} from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -21,7 +32,7 @@ export default panel(
   label('itemNameLabel', 610, 404, { ...styles.heading, fontSize: 30 }, 'centre', { room: 340 }),
   text('等多件好礼，今日即可领取', 610, 350, styles.text, 'centre'),
   image('ImageView_1197143', 'flag/ui_onlyFlag', 760, 440),
-  [1, 2, 3, 4, 5].map(i => image(`cell${i}`, 'cell/ui_cell1', 246 + i * 98, 206)),
+  cellRow('cell', 5, 540, 206, 98),
   imageSlot('bg3', 300, 78, { scaleX: 0.94 }),
   background('board/ui_board3', 62, 52, 476, 52),
   text('今日再充', 194, 78, styles.text, 'centre'),

@@ -1,4 +1,4 @@
-import { background, bar, image, label, panel } from './kit/notation'
+import { background, bar, cellRow, image, label, panel } from './kit/notation'
 import { textButton } from './kit/parts'
 import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -16,7 +16,7 @@ export default panel(
   background('bar/ui_barBg', 84, 12, 134, 20),
   bar('countBar', 'bar/ui_jadeBar', 151, 22, 122, 0),
   label('numLabel', 226, 22, styles.note, 'left', { room: 156 }),
-  [1, 2].map(i => image(`cell${i}`, 'cell/ui_cell1', 350 + i * 70, MIDDLE, { scale: 0.84 })),
+  cellRow('cell', 2, 455, MIDDLE, 70, { scale: 0.84 }),
   textButton('getBtn__1', 622, MIDDLE, { width: 122, kind: 'main', captionName: 'btnLabel' }),
   image('hasGetFlag', 'flag/ui_acceptedFlag', 622, MIDDLE, { scale: 0.9 }),
 )

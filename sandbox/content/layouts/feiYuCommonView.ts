@@ -1,4 +1,4 @@
-import { background, image, imageSlot, label, list, panel } from './kit/notation'
+import { background, cellRow, image, imageSlot, label, list, panel } from './kit/notation'
 import { textButton } from './kit/parts'
 import { PAGE_LAYOUT } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -17,7 +17,7 @@ export default panel(
   background('board/ui_innerBoard', 0, 0, width, 116),
   label('timeTips', 16, 94, styles.heading),
   label('tipsLabel', 170, 94, styles.note),
-  [1, 2, 3, 4, 5].map(i => image(`cell${i}`, 'cell/ui_cell1', i * 72 - 22, 42, { scale: 0.84 })),
+  cellRow('cell', 5, 194, 42, 72, { scale: 0.84 }),
   textButton('getBtn__1', 622, 58, { width: 122, kind: 'main', captionName: 'btnLabel' }),
   image('hasGetFlag', 'flag/ui_acceptedFlag', 622, 58),
 )

@@ -1,15 +1,4 @@
-import {
-  background,
-  box,
-  group,
-  image,
-  imageSlot,
-  label,
-  panel,
-  paragraph,
-  picture,
-  text,
-} from './kit/notation'
+import { background, box, cell, image, imageSlot, label, panel, paragraph, text } from './kit/notation'
 import { MARGIN, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -27,10 +16,7 @@ export default panel(
   text('产量', MIDDLE - 8, NAMES_Y, styles.text, 'right'),
   label('upcountLabel', MIDDLE, NAMES_Y, styles.gain),
   label('nameLabel2', 490, NAMES_Y, styles.heading, 'centre'),
-  [1, 2, 3].map(i => {
-    const x = MIDDLE + (i - 2) * 120
-    return [picture('cell/ui_cell1', x, 152), group(`materialCell${i}`, x - 41, 111, 82, 82)]
-  }),
+  [1, 2, 3].map(i => cell(`materialCell${i}`, MIDDLE + (i - 2) * 120, 152)),
   // The player may have more of these materials in his bags, which do not count here.
   paragraph('', MARGIN, 36, 186, 52, styles.note, 'left', { text: '只计仙园收成\n背包中的不算' }),
   box('jinjieBtn', 'btn/ui_btn1_2', MIDDLE - 110, 32, 220, 60),

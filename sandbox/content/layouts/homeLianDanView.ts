@@ -1,4 +1,4 @@
-import { group, imageSlot, list, panel, paragraph, picture } from './kit/notation'
+import { cell, imageSlot, list, panel, paragraph } from './kit/notation'
 import { innerBoard, MARGIN, textButton, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -14,8 +14,7 @@ export default panel(
   list('btnListView', MARGIN, MARGIN, BUTTON_LIST_WIDTH, 400),
   innerBoard(PAGE.x, MARGIN, PAGE.width, 400),
   imageSlot('bgImg', MIDDLE, 264),
-  picture('cell/ui_cell1', MIDDLE, 174),
-  group('materialCell', MIDDLE - 41, 133, 82, 82),
+  cell('materialCell', MIDDLE, 174),
   textButton('liandanBtn', PAGE.x + PAGE.width - 96, 66, { caption: '炼丹', width: 160, kind: 'main' }),
   paragraph('descLabel', PAGE.x + 14, 34, 260, 64, styles.note),
 )

@@ -1,4 +1,4 @@
-import { image, panel } from './kit/notation'
+import { cellRow, panel } from './kit/notation'
 import { innerBoard, MARGIN, textButton, windowFrame } from './kit/parts'
 
 const [WIDTH, HEIGHT] = [536, 400]
@@ -9,6 +9,6 @@ export default panel(
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '资源拓展礼包'),
   innerBoard(MARGIN, 110, WIDTH - 2 * MARGIN, 124),
-  [1, 2, 3, 4, 5].map(i => image(`cell${i}`, 'cell/ui_cell1', MIDDLE + (i - 3) * 94, 172)),
+  cellRow('cell', 5, MIDDLE, 172, 94),
   textButton('btn1', MIDDLE, 60, { caption: '立即下载', width: 200, kind: 'main', captionName: 'btnLabel' }),
 )

@@ -1,4 +1,16 @@
-import { background, bar, box, group, image, imageSlot, label, panel, picture, within } from './kit/notation'
+import {
+  background,
+  bar,
+  box,
+  cellRow,
+  group,
+  image,
+  imageSlot,
+  label,
+  panel,
+  picture,
+  within,
+} from './kit/notation'
 import { strip } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -19,7 +31,7 @@ export default panel(
       background('board/ui_innerBoard', x - 130, 168, 260, 338, { opacity: 150 }),
       label(`goodsLabel${tier}`, x, 482, styles.heading, 'centre'),
       group(`layer${tier}`, x - 14, 296, 1, 1),
-      [1, 2, 3].map(i => image(`cell${tier}${i}`, 'cell/ui_cell1', x + (i - 2) * 78, 216, { scale: 0.9 })),
+      cellRow(`cell${tier}`, 3, x, 216, 78, { scale: 0.9 }),
       image(`hadGetFlag${tier}`, 'flag/ui_acceptedFlag', x, 330),
     ]
   }),

@@ -1,4 +1,4 @@
-import { background, box, group, image, label, panel, picture } from './kit/notation'
+import { background, box, cell, image, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
 const WIDTH = 279
@@ -12,8 +12,7 @@ export default panel(
   HEIGHT,
   background('board/ui_innerBoard', 0, 0, WIDTH, HEIGHT),
   label('nameLabel', MIDDLE, TOP, styles.text, 'centre'),
-  picture('cell/ui_cell1', MIDDLE, 146),
-  group('cellLayer', MIDDLE - 41, 105, 82, 82),
+  cell('cellLayer', MIDDLE, 146),
   image('flagView', 'flag/ui_huoFlag', 26, TOP - 30),
   label('buyLabel', 48, 160, styles.note, 'centre', { text: '可购' }),
   label('countLabel', 48, 132, styles.heading, 'centre'),

@@ -1,4 +1,4 @@
-import { background, image, imageSlot, label, panel } from './kit/notation'
+import { background, cellRow, imageSlot, label, panel } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -11,7 +11,7 @@ export default panel(
   background('board/ui_board6', 0, 0, WIDTH, HEIGHT),
   imageSlot('tittleBg', MIDDLE, 340),
   label('tittleLabel', MIDDLE, 258, styles.heading, 'centre'),
-  [1, 2, 3, 4].map(i => image(`cell${i}`, 'cell/ui_cell1', 86 + (i - 1) * 130, 170)),
+  cellRow('cell', 4, 281, 170, 130),
   textButton('OKBtn', MIDDLE, 60, { width: 200, kind: 'main' }),
   label('btnLabel', MIDDLE, 60, styles.heading, 'centre'),
 )

@@ -3,6 +3,7 @@ import {
   bar,
   box,
   button,
+  cell,
   digits,
   group,
   image,
@@ -17,19 +18,12 @@ import { styles } from './kit/styles'
 /** The area for the companion, with its name above and its pills below. */
 const COMPANION_AREA = { x: 204, middle: 415, width: 420 }
 const PROPERTIES_AREA = { x: 632, width: 256 }
-const CELL_SIZE = 82
-
 /** Keeps the count above the glow of a pill that can be used. */
 const OVER_GLOW = { zorder: 12 }
 const pill = (place: number, x: number, y: number) => [
   imageSlot(`danIcon${place}`, x, y),
   image(`numBg${place}`, 'icon/ui_danCount', x, y - 24, OVER_GLOW),
   label(`numLabel${place}`, x, y - 24, styles.note, 'centre', OVER_GLOW),
-]
-
-const cell = (name: string, x: number, y: number) => [
-  picture('cell/ui_cell1', x + CELL_SIZE / 2, y + CELL_SIZE / 2),
-  group(name, x, y, CELL_SIZE, CELL_SIZE),
 ]
 
 export default panel(
@@ -49,7 +43,7 @@ export default panel(
   label('nameLabel', COMPANION_AREA.middle, 530, styles.heading, 'centre', { room: 260 }),
   button('leftBtn', 'btn/ui_leftBtn', 246, 452),
   button('rightBtn', 'btn/ui_rightBtn', 584, 452),
-  [1, 2, 3, 4].map(place => cell(`equipCell${place}`, place % 2 ? 208 : 540, place > 2 ? 214 : 320)),
+  [1, 2, 3, 4].map(place => cell(`equipCell${place}`, place % 2 ? 249 : 581, place > 2 ? 255 : 361)),
   pill(1, 297, 169),
   pill(2, 527, 169),
   box('useBtn', 'btn/ui_btn1_2', COMPANION_AREA.middle - 70, 169 - BUTTON_HEIGHT / 2, 140, BUTTON_HEIGHT),
@@ -99,13 +93,13 @@ export default panel(
       0,
       330,
       104,
-      cell('materialCell', 0, 11),
+      cell('materialCell', 41, 52),
       label('nameLabel', 96, 80, styles.text, 'left', { room: 210 }),
       background('bar/ui_barBg', 96, 24, 212, 20),
       bar('countBar', 'bar/ui_goldBar', 202, 34, 200),
       label('countLabel', 202, 56, styles.note, 'centre'),
     ),
-    group('materialPanel2', -374, 0, 330, 104, cell('materialCell1', 0, 11), cell('materialCell2', 100, 11)),
+    group('materialPanel2', -374, 0, 330, 104, cell('materialCell1', 41, 52), cell('materialCell2', 141, 52)),
     label('buyTipsLabel', -30, 86, styles.note),
     image('moneyIcon', 'icon/ui_moneyIcon1', 200, 86, { scale: 0.8 }),
     label('moneyLabel', 220, 86, styles.text),

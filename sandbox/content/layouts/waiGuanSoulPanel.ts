@@ -1,4 +1,4 @@
-import { group, image, imageSlot, label, panel, picture } from './kit/notation'
+import { cell, group, image, imageSlot, label, panel, picture } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { friendCorner, moneyCorner, PAGE, sideTabs } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -44,8 +44,7 @@ export default panel(
     PAGE.width,
     88,
     innerBoard(0, 0, PAGE.width, 88),
-    picture('cell/ui_cell1', 136, 44),
-    group('materialCell', 95, 3, 82, 82),
+    cell('materialCell', 136, 44),
     label('materialLabel', 190, 60, styles.text),
     label('countLabel', 190, 28, styles.note, 'left', { room: 172 }),
     textButton('upBtn', 450, 44, { caption: '炼 魂', captionName: 'btnLabel', width: 160, kind: 'main' }),

@@ -1,4 +1,4 @@
-import { background, button, image, imageSlot, label, panel, paragraph } from './kit/notation'
+import { background, button, cellRow, image, imageSlot, label, panel, paragraph } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -18,7 +18,7 @@ export default panel(
   image('tipImg', 'icon/ui_boxIcon4', 334, 254, { scale: 0.5 }),
   // The name of the first reward
   label('awardName', 362, 254, styles.heading),
-  [1, 2, 3, 4, 5].map(i => image(`cell${i}`, 'cell/ui_cell1', CONTENT_MIDDLE_X + (i - 3) * 94, 178)),
+  cellRow('cell', 5, CONTENT_MIDDLE_X, 178, 94),
   textButton('getBtn', CONTENT_MIDDLE_X, 72, { width: 200, kind: 'main', captionName: 'btnLabel' }),
   button('closeBtn', 'btn/ui_closeBtn2', WIDTH - 20, 440),
 )

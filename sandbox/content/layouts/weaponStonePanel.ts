@@ -1,7 +1,7 @@
-import { background, group, label, picture } from './kit/notation'
+import { background, cell, group, label, picture } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
-import { cell, WORK_AREA, WORK_AREA_MIDDLE, workshop } from './kit/workshop'
+import { WORK_AREA, WORK_AREA_MIDDLE, workshop } from './kit/workshop'
 
 const CELL_NUMBERS = [1, 2, 3]
 

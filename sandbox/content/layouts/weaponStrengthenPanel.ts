@@ -1,7 +1,7 @@
-import { background, image, label, picture } from './kit/notation'
+import { background, cell, image, label, picture } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
-import { cell, WORK_AREA, WORK_AREA_MIDDLE, workshop } from './kit/workshop'
+import { WORK_AREA, WORK_AREA_MIDDLE, workshop } from './kit/workshop'
 
 // A piece of equipment at its present and at its next level, the properties that it gains, and the price.
 export default workshop(

@@ -1,7 +1,6 @@
-import { box, checkBox, image, label, panel } from './kit/notation'
+import { box, cell, checkBox, image, label, panel } from './kit/notation'
 import { innerBoard, textButton, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
-import { cell } from './kit/workshop'
 
 const [WIDTH, HEIGHT] = [820, 560]
 const [WORN_X, MATERIAL_X] = [24, 420]

@@ -1,4 +1,4 @@
-import { background, image, imageSlot, label, panel } from './kit/notation'
+import { background, cellRow, imageSlot, label, panel } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -14,6 +14,6 @@ export default panel(
   label('desLabel1', CONTENT_MIDDLE_X, 342, styles.text, 'centre'),
   label('desLabel2', CONTENT_MIDDLE_X, 306, styles.text, 'centre'),
   innerBoard(300, 142, 440, 130),
-  [1, 2, 3].map(i => image(`cell${i}`, 'cell/ui_cell1', CONTENT_MIDDLE_X + (i - 2) * 120, 207)),
+  cellRow('cell', 3, CONTENT_MIDDLE_X, 207, 120),
   textButton('OKBtn', CONTENT_MIDDLE_X, 88, { width: 230, kind: 'main', captionName: 'btnLabel' }),
 )

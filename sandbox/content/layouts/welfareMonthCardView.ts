@@ -1,4 +1,4 @@
-import { image, imageSlot, label, text } from './kit/notation'
+import { cellRow, imageSlot, label, text } from './kit/notation'
 import { strip, textButton } from './kit/parts'
 import { PAGE, PAGE_MIDDLE, sidePage } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -9,7 +9,7 @@ export default sidePage(
   strip(PAGE_MIDDLE, 382, 460, 44),
   text('三十天里，每天都有好礼相赠', PAGE_MIDDLE, 382, styles.heading, 'centre'),
   text('每日可领', PAGE_MIDDLE, 322, styles.text, 'centre'),
-  [-1, 1].map((side, i) => image(`cell${i + 1}`, 'cell/ui_cell1', PAGE_MIDDLE + side * 62, 242)),
+  cellRow('cell', 2, PAGE_MIDDLE, 242, 124),
   strip(PAGE_MIDDLE, 148, 300, 44),
   label('priceLabel1', PAGE_MIDDLE, 148, styles.title, 'centre'),
   textButton('payBtn', PAGE_MIDDLE, 86, { caption: '立即购买', width: 200, kind: 'main' }),

@@ -1,7 +1,3 @@
-import { image, panel } from './kit/notation'
+import { cellRow, panel } from './kit/notation'
 
-export default panel(
-  330,
-  80,
-  [1, 2, 3, 4].map(i => image(`cell${i}`, 'cell/ui_cell1', i * 82 - 40, 40, { scale: 0.92 })),
-)
+export default panel(330, 80, cellRow('cell', 4, 165, 40, 82, { scale: 0.92 }))

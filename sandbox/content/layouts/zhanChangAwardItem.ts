@@ -1,4 +1,4 @@
-import { image, label, panel } from './kit/notation'
+import { cellRow, image, label, panel } from './kit/notation'
 import { line } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -8,6 +8,6 @@ export default panel(
   98,
   image('rankIcon', 'flag/zhangChangRankIcon6', 46, 50),
   label('rankLabel', 84, 50, styles.text),
-  [1, 2, 3, 4, 5].map(i => image(`cellLayer${i}`, 'cell/ui_cell1', 183 + i * 88, 51)),
+  cellRow('cellLayer', 5, 447, 51, 88),
   line(348, 2, 640),
 )

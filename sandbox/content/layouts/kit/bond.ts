@@ -1,7 +1,6 @@
-import { group, type Items, image, imageSlot, label, panel, picture } from './notation'
+import { cell, group, type Items, image, imageSlot, label, panel, picture } from './notation'
 import { innerBoard, line, MARGIN, questionFrame, textButton, windowFrame } from './parts'
 import { styles } from './styles'
-import { cell } from './workshop'
 
 /** The left half of the page, with the ring or token. Widgets in it are placed relative to its lower left corner. */
 const PLEDGE_AREA = { x: 24, y: 24, width: 536, height: 530, middle: 268 }

@@ -56,6 +56,9 @@ const ALIGN_CODES: Readonly<Record<Align, number>> = { left: 0, centre: 1, right
 /** The direction in which a progress bar fills. */
 const FILLS_FROM_LEFT = 1
 
+/** The size of the frame around an item. */
+const CELL_SIZE = 82
+
 const CENTRE: Anchor = [0.5, 0.5]
 const LOWER_LEFT: Anchor = [0, 0]
 const WHITE: Readonly<Color> = { r: 255, g: 255, b: 255 }
@@ -222,6 +225,31 @@ export function imageSlot(name: string, x: number, y: number, look?: Look) {
 /** A picture that the panel's code does not look up. */
 export function picture(frame: string, x: number, y: number, look?: Look) {
   return image('', frame, x, y, look)
+}
+
+/** A frame into which the panel puts an item. Unlike those of `cellRow`, it stays visible while it is empty. */
+export function cell(name: string, x: number, y: number): Items {
+  return [
+    picture('cell/ui_cell1', x, y),
+    group(name, x - CELL_SIZE / 2, y - CELL_SIZE / 2, CELL_SIZE, CELL_SIZE),
+  ]
+}
+
+/**
+ * Frames in a row, into which `showItems` puts items. With the name "cell" they are called "cell1", "cell2" and so on.
+ * (x, y) is the middle of the whole row, `spacing` the distance from one frame to the next.
+ */
+export function cellRow(
+  name: string,
+  count: number,
+  x: number,
+  y: number,
+  spacing: number,
+  look?: Look,
+): Items {
+  return Array.from({ length: count }, (_, i) =>
+    image(`${name}${i + 1}`, 'cell/ui_cell1', x + (i - (count - 1) / 2) * spacing, y, look),
+  )
 }
 
 /** A button that is a single picture. */

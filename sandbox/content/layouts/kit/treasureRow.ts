@@ -1,4 +1,4 @@
-import { background, image, imageSlot, label, panel, picture } from './notation'
+import { background, cellRow, image, imageSlot, label, panel, picture } from './notation'
 import { textButton } from './parts'
 import { PAGE_LAYOUT } from './sidePage'
 import { styles } from './styles'
@@ -18,7 +18,7 @@ export function treasureRow(noteName?: string) {
     imageSlot('icon', 50, MIDDLE, { scale: 1.1 }),
     label('nameLabel', 98, 74, styles.text, 'left', { room: 110 }),
     label('time_label', 98, 24, styles.note),
-    [1, 2, 3, 4, 5].map(i => image(`cell${i}`, 'cell/ui_cell1', 240 + 64 * (i - 1), y, { scale: 0.74 })),
+    cellRow('cell', 5, 368, y, 64, { scale: 0.74 }),
     textButton('messagebtn', BUTTON_X, MIDDLE, { captionName: 'btnLabel', width: 152, kind: 'main' }),
     image('moneyIcon', 'icon/ui_moneyIcon1', BUTTON_X - 56, MIDDLE, { scale: 0.8 }),
     noteName ? label(noteName, 210, 82, styles.small, 'left', { room: 312 }) : [],

@@ -1,4 +1,4 @@
-import { group, type Items, imageSlot, list, panel, picture } from './notation'
+import { type Items, imageSlot, list, panel } from './notation'
 import { innerBoard } from './parts'
 import { moneyCorner } from './sidePage'
 
@@ -17,9 +17,3 @@ export const workshop = (...items: Items) =>
     innerBoard(WORK_AREA.x + 12, 36, WORK_AREA.width - 24, 136),
     ...items,
   )
-
-/** An empty cell, into which the panel puts an item. */
-export const cell = (name: string, x: number, y: number) => [
-  picture('cell/ui_cell1', x, y),
-  group(name, x - 41, y - 41, 82, 82),
-]
