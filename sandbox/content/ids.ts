@@ -428,11 +428,19 @@ export const companionEquipId = (kind: CompanionKind, slot: number) =>
 
 // ---- effects
 
-/**
- * The sprite sheets of effects, in `imgs/effects/`: the number in the names of their frames, the count of frames and
- * the size of each. Effects that stand on the ground have their foot in the middle of the lower edge; all others are
- * centred.
- */
+/** A sprite sheet in `imgs/effects/`. */
+export interface EffectSheet {
+  /** The number in the names of its frames. */
+  picture: number
+  /** How many effects the sheet holds, one after the other. By default it is one. */
+  effects?: number
+  /** The count of all frames, and the size of each. */
+  frames: number
+  width: number
+  height: number
+}
+
+/** Effects that stand on the ground have their foot in the middle of the lower edge; all others are centred. */
 export const effectSheets = {
   /** A ring of jade light that opens flat on the ground, wide enough for two. */
   portal: { picture: 1, frames: 8, width: 200, height: 120 },
@@ -466,51 +474,51 @@ export const effectSheets = {
   /** A burst of eight rays, for the upgrade of a soul. */
   soulBurst: { picture: 38, frames: 10, width: 300, height: 300 },
   /** A point of light in six colours of four frames each: gold, white, jade, blue, purple, orange. */
-  soulPoint: { picture: 39, frames: 24, width: 50, height: 50 },
+  soulPoint: { picture: 39, effects: 6, frames: 24, width: 50, height: 50 },
   /** On the ground, four frames each: a bag, copper coins, a gold ingot. All glitter. */
-  drops: { picture: 98, frames: 12, width: 50, height: 50 },
+  drops: { picture: 98, effects: 3, frames: 12, width: 50, height: 50 },
   /** A short white spark where an attack hits. */
   hit: { picture: 106, frames: 5, width: 120, height: 120 },
   /** Six falling things of one frame each: three petals, then a heart, a lantern and a leaf. */
-  petals: { picture: 125, frames: 6, width: 40, height: 40 },
+  petals: { picture: 125, effects: 6, frames: 6, width: 40, height: 40 },
   /**
    * Over or around a fighter, four frames each: stars over the head, a golden bell, drops of blood,
    * a crystal in the arms.
    */
-  states: { picture: 300, frames: 16, width: 140, height: 180 },
+  states: { picture: 300, effects: 4, frames: 16, width: 140, height: 180 },
 
   /**
    * The parts of skill effects, in five styles. Each sheet has six frames of a wave that flies to the right, six of a
    * pillar that rises from the ground, six of a blast and six of a small missile that points to the right.
    */
-  petalStorm: { picture: 4001, frames: 24, width: 200, height: 200 },
-  swordLight: { picture: 5001, frames: 24, width: 200, height: 200 },
-  flame: { picture: 6001, frames: 24, width: 200, height: 200 },
-  frost: { picture: 7001, frames: 24, width: 200, height: 200 },
-  thunder: { picture: 8001, frames: 24, width: 200, height: 200 },
+  petalStorm: { picture: 4001, effects: 4, frames: 24, width: 200, height: 200 },
+  swordLight: { picture: 5001, effects: 4, frames: 24, width: 200, height: 200 },
+  flame: { picture: 6001, effects: 4, frames: 24, width: 200, height: 200 },
+  frost: { picture: 7001, effects: 4, frames: 24, width: 200, height: 200 },
+  thunder: { picture: 8001, effects: 4, frames: 24, width: 200, height: 200 },
 
   /** God weapons that float upright, eight frames each: a cudgel, a blade, an axe. */
-  godWeapons: { picture: 30001, frames: 24, width: 160, height: 300 },
+  godWeapons: { picture: 30001, effects: 3, frames: 24, width: 160, height: 300 },
   // Companions without a body. Each has three stages of six frames, every stage more splendid
   /** A floating gourd. */
-  treasures: { picture: 50001, frames: 18, width: 120, height: 120 },
+  treasures: { picture: 50001, effects: 3, frames: 18, width: 120, height: 120 },
   /** A blue sword. */
-  divineSwords: { picture: 60001, frames: 18, width: 100, height: 180 },
+  divineSwords: { picture: 60001, effects: 3, frames: 18, width: 100, height: 180 },
   /** A circle of runes, flat on the ground. */
-  arraySpirits: { picture: 70001, frames: 18, width: 200, height: 110 },
+  arraySpirits: { picture: 70001, effects: 3, frames: 18, width: 200, height: 110 },
   /** Footprints that light up and fade where the player walked: clouds, lotus, flames. */
-  footPrints: { picture: 90001, frames: 18, width: 100, height: 60 },
+  footPrints: { picture: 90001, effects: 3, frames: 18, width: 100, height: 60 },
 
   /**
    * Collect points that stand on the ground, four frames each: a glowing herb, a chest, ore, a war banner, a divine
    * sword.
    */
-  gatherings: { picture: 200, frames: 20, width: 100, height: 120 },
+  gatherings: { picture: 200, effects: 5, frames: 20, width: 100, height: 120 },
   /** Three crops, each a sprout, a plant and its ripe fruit, one frame each: ganoderma, ginseng, fire lotus. */
-  crops: { picture: 210, frames: 9, width: 80, height: 80 },
+  crops: { picture: 210, effects: 9, frames: 9, width: 80, height: 80 },
   /** The pet at home, four frames each: an egg, a cub, a grown fox, one with nine tails. */
-  homePet: { picture: 220, frames: 16, width: 160, height: 160 },
-} as const
+  homePet: { picture: 220, effects: 4, frames: 16, width: 160, height: 160 },
+} as const satisfies Record<string, EffectSheet>
 
 /** The effects to which other table rows refer. The client plays further ones by their ids. */
 export const effects = {
