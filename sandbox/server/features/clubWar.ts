@@ -74,7 +74,8 @@ const HEALING_SHARE = 0.4
 
 const ENCOURAGED_PROPERTIES = [PropertyType.PU_GONG, PropertyType.PU_FANG, PropertyType.SHENG_MING]
 
-const warRecordOf = perOwner((_club: Club) => ({ lastOpponent: null as Club | null }))
+/** The club against which a club fought its last war, or null. */
+const lastOpponentOf = perOwner((_club: Club) => ({ current: null as Club | null }))
 
 /** A timed event: two clubs fight for crystals. */
 export default function addClubWar(world: World) {
@@ -154,25 +155,29 @@ class ClubWar extends EventInstance {
   }
 
   /**
-   * Draws a club that is not fighting yet. If it has players who are online and may come, they will find their own bots
-   * beside them. Otherwise it is a club without players, but not the opponent of the last war. Clubs whose bots can fight
-   * come first, the more bots the more likely.
+   * Chooses a club that is not fighting yet. One with players who are online and may come has priority: they will find
+   * their own bots beside them. Otherwise it is a club without players, but not the opponent of the last war.
    */
   private chooseOpponent(club: Club) {
-    const { world } = this
-    const fighting = listWars(world).flatMap(war => (war === this ? [] : Object.values(war.clubs)))
-    const clubs = clubsOf(world).list()
-    const clubsOfBots = world.bots.flatMap(({ role }) => clubOf(role) ?? [])
-    const idleClubs = [...shuffle(clubsOfBots, world.random), ...shuffle(clubs, world.random)].filter(
-      other => other !== club && !fighting.includes(other),
-    )
-    const record = warRecordOf(club)
+    const lastOpponent = lastOpponentOf(club)
+    const idleClubs = this.shuffleIdleClubs().filter(other => other !== club)
     const opponent =
       idleClubs.find(other => other.players.length > 0 && isSignedUp(other)) ??
-      idleClubs.find(other => !hasPlayers(other) && other !== record.lastOpponent) ??
-      clubs.find(other => other !== club)!
-    record.lastOpponent = opponent
+      idleClubs.find(other => !hasPlayers(other) && other !== lastOpponent.current) ??
+      clubsOf(this.world)
+        .list()
+        .find(other => other !== club)!
+    lastOpponent.current = opponent
     return opponent
+  }
+
+  /** Clubs whose bots can fight come first, the more bots the more likely. */
+  private shuffleIdleClubs() {
+    const { world } = this
+    const fighting = listWars(world).flatMap(war => (war === this ? [] : Object.values(war.clubs)))
+    const clubsOfBots = world.bots.flatMap(({ role }) => clubOf(role) ?? [])
+    const clubs = [...shuffle(clubsOfBots, world.random), ...shuffle(clubsOf(world).list(), world.random)]
+    return clubs.filter(club => !fighting.includes(club))
   }
 
   override close() {

@@ -83,22 +83,20 @@ export const figureRows = (Object.keys(cast) as FigureName[]).map(name => {
   })
 })
 
-const { greyWolf, bambooSprite, foxSpirit, caveGhost, stoneGolem, netherGolem, flameGolem } = figurePictures
-const { silverHorn, goldHorn } = figurePictures
 /**
  * How much larger a boss is on the map than an ordinary monster with the same picture. The bull king is not listed,
  * since he is drawn as a boss.
  */
 const bossScales = new Map<number, number>([
-  [greyWolf, 1.8],
-  [bambooSprite, 1.6],
-  [foxSpirit, 1.6],
-  [caveGhost, 1.6],
-  [stoneGolem, 1.5],
-  [netherGolem, 1.5],
-  [flameGolem, 1.5],
-  [silverHorn, 1.3],
-  [goldHorn, 1.3],
+  [figurePictures.greyWolf, 1.8],
+  [figurePictures.bambooSprite, 1.6],
+  [figurePictures.foxSpirit, 1.6],
+  [figurePictures.caveGhost, 1.6],
+  [figurePictures.stoneGolem, 1.5],
+  [figurePictures.netherGolem, 1.5],
+  [figurePictures.flameGolem, 1.5],
+  [figurePictures.silverHorn, 1.3],
+  [figurePictures.goldHorn, 1.3],
 ])
 /** The difference between the ids of a boss's figure and of its picture. */
 const BOSS_ID_OFFSET = 1000
