@@ -4,8 +4,10 @@ import { CollectTemplateInfo } from '../../../src/data/templates/CollectTemplate
 import { MapTemplateInfo } from '../../../src/data/templates/MapTemplateList'
 import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
 import { NpcTemplateInfo } from '../../../src/data/templates/NpcTemplateList'
+import { NPC_PANEL_PLACE } from '../../../src/ui/layers/LayerManager'
 import { readCells } from '../../../tests/support/builtMaps'
 import { rowsOf } from '../../server/rows'
+import npcPanel from '../layouts/npcPanel'
 
 test('NPCs, players who talk to them, monsters and plants stand on free ground, and nothing hides them', () => {
   const groups = [
@@ -33,7 +35,7 @@ test('NPCs, players who talk to them, monsters and plants stand on free ground, 
 })
 
 test('the window of an NPC does not cover him, whatever the size of the screen', () => {
-  const windowEdge = 545
+  const windowEdge = NPC_PANEL_PLACE.x + npcPanel.designWidth
   const bodyHalfWidth = 25
   // The player stands in the middle of the screen, or up to 50 points left of it if he comes from the right.
   const playerXOnTablet = 960 / 2 - 50

@@ -11,7 +11,7 @@ import { makeMask } from './mask'
 import { UIPanelContainer } from './UIPanelContainer'
 
 /** The position of the dialogue panel of an NPC. */
-const NPC_PANEL_PLACE: Readonly<Point> = { x: 5, y: 35 }
+export const NPC_PANEL_PLACE: Readonly<Point> = { x: 5, y: 35 }
 /** The z-order above all layers. */
 const TEST_BUTTON_Z_ORDER = 8
 

@@ -101,8 +101,8 @@ const people: Record<keyof typeof npcs, Person> = {
 }
 
 /**
- * Where players stand to talk to an NPC: so far to his left that the window does not cover him, even on a tablet. There
- * the window reaches beyond the middle of the screen, where the player is.
+ * Where players stand to talk to an NPC: so far to the left that the window does not cover the NPC. On a tablet it
+ * reaches beyond the middle of the screen, where the player is.
  */
 const TALKING_PLACES: readonly Offset[] = [
   [-140, -60],
