@@ -20,7 +20,7 @@ const MULTI_TAP_MS = 400
 const MULTI_TAP_DISTANCE = 40
 /** A finger that moves further than this does not tap. In points. */
 const TAP_TOLERANCE = 25
-/** Nor does a finger that stays down for this long, in steps. */
+/** A finger that stays down for this many steps does not tap either. */
 const MAX_TAP_STEPS = 18
 
 /** The size that a thumb needs to hit something, in points: 40 pixels on a phone. */
@@ -70,7 +70,7 @@ interface RunningTouch extends Touch {
   point: Readonly<Point>
   nearMiss: TouchListener | null
   takers: Taker[]
-  /** For so many more steps the touch may prove to be a stray tap, see `isStray`. */
+  /** For this many steps a touch that follows a closing tap may still be a stray tap, see `isStray`. 0 for others. */
   straySteps: number
   /** Whether the touch has not been offered to the nodes yet, because it may be a stray tap. */
   isWaiting: boolean

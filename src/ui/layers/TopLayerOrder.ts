@@ -9,7 +9,7 @@ export const TopLayerOrder = {
   /** The congratulation on a higher immortal rank. It opens by itself, also during a tutorial. */
   newRank: 100,
   /** The cover while the client waits for the network. */
-  networkCover: 100,
+  networkCover: 101,
   memoryTest: 200,
   /** The cover while a map loads. */
   mapCover: 1000,

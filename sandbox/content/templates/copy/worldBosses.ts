@@ -5,7 +5,7 @@ import { items, mapPictures, music } from '../../ids'
 import { rows, type Tables } from '../../rows'
 import { worldBosses, worldBossPlace } from '../../worldBosses'
 import { bossFigureId } from '../world/figures'
-import { levelRange } from '../world/maps'
+import { openMap } from '../world/maps'
 
 /** Where automatic fighting waits for the boss. The boss hides neither this player nor a second one beside him. */
 const MEETING_POINT = { x: worldBossPlace.x - 200, y: worldBossPlace.y - 190 }
@@ -20,16 +20,16 @@ const CARD_FLAGS = [
 export default {
   mapTemplateList: rows(
     MapTemplateInfo,
-    worldBosses.map(({ mapId, name, level }) => ({
-      mapId,
-      name: `${name.slice(2)}洞`,
-      mapPath: mapPictures.emberCave,
-      mapDataPath: mapPictures.emberCave,
-      music: music.cave,
-      requirements: levelRange(level),
-      isOpen: true,
-      afkPath: [MEETING_POINT],
-    })),
+    worldBosses.map(({ mapId, name, level }) =>
+      openMap({
+        id: mapId,
+        name: `${name.slice(2)}洞`,
+        picture: mapPictures.emberCave,
+        music: music.cave,
+        level,
+        afkPath: [MEETING_POINT],
+      }),
+    ),
   ),
   monsterTemplateList: rows(
     MonsterTemplateInfo,

@@ -7,7 +7,7 @@ import { figurePictures } from '../../ids'
 import { arenaPlaces, inFrontOf } from '../../places'
 import { NO_MAX_LEVEL, rows, type Tables } from '../../rows'
 import { bossFigureId } from '../world/figures'
-import { levelRange } from '../world/maps'
+import { openMap } from '../world/maps'
 
 const monstersOf = (mapName: string) => Object.values(eventMonsters).filter(({ map }) => map === mapName)
 
@@ -19,20 +19,18 @@ const GOLEM_BUFF_ID = 70
 export default {
   mapTemplateList: rows(
     MapTemplateInfo,
-    Object.entries(eventMaps).map(([key, { id, name, site, picture, music }]) => ({
-      mapId: id,
-      name,
-      mapPath: picture,
-      mapDataPath: picture,
-      music,
-      requirements: levelRange(1),
-      isOpen: true,
-      // In the arena automatic fighting leads to the middle, where players meet.
-      afkPath:
-        site === 'arena'
-          ? [arenaPlaces.middle]
-          : monstersOf(key).map(({ spawnPoints: [first], isBoss }) => (isBoss ? inFrontOf(first!) : first!)),
-    })),
+    Object.entries(eventMaps).map(([key, { site, ...map }]) =>
+      openMap({
+        ...map,
+        // In the arena automatic fighting leads to the middle, where players meet.
+        afkPath:
+          site === 'arena'
+            ? [arenaPlaces.middle]
+            : monstersOf(key).map(({ spawnPoints: [first], isBoss }) =>
+                isBoss ? inFrontOf(first!) : first!,
+              ),
+      }),
+    ),
   ),
   monsterTemplateList: rows(
     MonsterTemplateInfo,

@@ -4,10 +4,29 @@ import { cavePlaces, cityPlaces, inFrontOf } from '../../places'
 import { NO_MAX_LEVEL, rows, type Tables } from '../../rows'
 
 /** The lowest and the highest level of players who may enter. The client lets nobody in if the highest is missing. */
-export const levelRange = (lowest: number, highest = NO_MAX_LEVEL) => [
+const levelsFrom = (lowest: number) => [
   [1, lowest],
-  [2, highest],
+  [2, NO_MAX_LEVEL],
 ]
+
+interface OpenMap extends Partial<MapTemplateInfo> {
+  id: number
+  name: string
+  /** One of `mapPictures`. */
+  picture: string
+  /** The level from which players may enter. */
+  level?: number
+}
+
+/** The row of a map that players can enter. */
+export const openMap = ({ id, picture, level = 1, ...row }: OpenMap): Partial<MapTemplateInfo> => ({
+  mapId: id,
+  mapPath: picture,
+  mapDataPath: picture,
+  requirements: levelsFrom(level),
+  isOpen: true,
+  ...row,
+})
 
 /** The size of the area around the square in which fighting is forbidden. */
 const SAFE_AREA_WIDTH = 1000
@@ -23,48 +42,27 @@ function squareAround({ x, y }: { x: number; y: number }) {
 
 const { ghostHall, golemBridge, throne } = cavePlaces
 
-const mapRows = [
-  ...rows(MapTemplateInfo, [
-    {
-      mapId: maps.city.id,
-      name: maps.city.name,
-      mapPath: maps.city.picture,
-      mapDataPath: maps.city.picture,
-      music: music.city,
-      requirements: levelRange(1),
-      isOpen: true,
-      safeAreas: [squareAround(cityPlaces.square)],
-    },
-    {
-      mapId: maps.valley.id,
-      name: maps.valley.name,
-      mapPath: maps.valley.picture,
-      mapDataPath: maps.valley.picture,
-      music: music.valley,
-      requirements: levelRange(1),
-      isOpen: true,
-    },
-    ...[maps.cave, maps.demonTower, maps.skyTower].map(({ id, name, picture }) => ({
-      mapId: id,
-      name,
-      mapPath: picture,
-      mapDataPath: picture,
+const openMaps = [
+  openMap({ ...maps.city, music: music.city, safeAreas: [squareAround(cityPlaces.square)] }),
+  openMap({ ...maps.valley, music: music.valley }),
+  ...[maps.cave, maps.demonTower, maps.skyTower].map(map =>
+    openMap({
+      ...map,
       music: music.cave,
-      requirements: levelRange(1),
-      isOpen: true,
       // The monsters in the hall stand in a ring, so automatic fighting can walk to its middle.
       afkPath: [ghostHall, inFrontOf(golemBridge), inFrontOf(throne)],
-    })),
-  ]),
-  ...rows(
-    MapTemplateInfo,
-    Object.values(closedMaps).map(({ id, name }) => ({
-      mapId: id,
-      name,
-      requirements: levelRange(NO_MAX_LEVEL),
-    })),
+    }),
   ),
 ]
+
+const mapRows = rows(MapTemplateInfo, [
+  ...openMaps,
+  ...Object.values(closedMaps).map(({ id, name }) => ({
+    mapId: id,
+    name,
+    requirements: levelsFrom(NO_MAX_LEVEL),
+  })),
+])
 
 export default {
   mapTemplateList: mapRows,
