@@ -57,10 +57,9 @@ function hasDemonTowerRedDot() {
   const { YAOTA_COPYID } = getCopyTemplates()
   const record = getCopyRecord(YAOTA_COPYID)
   if (!record || record.maxMission > record.todayMaxMission) return true
-  const { missionIds = [] } = getCopyTemplates().getCopy(YAOTA_COPYID) ?? {}
-  const missionIndex = missionIds.indexOf(record.todayMaxMission)
+  const missionsDone = getCopyTemplates().getCopy(YAOTA_COPYID)?.countDone(record.todayMaxMission) ?? 0
   const claimedIds = gameData.copyInfo.getCopyInfo(YAOTA_COPYID).boxAcceptState
-  return isAwardLeft(AwardType.demonTower, missionIndex, claimedIds)
+  return isAwardLeft(AwardType.demonTower, missionsDone, claimedIds)
 }
 
 /** Sky tower (通天塔): lit until the player has repeated his highest mission today. */

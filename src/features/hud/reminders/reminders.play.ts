@@ -7,6 +7,8 @@ import {
   STAGE_COUNT,
 } from '../../../../sandbox/server/features/clubs/ExpeditionProgress'
 import { sendClubToPlayers } from '../../../../sandbox/server/features/clubs/updates'
+import { copyBookOf } from '../../../../sandbox/server/features/copies/CopyBook'
+import { sendCopyProgress } from '../../../../sandbox/server/features/copies/updates'
 import { give, pay } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
 import { sendBond } from '../../../../sandbox/server/proposals'
@@ -26,6 +28,7 @@ import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { type Reminder, ReminderType } from '../../../data/ReminderType'
+import { AwardType } from '../../../data/templates/AwardTemplateList'
 import type { Node } from '../../../engine/Node'
 import { QVLabel } from '../../../ui/widgets/QVLabel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
@@ -289,6 +292,23 @@ play('each page of the copy window has a red dot until its free entries of the d
   expect(isWaiting('copyCailiaoNum')).toBe(true)
   enter(CAILIAO_COPYID, 2)
   await game.until('no free entry', () => !isWaiting('copyCailiaoNum'))
+})
+
+play('the demon tower has a red dot until the box of its last level is opened', async game => {
+  const player = await game.enter('云中鹤')
+  const { YAOTA_COPYID, copyList } = gameData.allTemplates.copyTemplateList
+  const book = copyBookOf(player.role)
+  book.setWonMissions(YAOTA_COPYID, copyList.get(YAOTA_COPYID)!.missions.length)
+  const boxIds = gameData.allTemplates.awardTemplateList
+    .getTypeList(AwardType.demonTower)!
+    .map(({ id }) => id)
+  for (const id of boxIds.slice(0, -1)) book.markBoxOpened(YAOTA_COPYID, id)
+  sendCopyProgress(player, [YAOTA_COPYID])
+  await game.openTab(PanelTabType.copy, 4)
+  await game.step(DELAY)
+  expect(isWaiting('copyYaotaNum')).toBe(true)
+  await game.press('boxBtn3')
+  await game.until('no red dot', () => !isWaiting('copyYaotaNum'))
 })
 
 /** The notifications that are scheduled now. The list follows later changes. */
