@@ -56,6 +56,7 @@ export class NewlyCopyTalkView extends QVPanel {
   constructor(private readonly controller: ScenePanelController) {
     super('newlyCopyTalkView.ExportJson', { closesWithSession: true })
     this.layOutBands()
+    this.portrait.name = 'portrait'
     this.portrait.setPosition(PORTRAIT_POSITION.x, PORTRAIT_POSITION.y)
     this.text.setAnchorPoint(0, 1)
     this.text.setPosition(TEXT_AREA.x, TEXT_AREA.y)
@@ -126,8 +127,11 @@ export class NewlyCopyTalkView extends QVPanel {
     this.portrait.setScale(scale)
     if (path === this.shownPortrait) return
     this.shownPortrait = path
-    this.portrait.visible = path !== ''
-    if (path) this.showPicture(this.portrait, path)
+    // While the file loads, the previous speaker's portrait must not stand beside the new name.
+    this.portrait.visible = false
+    this.showPicture(this.portrait, path, () => {
+      if (path === this.shownPortrait) this.portrait.visible = true
+    })
   }
 
   /** Uncovers the first line from left to right, and then the other lines at once. */

@@ -5,6 +5,7 @@ import { facade } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
 
+const BEAST_MASTER = 50100
 const STORY = 50200
 const WINGS = 50310
 
@@ -41,6 +42,17 @@ play('a story dialog goes on by touch or by itself, and can be skipped', async g
   talk(1)
   await game.step(2)
   expect(talks()).toBe(false)
+})
+
+play('the portrait of the previous speaker is hidden until that of the next one is loaded', async game => {
+  await game.enter()
+  await game.step(30)
+  const isPortraitShown = () => game.find('portrait') !== null
+  facade.dispatcher.tell(EventNames.guide_npcTalkView, BEAST_MASTER)
+  await game.until('the portrait of the beast master', isPortraitShown)
+  facade.dispatcher.tell(EventNames.guide_npcTalkView, STORY)
+  expect(isPortraitShown()).toBe(false)
+  await game.until('the portrait of the hunter', isPortraitShown)
 })
 
 play('the congratulation on the day’s last task closes by touch or after a countdown', async game => {
