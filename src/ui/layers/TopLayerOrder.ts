@@ -3,9 +3,11 @@ export const TopLayerOrder = {
   /** The bar behind a text field that is being edited. */
   inputBar: 96,
   inputField: 97,
-  /** Short messages, notices and tooltips. */
+  /** Notices, scene tips and tooltips. */
   tip: 98,
   tutorial: 99,
+  /** What the player has just got or done. Most tutorials begin at that moment, and would darken it. */
+  quickTip: 100,
   /** The congratulation on a higher immortal rank. It opens by itself, also during a tutorial. */
   newRank: 100,
   /** The cover while the client waits for the network. */

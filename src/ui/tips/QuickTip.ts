@@ -35,7 +35,7 @@ export class QuickTip {
     if (!content || !this.makeRoom(isInChat)) return
     const item = new QuickTipItem(content, isInChat)
     item.setPosition(gameData.winWidth - 390, this.findFreeY(item))
-    facade.layerManager.topLayer.addChild(item, TopLayerOrder.tip)
+    facade.layerManager.topLayer.addChild(item, TopLayerOrder.quickTip)
     this.itemList.push(item)
     facade.ticker.addTick(this.tick, this)
   }

@@ -265,6 +265,19 @@ play('a congratulation on a higher rank can be closed while a tutorial starts', 
   expect(placeOf(findFrame(game))).toEqual(firstStep)
 })
 
+play('a tutorial does not darken the rewards that the player has just got', async game => {
+  const player = await game.enter('云中鹤')
+  give(player, [[items.strengthStone, 5]])
+  await game.see('x5')
+  facade.guideShow(guides.track)
+  await game.step(5)
+  const layer = facade.layerManager.topLayer.children
+  const reward = layer.findIndex(node => findTextNode(node, 'x5'))
+  const tutorial = layer.findIndex(node => findNode(node, ({ name }) => name === 'target'))
+  expect(reward).toBeGreaterThan(tutorial)
+  expect(tutorial).toBeGreaterThanOrEqual(0)
+})
+
 for (const first of [guides.materials, guides.personalBosses]) {
   const topic = first === guides.materials ? 'material copies' : 'personal bosses'
   play(`the tutorial about ${topic} spends no diamonds, and hides no result of a later copy`, async game => {
