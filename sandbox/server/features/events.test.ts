@@ -939,11 +939,20 @@ test('the palace of illusions has five floors, and its golden box opens on the l
   }
   expect(floors).toEqual([1, 2, 3, 4, 5])
   guest.post(illusionBoxRequest, { type: 2 })
-  expect(guest.hear(illusionBoxReply)[0]?.items).toHaveLength(10)
+  const [{ items: rewards }] = guest.hear(illusionBoxReply)
+  expect(rewards).toHaveLength(10)
   // The player has neither keys nor diamonds.
   const { inventory } = guest.role
   for (const key of [items.palaceKey, items.palaceGoldKey])
     inventory.removeByTemplate(key, inventory.count(key))
   guest.post(illusionDrawRequest, { type: 2 })
   expect(guest.hear(illusionDrawReply)).toEqual([{ type: 2, place: 0 }])
+  // With a key he gets a reward, which the result lists again.
+  inventory.add([[items.palaceGoldKey, 1]])
+  guest.post(illusionDrawRequest, { type: 2 })
+  const [{ place }] = guest.hear(illusionDrawReply)
+  const { id, count } = rewards[place - 1]
+  end(TimedEvent.illusion)
+  guest.arrive()
+  expect(guest.hear(copyResultReply)[0].result.gains).toContainEqual({ templateId: id, count })
 })

@@ -39,7 +39,7 @@ const KEY_CHANCE = 0.4
 const GOLDEN_KEY = { floor: 4, chance: 0.25 }
 
 /** The boxes of a role in the palace of illusions. They are new in each run. */
-const boxesOf = perOwner((_record: RunRecord) => new PalaceBoxes())
+const boxesOf = perOwner((record: RunRecord) => new PalaceBoxes(record))
 
 /** A timed event, the palace of illusions: five floors of phantoms, which leave keys for two boxes. */
 export default function addIllusion(world: World) {

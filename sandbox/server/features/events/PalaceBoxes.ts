@@ -5,6 +5,7 @@ import { items } from '../../../content/ids'
 import { pay, trade } from '../../goods'
 import { Gain, type Gift } from '../../Inventory'
 import type { ActivePlayer } from '../../Player'
+import type { RunRecord } from '../../RunRecord'
 
 interface Box {
   key: number
@@ -57,6 +58,8 @@ const boxes: Readonly<Record<number, Box>> = {
 export class PalaceBoxes {
   private readonly rewardsByType = new Map<number, TGHJItemInfo[]>()
 
+  constructor(private readonly record: RunRecord) {}
+
   listRewards(type: number): TGHJItemInfo[] {
     return this.rewardsByType.get(type) ?? this.fillBox(type)
   }
@@ -82,6 +85,8 @@ export class PalaceBoxes {
     const price = { anyDiamonds: (neededKeys - ownKeys) * keyPrice, things: [[key, ownKeys]] }
     if (!trade(player, price, [[reward.id, reward.count]], Gain.shownLater)) return 0
     reward.state = RewardState.drawn
+    // The result at the end lists it again.
+    this.record.unreadGains.push([reward.id, reward.count])
     return reward.place
   }
 
