@@ -1,5 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { CategoryType } from '../../../src/data/CategoryType'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { LevelType } from '../../../src/data/LevelType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { GateTemplateInfo } from '../../../src/data/templates/GateTemplateList'
 import { NpcTemplateInfo } from '../../../src/data/templates/NpcTemplateList'
@@ -27,7 +29,7 @@ import { gainExperience } from '../growth'
 import { mailsOf } from '../mails'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
-import { findSkillRow, rowsOf } from '../rows'
+import { experienceOf, findSkillRow, rowsOf } from '../rows'
 import { World } from '../World'
 import { dropItem } from './drops'
 import { Hero } from './Hero'
@@ -374,10 +376,28 @@ test.each([
 test('if the bags of a player who leaves before his loot appears are full, it comes by mail', () => {
   const boss = findBoss()
   const player = enter('青云', boss.pos, maps.valley.id)
+  gainExperience(player, experienceOf(LevelType.ronglianLevel))
   while (give(player, [[equipId(CategoryType.SHOES, 1), 1]]));
   slayAndLeave(player, boss, 0)
   const gifts = mailsOf(player.role).flatMap(mail => mail.gifts)
   expect(gifts).toContainEqual([items.woodenBox, 1])
+})
+
+test.each([
+  ['finds no more equipment while half of his bag is full', LevelType.ronglianLevel - 1, false],
+  ['finds equipment again once the furnace can melt it', LevelType.ronglianLevel, true],
+])('a player %s', (_title, level, findsEquipment) => {
+  const boss = findBoss()
+  const player = enter('青云', boss.pos, maps.valley.id)
+  gainExperience(player, experienceOf(level) - player.role.self.exp)
+  for (let i = 0; i < 60; i++) give(player, [[equipId(CategoryType.SHOES, 1), 1]])
+  const { inventory } = player.role
+  const countPieces = () => inventory.listBag(CommonStaticType.bagType_bagEquip).length
+  const before = countPieces()
+  const boxes = inventory.count(items.woodenBox)
+  slayAndLeave(player, boss, 0)
+  expect(inventory.count(items.woodenBox)).toBe(boxes + 1)
+  expect(countPieces() > before).toBe(findsEquipment)
 })
 
 test('players who gather the same plants do not compete, and see them grow again', () => {

@@ -1,3 +1,6 @@
+import { CategoryType } from '../../../src/data/CategoryType'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { LevelType } from '../../../src/data/LevelType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { Point } from '../../../src/engine/geometry'
 import type { ByteArray } from '../../../src/net/ByteArray'
@@ -10,6 +13,7 @@ import { sendMail } from '../mails'
 import type { ActivePlayer } from '../Player'
 import { withPrivilege } from '../privileges'
 import type { Role } from '../Role'
+import { findItemRow } from '../rows'
 import type { World } from '../World'
 import { Drop } from './Drop'
 import { Hero } from './Hero'
@@ -24,6 +28,12 @@ const DROP_LIFETIME_MS = 60_000
 const SCATTER_DISTANCE = 90
 
 const BOSS_EXPERIENCE_FACTOR = 20
+
+/**
+ * Players below the level of the furnace cannot get rid of equipment. With so many pieces they find no more, so that
+ * their bag keeps room for the rewards of tasks.
+ */
+const MAX_PIECES_WITHOUT_FURNACE = 60
 
 /** The `ownerId` of a drop that every player may pick up. */
 const NO_OWNER = 0
@@ -69,7 +79,9 @@ export function dropLoot(zone: Zone, monster: Monster) {
   const { topAttacker } = monster
   if (!(topAttacker instanceof Hero) || !topAttacker.player) return
   const { id, player, role } = topAttacker
-  const gifts = rollLoot(monster).map(gift => withCopperBonus(role, gift))
+  const gifts = rollLoot(monster)
+    .filter(gift => !isSurplusEquipment(role, gift))
+    .map(gift => withCopperBonus(role, gift))
   if (topAttacker.zone !== zone) handOver(player, gifts)
   else for (const gift of gifts) dropItem(zone, gift, rollDropPosition(zone, monster.pos), id)
   gainExperience(player, topAttacker.withExperienceBonus(experienceFor(monster)))
@@ -79,6 +91,12 @@ function rollLoot(monster: Monster) {
   const { random } = monster.zone.world
   const entries = monster.row.isBoss ? bossLoot : loot
   return entries.flatMap(([chance, giftOf]) => (random() <= chance ? [giftOf(monster)] : []))
+}
+
+function isSurplusEquipment({ self, inventory }: Role, [templateId]: Gift) {
+  const isEquipment = CategoryType.isEquip(findItemRow(templateId)?.categoryId ?? 0)
+  if (!isEquipment || self.level >= LevelType.ronglianLevel) return false
+  return inventory.listBag(CommonStaticType.bagType_bagEquip).length >= MAX_PIECES_WITHOUT_FURNACE
 }
 
 /**
