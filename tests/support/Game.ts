@@ -1,3 +1,4 @@
+import { seededRandom } from '../../sandbox/seededRandom'
 import { Clock } from '../../sandbox/server/Clock'
 import { skipWelcome } from '../../sandbox/server/features/newcomerGifts'
 import { Guest } from '../../sandbox/server/Guest'
@@ -81,6 +82,7 @@ export class Game {
     WebSocket: globalThis.WebSocket,
     fetch: globalThis.fetch,
     now: engine.now,
+    random: Math.random,
   }
 
   /** The text field that was tapped last, into which the keyboard writes. */
@@ -93,7 +95,11 @@ export class Game {
     this.clients = host?.clients ?? []
     this.clients.push(this)
     engine.now = () => this.clock.time
-    if (!host) Object.assign(globalThis, { WebSocket: this.makeSocketClass(), fetch: this.fetch })
+    if (!host) {
+      Object.assign(globalThis, { WebSocket: this.makeSocketClass(), fetch: this.fetch })
+      // A play that fails once by chance could not be repeated.
+      Math.random = seededRandom(1)
+    }
     const config = makeGameConfig(new URLSearchParams(query), `http://${HOST}`)
     this.scene = new GameScene(config, { ...noPage, ...page })
     engine.scene = this.scene
@@ -298,6 +304,7 @@ export class Game {
     this.clients.splice(this.clients.indexOf(this), 1)
     engine.scene = null
     engine.now = this.originalGlobals.now
+    Math.random = this.originalGlobals.random
     engine.keyboard = noKeyboard
     Object.assign(globalThis, {
       WebSocket: this.originalGlobals.WebSocket,
