@@ -21,6 +21,8 @@ const CARDS = [
   { days: [6, 7], loot: [LootFlag.pets, LootFlag.footprints] },
 ]
 
+const FIGURE = { scale: 0.8, feetY: -32 }
+
 /** The card of a personal boss. A fight is free once its cooldown is over, and costs diamonds before. */
 export class BossPersonItemView extends QVNode {
   /** 0 while the card is empty. */
@@ -51,7 +53,7 @@ export class BossPersonItemView extends QVNode {
   }
 
   private showMission(mission: CopyMissionTemplateInfo | undefined) {
-    const boss = showBoss(this, 'characterLayer', mission?.bossId, { scale: 0.85 })
+    const boss = showBoss(this, 'characterLayer', mission?.bossId, FIGURE)
     this.setTexts({ nameLabel: boss?.name, conditionLabel: mission && NameType.getSelfXianweiName() })
     showItems(this, 'cell', mission?.awards[0], NO_COUNT)
   }

@@ -14,6 +14,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { AwardType } from '../../../data/templates/AwardTemplateList'
+import { BossPersonItemView } from './BossPersonItemView'
 import { BossWorldItemView } from './BossWorldItemView'
 
 play(
@@ -115,12 +116,16 @@ play(
   },
 )
 
-play('the figure of a personal boss stays inside the frame of its card', async game => {
+play('the figures of personal bosses stay inside the frames of their cards', async game => {
   await game.enter('云中鹤')
   await game.openTab(PanelTabType.boss_person)
   await game.see('幽冥石将')
   await game.step(60)
-  expect(findLowestY(game.find('characterLayer')!)).toBeGreaterThan(findLowestY(game.find('itemBg')!))
+  const cards = listVisible(game.scene).filter(node => node instanceof BossPersonItemView)
+  expect(cards).toHaveLength(3)
+  for (const card of cards)
+    expect(findLowestY(card.find('characterLayer'))).toBeGreaterThan(findLowestY(card.find('itemBg')))
+  await game.photograph('personal-bosses')
 })
 
 play('nothing covers the feet of world bosses and divine generals', async game => {
