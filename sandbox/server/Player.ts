@@ -7,6 +7,7 @@ import type { Role } from './Role'
 import { Hero } from './world/Hero'
 
 const systemMessage = message(ProtocolCodes.SYS_MESS, { type: i16, code: i32, color: i8, text: str })
+const NOTICE_TYPE = 1
 const QUICK_TIP_TYPE = 3
 /** A longer list is sent in several messages, since some lists have their length in a single byte. */
 const MAX_ENTRIES_PER_MESSAGE = 100
@@ -75,6 +76,11 @@ export class Player {
   /** Shows a short text for a moment, such as the reason for a refusal. */
   tip(text: string) {
     this.post(systemMessage, { type: QUICK_TIP_TYPE, code: 0, color: 0, text })
+  }
+
+  /** Shows a text for some seconds at the top of the screen, and in the chat. */
+  notify(text: string) {
+    this.post(systemMessage, { type: NOTICE_TYPE, code: 0, color: 0, text })
   }
 
   close() {

@@ -80,6 +80,10 @@ export default function addBounties(world: World) {
   world.answer(enterBountyRequest, (player, { position, isTeam }) =>
     enterHunt(player, position, { isTeam: isTeam === 1 }),
   )
+  world.playerArrived.listen((player, zone) => {
+    const canReturn = bountiesOf(player.role).bosses.some(bounty => findOpenHunt(player.role, bounty))
+    if (zone.copyId === 0 && canReturn) player.notify('队友仍在讨伐你的悬赏，再次挑战即可归队')
+  })
 }
 
 function refreshBounty(player: ActivePlayer, position: number) {

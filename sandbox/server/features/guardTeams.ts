@@ -32,6 +32,10 @@ export default function addGuardTeams(world: World) {
   world.answerCode(ProtocolCodes.COPY_TEAMENTER, player => {
     if (checkEntry(player)) enterWithTeam(player)
   })
+  world.playerArrived.listen((player, zone) => {
+    const canReturn = zone.copyId === 0 && findInstanceToReturnTo(player, 1)
+    if (canReturn) player.notify('队友仍在守护仙子，在副本中点击“匹配队友”即可归队')
+  })
 }
 
 /** Returns whether the player may enter. If not, it tells him why. */

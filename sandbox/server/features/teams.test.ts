@@ -423,6 +423,7 @@ test('the owner of a bounty can return after a lost connection, or wins through 
   const own = () => leader.role.inventory.listAll().length + mailsOf(leader.role).length
   const before = own()
   loseLine()
+  expect(leader.hear(ProtocolCodes.SYS_MESS)).toHaveLength(1)
   leader.post(enterBountyRequest, { position: 1, isTeam: 0 })
   arrive(leader)
   expect(leader.player.hero.assignedZone).toBe(hero.assignedZone)
@@ -469,6 +470,16 @@ describe('after a lost connection', () => {
       [1, leader.role.id],
       [2, friend.role.id],
     ])
+  })
+
+  test('a player is told that he can return to the fairy while his team is still there', () => {
+    join(friend)
+    leader.ask(ProtocolCodes.COPY_TEAMENTER)
+    arrive(leader, friend)
+    ;[friend] = reconnect(friend) as [Guest]
+    expect(friend.hear(ProtocolCodes.SYS_MESS)).toHaveLength(1)
+    ;[leader] = reconnect(leader) as [Guest]
+    expect(leader.hear(ProtocolCodes.SYS_MESS)).toEqual([])
   })
 
   test('players of the same team can return to the fairy as a new team', () => {
