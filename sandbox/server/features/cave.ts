@@ -40,6 +40,10 @@ class Cave extends CopyInstance {
     }
   }
 
+  override get isOver() {
+    return this.isWon
+  }
+
   protected override removeCorpse(monster: Monster) {
     dropLoot(this, monster)
     const isEmpty = [...this.monsters.values()].every(({ isDead }) => isDead)

@@ -12,7 +12,7 @@ import { WarOfKingsRanking } from '../../../src/features/rank/rankings'
 import { listMails } from '../../../tests/support/listMails'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
-import { items, maps } from '../../content/ids'
+import { CAVE_COPY, items, maps } from '../../content/ids'
 import { worldBosses, worldBossPlace } from '../../content/worldBosses'
 import { Clock } from '../Clock'
 import { saveRun } from '../eventRuns'
@@ -329,6 +329,21 @@ test('a player who comes back to a world boss gets the loot and one prize', () =
   pass(10)
   expect([boss.isDead, boss.topAttacker]).toEqual([true, guest.player.hero])
   expect(mailsOf(guest.role).length + guest.role.inventory.count(items.gearBox)).toBe(1)
+})
+
+test.each([
+  ['a world boss', worldBosses[0]!.mapId],
+  ['the last monster of the cave', maps.city.id],
+])('a player who lies dead when %s falls pays nothing to revive', (_name, mapId) => {
+  const guest = join(Object.assign(makeRole('甲'), { mapId }))
+  if (mapId === maps.city.id) enter(guest, CAVE_COPY)
+  const { hero } = guest.player
+  addMoney(guest.role, 'diamonds', 10)
+  hero.hurt(hero.hp, [...hero.zone!.monsters.values()][0]!)
+  fell(guest)
+  pass(2)
+  guest.ask(codes.PLAYER_RELIVE, out => out.writeByte(2))
+  expect([hero.isDead, countMoney(guest.role, 'diamonds')]).toEqual([false, 10])
 })
 
 test('a world boss that nobody has hit has its full HP for every new player', () => {

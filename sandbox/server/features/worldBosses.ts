@@ -168,6 +168,11 @@ class Lair extends Zone {
 
   // ---- death and respawn
 
+  /** Until the boss respawns, there is nothing to pay a revival for. */
+  override get isOver() {
+    return this.boss.isDead
+  }
+
   override scheduleCorpseRemoval(monster: Monster) {
     this.respawnsAt = nextRespawn(this.world)
     this.sendDamage()
