@@ -218,6 +218,19 @@ test('a crystal earns points when it is brought home, and is lost when its carri
   expect(mail.gifts.map(([id]) => id)).toContain(items.contribution)
 })
 
+test('a crystal stays there for the others if its carrier gathers a second one', () => {
+  const hero = enter(veteran)
+  for (const other of hero.zone!.heroes) if (other !== hero) other.comeHome()
+  const [pile] = hero.zone!.plants.values()
+  hero.teleport(pile!.pos)
+  for (let i = 0; i < 2; i++) {
+    veteran.ask(codes.COLLECT_START, out => out.writeInt(pile!.id))
+    world.clock.advanceTo(world.clock.time + 4000)
+    veteran.ask(codes.PLAYER_COLLECT)
+    expect([hero.buffIds, pile!.isRipe]).toEqual([[buffStates.carrier], true])
+  }
+})
+
 test('a player who brings crystals home finds another one until the war ends', () => {
   const hero = enter(veteran)
   const [pile] = hero.zone!.plants.values()

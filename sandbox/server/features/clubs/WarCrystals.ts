@@ -27,12 +27,14 @@ export class WarCrystals {
   }
 
   giveTo(hero: Hero) {
-    if (this.isCarriedBy(hero)) return
-    this.carriers.add(hero)
-    hero.addBuff(buffStates.carrier, this.carryingTime, this.war.world.clock.now, hero)
     // Other plants have to grow again, but the next fighter can take a crystal at once.
     this.pile.setRipe(true)
     this.war.showPlant(this.pile)
+    // On a slow connection an impatient player gathers again before he learns that he has a crystal.
+    if (!this.isCarriedBy(hero)) {
+      this.carriers.add(hero)
+      hero.addBuff(buffStates.carrier, this.carryingTime, this.war.world.clock.now, hero)
+    }
     this.sendCrystalsLeft()
   }
 
