@@ -342,6 +342,18 @@ describe('quick taps on one spot', () => {
     expect([question.visible, heard]).toEqual([true, []])
   })
 
+  test('do not answer a question below the congratulation that they have closed', () => {
+    const question = Object.assign(new QVNode(), { isQuestion: true })
+    const congratulation = new QVNode()
+    for (const each of [question, congratulation]) scene.addChild(each)
+    addButton({ parent: question })
+    congratulation.setContentSize(500, 300)
+    congratulation.addListener({}, () => congratulation.dispose())
+    now += 1000
+    tap(5)
+    expect([congratulation.isDisposed, heard]).toEqual([true, []])
+  })
+
   test('answer a question that was open before them, even if the first one missed the button', () => {
     const question = Object.assign(new QVNode(), { isQuestion: true })
     scene.addChild(question)

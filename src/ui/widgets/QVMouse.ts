@@ -159,9 +159,11 @@ export class QVMouse implements TouchListener {
     const isNew = engine.now() - this.createdAt < READING_TIME
     if (isNew) return true
     if (!this.isButton()) return false
-    // Only the last question is visible, so closing it may have uncovered this one.
-    const wasVisible = nodesAtFirstTap.has(this.widget)
-    return this.isInside(isScrollArea) || (this.isInside(isQuestion) && !wasVisible)
+    // The first tap may have closed another question, which hides this one, or a congratulation above it.
+    const root = this.widget.getRoot()
+    const hasClosedTarget = [...firstTapTakers].some(node => node.getRoot() !== root)
+    const wasCovered = hasClosedTarget || !nodesAtFirstTap.has(this.widget)
+    return this.isInside(isScrollArea) || (this.isInside(isQuestion) && wasCovered)
   }
 
   private isInside(isContainer: (node: Node) => boolean) {
