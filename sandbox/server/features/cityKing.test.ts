@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { lookReply, lookRequest } from '../../../src/features/player/lookMessages'
+import { renameRequest } from '../../../src/features/player/SelfDataMessageSender'
 import { CityKingRecord } from '../../../src/scene/messages/sceneRecords'
 import { NOON } from '../../../tests/support/noon'
 import { Clock } from '../Clock'
@@ -36,6 +37,14 @@ test('players in the city see at once that another player has become the stronge
   world.deleteRole(veteran)
   world.clock.advanceTo(world.clock.time + 1)
   expect(hearKings()).toEqual(['天外散仙'])
+})
+
+test('players in the city see the new name of a king who renames himself', () => {
+  const king = new Guest(world, addVeterans(world).veteran)
+  king.arrive()
+  hearKings()
+  king.post(renameRequest, { nick: '云中君' })
+  expect(hearKings()).toEqual(['云中君'])
 })
 
 test("the statue of the city's king stands, also while the king himself rides", () => {

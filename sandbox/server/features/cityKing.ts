@@ -48,6 +48,9 @@ function addStatue(world: World) {
   }
   world.playerArrived.listen(player => sendKing([player]))
   world.strengthChanged.listen(replaceKing)
+  world.nameOrLevelChanged.listen(role => {
+    if (role === shownKing) sendKing(world.activePlayers())
+  })
   // A deleted role is still in the world while its features clean up.
   world.roleDeleted.listen(() => world.clock.after(0, replaceKing))
 }
