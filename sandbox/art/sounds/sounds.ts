@@ -180,7 +180,7 @@ const soundEffects: Readonly<Record<'Sound1001' | '2001' | keyof typeof sounds, 
   // A blade falls from the sky, and strikes.
   swordHeart: () =>
     bladeSkill(
-      [[0, 0.34, 5600, 700]],
+      [[0.1, 0.24, 5600, 700]],
       [
         [0.3, 69, 0.3],
         [0.3, 81, 0.24],
