@@ -270,7 +270,7 @@ export const cast: Readonly<Record<FigureName, FigureLook>> = {
       tail: 'brush',
     },
   },
-  stoneGolem: { layer: 'monster', height: 150, footOffset: 40, spirit: 'golem' },
+  stoneGolem: { layer: 'monster', height: 125, footOffset: 33, spirit: 'golem' },
   foxSpirit: {
     layer: 'monster',
     height: 112,

@@ -92,7 +92,7 @@ const bossScales = new Map<number, number>([
   [figurePictures.bambooSprite, 1.6],
   [figurePictures.foxSpirit, 1.6],
   [figurePictures.caveGhost, 1.6],
-  [figurePictures.stoneGolem, 1.5],
+  [figurePictures.stoneGolem, 1.8],
   [figurePictures.netherGolem, 1.5],
   [figurePictures.flameGolem, 1.5],
   [figurePictures.silverHorn, 1.3],
