@@ -17,6 +17,8 @@ const INVENTED_POINTS_PER_RANK = 120
 class ClubWarRecords {
   readonly signedUpClubs = new Set<Club>()
   private lastResults: readonly WarResult[] | null = null
+  /** The results of the wars that ended last, best first. */
+  private latestWars: readonly WarResult[] = []
   /** The midnight before `lastResults`, in seconds. */
   private resultsDay = 0
 
@@ -28,11 +30,17 @@ class ClubWarRecords {
     return this.lastResults?.filter(({ club }) => byId.has(club.id)) ?? this.inventRanking()
   }
 
+  /** The club's rank among those that fought last. The best is 1. */
+  rankInLatestWars(club: Club) {
+    return this.latestWars.findIndex(result => result.club === club) + 1
+  }
+
   /** Replaces the results of earlier days. If a club fights twice in a night, its better result counts. */
   saveResults(results: readonly WarResult[]) {
     const today = this.world.calendar.midnight()
     const before = this.resultsDay === today ? (this.lastResults ?? []) : []
-    const all = [...results, ...before].sort((one, other) => other.score - one.score)
+    const all = sortByScore([...results, ...before])
+    this.latestWars = sortByScore(results)
     this.resultsDay = today
     this.lastResults = all.filter(({ club }, i) => all.findIndex(each => each.club === club) === i)
   }
@@ -46,5 +54,8 @@ class ClubWarRecords {
     }))
   }
 }
+
+const sortByScore = (results: readonly WarResult[]) =>
+  [...results].sort((one, other) => other.score - one.score)
 
 export const clubWarRecordsOf = perOwner((world: World) => new ClubWarRecords(world))

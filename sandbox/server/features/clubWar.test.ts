@@ -231,6 +231,17 @@ test('a crystal stays there for the others if its carrier gathers a second one',
   }
 })
 
+test('the mail after a lost war does not name the better rank of an earlier war', () => {
+  const club = clubOf(veteran.role)!
+  clubWarRecordsOf(world).saveResults([{ club, score: 50, fighters: 4 }])
+  const hero = enter(veteran)
+  const rival = [...hero.zone!.heroes].find(other => hero.zone!.isFoe(hero, other))!
+  hero.hurt(hero.hp, rival)
+  world.calendar.skipTo(world.clock.seconds + 4600)
+  expect(lastOf(mailsOf(veteran.role)).text).toContain('你的家族在家族大战中获得第2名')
+  expect(clubWarRecordsOf(world).ranking[0]).toMatchObject({ club, score: 50 })
+})
+
 test('a player who brings crystals home finds another one until the war ends', () => {
   const hero = enter(veteran)
   const [pile] = hero.zone!.plants.values()

@@ -329,7 +329,8 @@ class ClubWar extends EventInstance {
     const award = { awardType: RankAwardType.clubWar, eventName: this.eventName }
     if (rank <= TOP_PLAYERS) sendRankAward(hero.role, { ...award, rank })
     const ownClub = this.clubs[this.sideOfHero(hero)]
-    const clubRank = clubWarRecordsOf(this.world).ranking.findIndex(({ club }) => club === ownClub) + 1
+    // Not the rank of the evening: after a defeat, the mail must not call the club the first.
+    const clubRank = clubWarRecordsOf(this.world).rankInLatestWars(ownClub)
     sendRankAward(hero.role, { ...award, rank: clubRank, winner: '你的家族' })
   }
 
