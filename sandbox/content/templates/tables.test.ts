@@ -17,6 +17,7 @@ import { items } from '../ids'
 import type { Tables } from '../rows'
 import { descriptions } from '../texts/descriptions'
 import { mergeTables, tables } from './tables'
+import { PERSON_SIZE } from './world/figures'
 
 let templates: AllTemplates
 
@@ -187,7 +188,6 @@ test('enlarged figures have their name above the head and their feet on the grou
 })
 
 test('every boss is taller than players and larger than ordinary monsters with its picture', () => {
-  const PLAYER_HEIGHT = 135
   const monsters = [...templates.monsterTemplateList.list.values()].map(({ name, isBoss, figureId }) => ({
     name,
     isBoss,
@@ -195,7 +195,7 @@ test('every boss is taller than players and larger than ordinary monsters with i
   }))
   const ordinaryMonsters = monsters.filter(({ isBoss }) => !isBoss)
   const isSmall = (boss: (typeof monsters)[number]) =>
-    boss._pheight <= PLAYER_HEIGHT ||
+    boss._pheight <= PERSON_SIZE.height ||
     ordinaryMonsters.some(({ _path, _pheight }) => _path === boss._path && _pheight >= boss._pheight)
   expect(monsters.filter(monster => monster.isBoss && isSmall(monster)).map(({ name }) => name)).toEqual([])
 })

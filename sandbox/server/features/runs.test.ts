@@ -24,7 +24,7 @@ import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
-import { Monster } from '../world/Monster'
+import { AGGRO_RANGE, Monster } from '../world/Monster'
 import { distance } from '../world/space'
 import { findMapRow } from '../world/Zones'
 import { awardsFor } from './copies/awards'
@@ -194,7 +194,6 @@ test('players who come to a world boss together stand apart, outside its aggro r
   )
   const gaps = places.flatMap((one, i) => places.slice(i + 1).map(other => distance(one, other)))
   expect(Math.min(...gaps)).toBeGreaterThan(100)
-  const AGGRO_RANGE = 230
   const fromBoss = places.map(place => distance(place, worldBossPlace))
   expect(Math.min(...fromBoss)).toBeGreaterThan(AGGRO_RANGE)
 })

@@ -27,7 +27,7 @@ const MAX_STROLL_INTERVAL_MS = 12_000
 const MAX_CHASE_DISTANCE = 750
 /** On shared maps monsters below this level attack only when they are attacked. */
 const MIN_AGGRESSIVE_LEVEL = 10
-const AGGRO_RANGE = 230
+export const AGGRO_RANGE = 230
 /** A chasing monster stops at this share of its attack range. */
 const APPROACH_SHARE = 0.7
 /** Three monsters that come from the same direction stop this far apart around their enemy, in radians. */

@@ -8,10 +8,10 @@ import { rows, type Tables } from '../../rows'
 const honourAndCopper = (factor: number): Award[] => [honour(100 * factor), copper(20000 * factor)]
 
 /**
- * The damage that opens each box. Even the weakest player of an immortal rank can deal it if others fight beside him.
- * The panel beside the fight has room for three boxes.
+ * The boxes for damage to a boss. Even the weakest player of an immortal rank can open them if others fight beside him.
+ * The panel beside the fight has room for three.
  */
-const DAMAGE_THRESHOLDS = [5000, 15000, 35000]
+const damageBoxes = { boxes: [1, 2, 3], thresholds: [5000, 15000, 35000] }
 /** The tokens of the war god (武神令) that open each box. The first box is that of the top layer in the war of gods. */
 const WAR_GOD_TOKENS = [12, 6, 2]
 
@@ -48,14 +48,12 @@ const rankings: Ranking[] = [
   },
   {
     type: RankAwardType.clubTrial,
-    boxes: [1, 2, 3],
-    thresholds: DAMAGE_THRESHOLDS,
+    ...damageBoxes,
     award: factor => clubReward(1.5 * factor),
   },
   {
     type: RankAwardType.treasureHunt,
-    boxes: [1, 2, 3],
-    thresholds: DAMAGE_THRESHOLDS,
+    ...damageBoxes,
     award: factor => [copper(45000 * factor)],
   },
   { type: RankAwardType.peoplesBoss, award: factor => [[items.silverBox, factor]], isForAll: true },

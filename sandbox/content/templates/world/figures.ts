@@ -21,7 +21,7 @@ const figureTypes: Readonly<Record<FigureLook['layer'], { type: number; frameTyp
 }
 
 /** The height of a person, and how far the feet are below the middle of a frame. */
-const PERSON_SIZE = { height: 135, foot: 20 }
+export const PERSON_SIZE = { height: 135, foot: 20 }
 /** The height of a mount with its rider, and how far its feet are below the middle of a frame. */
 const MOUNT_SIZE = { height: 190, foot: 40 }
 /** The width of a figure, as a share of its height. Animals react to taps from head to tail. */
