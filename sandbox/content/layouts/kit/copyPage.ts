@@ -1,4 +1,4 @@
-import { box, group, type Items, image, imageSlot, label, panel } from './notation'
+import { background, group, type Items, image, imageSlot, label, panel } from './notation'
 import { innerBoard, textButton } from './parts'
 import { PAGE_LAYOUT } from './sidePage'
 import { styles } from './styles'
@@ -15,7 +15,7 @@ export function figureStage(suffix: string, x: number): Items {
   return [
     imageSlot(`bg${suffix}`, x, top - FIGURE_GROUND.height / 2, { scale: FIGURE_GROUND.scale }),
     group(`characterLayer${suffix}`, x, top - FIGURE_GROUND.height + 40, 0, 0),
-    box(`nameBar${suffix}`, 'bar/ui_bar17', x - 130, top - 46, 260, 36),
+    background('bar/ui_bar17', x - 130, top - 46, 260, 36),
     label(`nameLabel${suffix}`, x, top - 28, styles.heading, 'centre', { room: 240 }),
   ]
 }

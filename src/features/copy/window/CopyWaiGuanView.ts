@@ -61,8 +61,6 @@ export class CopyWaiGuanView extends QVNode {
   private showMission(half: number) {
     const mission = this.missions[this.getMissionIndex(half)]
     const isOpen = mission !== undefined && mission.needXianwei <= getOwnRank()
-    // The last page may have only one mission.
-    this.reveal(mission !== undefined, `bg${half}`, `nameBar${half}`)
     this.reveal(isOpen, `fightBtn${half}`, `btnLabel${half}`)
     this.setTexts({
       [`nameLabel${half}`]: mission?.name,
@@ -72,8 +70,10 @@ export class CopyWaiGuanView extends QVNode {
     showBoss(this, `characterLayer${half}`, mission?.bossId, FIGURE_OPTIONS)
   }
 
+  /** If the number of missions is odd, the last page repeats one, so that no half is empty. */
   private getMissionIndex(half: number) {
-    return this.page * PAGE_HALVES.length + half - 1
+    const lastStart = Math.max(0, this.missions.length - PAGE_HALVES.length)
+    return Math.min(this.page * PAGE_HALVES.length, lastStart) + half - 1
   }
 
   private updateEntriesLeft() {

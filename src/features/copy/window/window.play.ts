@@ -62,6 +62,14 @@ play('the figures of bosses in the equipment copy stay inside their frames', asy
   }
 })
 
+play('the last page of the equipment copy is full although the number of bosses is odd', async game => {
+  await game.enter('云中鹤')
+  gameData.selfPlayerInfo!.xianwei = 8
+  await game.openTab(PanelTabType.copy, 2)
+  await game.see('阵灵秘境')
+  await game.see('神剑秘境')
+})
+
 play('panels above a window close with it when the map changes', async game => {
   await game.enter('云中鹤')
   gameData.selfPlayerInfo!.xianwei = 8
