@@ -104,7 +104,7 @@ export class AStar {
     const startCell = this.getCell(startRow, startCol)
     const goal = this.getCell(this.toRowOrColumn(target.y), this.toRowOrColumn(target.x))
     if (!this.search(startCell, goal)) return null
-    const path = this.optimizePath(this.collectPath(startCell, goal)).map(cell => this.getCentre(cell))
+    const path = this.optimizePath(this.collectPath(startCell, goal)).map(cell => this.getCenter(cell))
     // The path leads over cell centres, but begins and ends at the exact points.
     path[0] = { x: start.x, y: start.y }
     path[path.length - 1] = { x: target.x, y: target.y }
@@ -128,7 +128,7 @@ export class AStar {
         this.findWalkableInRow(bottom, left, right) ??
         this.findWalkableInColumn(left, top, bottom) ??
         this.findWalkableInColumn(right, top, bottom)
-      if (found !== null) return this.getCentre(found)
+      if (found !== null) return this.getCenter(found)
     }
     return null
   }
@@ -172,7 +172,7 @@ export class AStar {
     return row >= 0 && row < this.rowCount && col >= 0 && col < this.colCount
   }
 
-  private getCentre(cell: number): Point {
+  private getCenter(cell: number): Point {
     const { stride, cellSize } = this
     return { x: ((cell % stride) - 0.5) * cellSize, y: (Math.floor(cell / stride) - 0.5) * cellSize }
   }
@@ -196,7 +196,7 @@ export class AStar {
   /** The centre of the cell that lies this many steps away in a direction (see `isWalkableAt`). */
   private getPosByDirType(row: number, col: number, direction: number, steps: number) {
     const [x, y] = DIRECTIONS.at(direction % 8)!
-    return this.getCentre(this.getCell(row + y * steps, col + x * steps))
+    return this.getCenter(this.getCell(row + y * steps, col + x * steps))
   }
 
   // ---- the search

@@ -12,8 +12,8 @@ const BACKGROUND_PATH = 'res/imgs/platForm/default/loginBg.png'
 const BAR_WIDTH = 908
 const BAR_HEIGHT = 19
 // Distances from the centre of the window down to the text and the bar
-const TIPS_BELOW_CENTRE = 230
-const BAR_BELOW_CENTRE = 280
+const TIPS_BELOW_CENTER = 230
+const BAR_BELOW_CENTER = 280
 
 // A splash picture fades in, stays and fades out again.
 const FADE_SECONDS = 1
@@ -70,18 +70,18 @@ export class UpdateView extends Node {
     const x = width / 2
     const y = height / 2
     this.background.setPosition(x, y)
-    this.tips.setPosition(x, y - TIPS_BELOW_CENTRE)
+    this.tips.setPosition(x, y - TIPS_BELOW_CENTER)
     this.tips.setShadow({ r: 0, g: 0, b: 0 }, 1, -1, 2)
 
     this.barBackground.scale9 = true
     this.barBackground.setCapInsets({ x: 105, y: 15, width: 1, height: 1 })
     this.barBackground.setContentSize(940, 31)
-    this.barBackground.setPosition(x, y - BAR_BELOW_CENTRE)
+    this.barBackground.setPosition(x, y - BAR_BELOW_CENTER)
 
     this.bar.scale9 = true
     this.bar.setCapInsets({ x: 89, y: 9, width: 1, height: 1 })
     this.bar.setAnchorPoint(0, 0.5)
-    this.bar.setPosition(x - BAR_WIDTH / 2, y - BAR_BELOW_CENTRE)
+    this.bar.setPosition(x - BAR_WIDTH / 2, y - BAR_BELOW_CENTER)
     this.bar.visible = false
   }
 

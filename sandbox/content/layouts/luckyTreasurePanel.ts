@@ -7,13 +7,13 @@ const MIDDLE = WIDTH / 2
 
 const [LEFT, RIGHT] = [196, 716]
 const CELL_SPACING = (RIGHT - LEFT) / 3
-const [TOP, CENTRE, BOTTOM] = [464, 350, 236]
+const [TOP, CENTER, BOTTOM] = [464, 350, 236]
 /** The cells around the buttons, clockwise from the upper left corner. */
 const cells = [
   ...[0, 1, 2, 3].map(i => [LEFT + i * CELL_SPACING, TOP]),
-  [RIGHT, CENTRE],
+  [RIGHT, CENTER],
   ...[3, 2, 1, 0].map(i => [LEFT + i * CELL_SPACING, BOTTOM]),
-  [LEFT, CENTRE],
+  [LEFT, CENTER],
 ] as const
 
 const BAR = { x: 70, width: 772 }
@@ -34,16 +34,16 @@ export default panel(
   label('hasLabel', 40, 602, styles.text),
   label('numsLabel', 820, 602, styles.text, 'right'),
   cells.map(([x, y], i) => image(`cell${i + 1}`, 'cell/ui_cell1', x, y)),
-  image('selectIcon2', 'effect/effect_12', MIDDLE, CENTRE, { scale: 1.1 }),
-  box('selectIcon1', 'board/ui_board15', MIDDLE - 48, CENTRE - 48, 96, 96),
+  image('selectIcon2', 'effect/effect_12', MIDDLE, CENTER, { scale: 1.1 }),
+  box('selectIcon1', 'board/ui_board15', MIDDLE - 48, CENTER - 48, 96, 96),
   within(
-    box('okBtn1', 'btn/ui_btn1_1', MIDDLE - 174, CENTRE - 34, 160, 68),
+    box('okBtn1', 'btn/ui_btn1_1', MIDDLE - 174, CENTER - 34, 160, 68),
     label('desLabel1', 40, 34, styles.heading, 'centre'),
     image('moneyIcon1', 'icon/ui_luckyToken', 84, 34),
     label('nums1', 118, 34, styles.text, 'centre'),
   ),
   within(
-    box('okBtn10', 'btn/ui_btn1_2', MIDDLE + 14, CENTRE - 34, 160, 68),
+    box('okBtn10', 'btn/ui_btn1_2', MIDDLE + 14, CENTER - 34, 160, 68),
     label('desLabel2', 36, 34, styles.heading, 'centre'),
     picture('icon/ui_luckyToken', 80, 34),
     label('nums2', 118, 34, styles.text, 'centre'),

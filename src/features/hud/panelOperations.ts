@@ -83,7 +83,7 @@ const unrequestedPanels: Partial<Record<ViewName, { outlivesCopy: boolean }>> = 
   XianWeiUpLevelPanel: { outlivesCopy: true },
 }
 
-/** Panels that are not centered in the stack of panels. */
+/** Panels that are not centred in the stack of panels. */
 const panelPositions: Partial<Record<ViewName, () => ViewPlace>> = {
   ChatPanel: () => ({ x: gameData.winWidth - 480, y: 0 }),
   GuideRiderView: getTopLayerCenter,

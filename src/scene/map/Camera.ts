@@ -42,7 +42,7 @@ export class Camera {
   }
 
   /**
-   * Keeps the view inside the map, and centers the dead zone in it. A map that is smaller than the window ends at the
+   * Keeps the view inside the map, and centres the dead zone in it. A map that is smaller than the window ends at the
    * window's right and lower edge.
    */
   resetViewRect() {

@@ -48,9 +48,9 @@ function makeGlow(owner: QVNode, button: Node) {
 function makeHalo(owner: QVNode, box: Node) {
   const halo = owner.own(new RotationEffect(HALO_PICTURE, HALO_SPEED))
   const { anchorPoint, width, height } = box
-  const centreX = box.x + (0.5 - anchorPoint.x) * width * box.scaleX
-  const centreY = box.y + (0.5 - anchorPoint.y) * height * box.scaleY
-  halo.move(centreX, centreY)
+  const centerX = box.x + (0.5 - anchorPoint.x) * width * box.scaleX
+  const centerY = box.y + (0.5 - anchorPoint.y) * height * box.scaleY
+  halo.move(centerX, centerY)
   addBehind(box, halo)
   return halo
 }

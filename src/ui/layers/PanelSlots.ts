@@ -75,8 +75,8 @@ export class PanelSlots {
     if (place?.layer) {
       if (view.parent !== place.layer) place.layer.addChild(view)
     } else if (view instanceof QVPanel) {
-      const isCentred = place === null
-      facade.layerManager.showPanel(view, isCentred)
+      const isCentered = place === null
+      facade.layerManager.showPanel(view, isCentered)
     }
     return view
   }

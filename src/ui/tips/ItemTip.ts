@@ -42,7 +42,7 @@ export class ItemTip extends GoodsTipBase {
     }
     this.setCaptions(Caption.use, template.sellPrice > 0 ? Caption.sell : Caption.discard)
     const growth = this.addText(template.description, ColorType.system) - MAX_TEXT_HEIGHT
-    if (growth > 0) this.growAroundCentre(growth)
+    if (growth > 0) this.growAroundCenter(growth)
   }
 
   protected pressFirstButton() {
@@ -107,7 +107,7 @@ export class ItemTip extends GoodsTipBase {
     facade.tipsManager.hide()
   }
 
-  private growAroundCentre(growth: number) {
+  private growAroundCenter(growth: number) {
     this.y += growth / 2
     this.growDown(growth)
   }

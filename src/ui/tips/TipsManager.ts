@@ -59,7 +59,7 @@ export class TipsManager {
     this.hide()
     const tip = new StringTip(width)
     tip.setString(content)
-    this.showModalTip(tip, { isCentred: true })
+    this.showModalTip(tip, { isCentered: true })
   }
 
   showPlayerMenuTip(type: number, info: MenuTarget | null | undefined, pos?: Readonly<Point> | null) {
@@ -77,7 +77,7 @@ export class TipsManager {
     this.hide()
     const tip = new AdvanceEquipTip()
     tip.setInfo(piece.template, piece.star, piece.quality, type, piece.itemInfo)
-    this.showModalTip(tip, { isCentred: true })
+    this.showModalTip(tip, { isCentered: true })
   }
 
   showFaceTip(pos: Readonly<Point>, callback?: ((sign: string) => unknown) | null, executor?: unknown) {
@@ -203,9 +203,9 @@ export class TipsManager {
     this.hideFlashTip()
   }
 
-  private showModalTip(tip: QVPanel, { isCentred = false } = {}) {
+  private showModalTip(tip: QVPanel, { isCentered = false } = {}) {
     this.modalTip = tip
-    facade.layerManager.showPanel(tip, isCentred)
+    facade.layerManager.showPanel(tip, isCentered)
   }
 
   private showBesideFinger(tip: FlashTipPanel, pos: Readonly<Point>) {

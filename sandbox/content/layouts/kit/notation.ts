@@ -59,7 +59,7 @@ const FILLS_FROM_LEFT = 1
 /** The size of the frame around an item. */
 const CELL_SIZE = 82
 
-const CENTRE: Anchor = [0.5, 0.5]
+const CENTER: Anchor = [0.5, 0.5]
 const LOWER_LEFT: Anchor = [0, 0]
 const WHITE: Readonly<Color> = { r: 255, g: 255, b: 255 }
 
@@ -366,7 +366,7 @@ function makeWidget<O extends OptionDataII>(
   { name, place, look = {}, values = {} }: Widget<O>,
 ) {
   const [x, y, width = 0, height = 0] = place
-  const { anchor = CENTRE, scale = 1, color = WHITE, ...otherLook } = look
+  const { anchor = CENTER, scale = 1, color = WHITE, ...otherLook } = look
   const [anchorPointX, anchorPointY] = anchor
   const common: Partial<OptionDataII> = {
     name,

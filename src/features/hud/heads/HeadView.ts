@@ -20,7 +20,7 @@ export const HeadZOrder = {
   text: 6,
 } as const
 
-/** The area in which touches belong to the portrait. `x` and `fromTop` are its center. */
+/** The area in which touches belong to the portrait. `x` and `fromTop` are its centre. */
 export interface TouchZone {
   /** Key in `facade.clickZoneList`. */
   slot: number

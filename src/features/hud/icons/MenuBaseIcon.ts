@@ -6,17 +6,17 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 /** Half the width and height of the area that takes touches, whatever the size of the picture. */
 const HALF_TOUCH_SIZE = 40
-/** Distance from the icon's center to its left, right and upper edge. */
+/** Distance from the icon's centre to its left, right and upper edge. */
 const HALF_SIZE = 36
-/** Distance from the icon's center to the lower edge of its badge. */
+/** Distance from the icon's centre to the lower edge of its badge. */
 const HEIGHT_BELOW_CENTER = 48
-/** Position of the red dot, measured from the icon's center. */
+/** Position of the red dot, measured from the icon's centre. */
 export const RED_DOT_OFFSET: Readonly<Point> = { x: 25, y: 25 }
 
 /** Z-orders of the parts above the icon's picture. */
 export const IconZOrder = { board: 1, text: 5, above: 6 } as const
 
-/** A picture or text of the icon, with its offset from the icon's center. */
+/** A picture or text of the icon, with its offset from the icon's centre. */
 interface Part {
   node: Node & Disposable
   x: number
@@ -81,7 +81,7 @@ export class MenuBaseIcon {
     return this.addPart(redDot, facade.layerManager.mainMenuContainer, IconZOrder.text, RED_DOT_OFFSET)
   }
 
-  // ---- position of the icon's center
+  // ---- position of the icon's centre
 
   get x() {
     return this.position.x
@@ -102,7 +102,7 @@ export class MenuBaseIcon {
     this.move(x, this.position.y)
   }
 
-  /** Moves all parts to their places around the icon's center. */
+  /** Moves all parts to their places around the icon's centre. */
   resetPos() {
     for (const { node, x, y } of this.parts) node.setPosition(this.position.x + x, this.position.y + y)
   }
@@ -169,7 +169,7 @@ export class MenuBaseIcon {
 
   // ---- parts
 
-  /** Adds a node that is moved, hidden and disposed with the icon. The offset is measured from the icon's center. */
+  /** Adds a node that is moved, hidden and disposed with the icon. The offset is measured from the icon's centre. */
   protected addPart<T extends Node & Disposable>(
     node: T,
     layer: Node,

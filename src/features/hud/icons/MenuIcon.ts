@@ -12,9 +12,9 @@ interface BadgeLook {
   frame: string
   scale: readonly [x: number, y: number]
   color: Readonly<Color>
-  /** Distance of the text below the icon's center. */
+  /** Distance of the text below the icon's centre. */
   textDrop: number
-  /** Distance of the background below the icon's center. */
+  /** Distance of the background below the icon's centre. */
   boardDrop: number
 }
 

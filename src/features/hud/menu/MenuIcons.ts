@@ -14,7 +14,7 @@ import type { ScenePanelController } from '../ScenePanelController'
 import type { CommandName } from './commands'
 import { MenuRow } from './MenuRow'
 
-/** Distances between the centers of neighbouring icons. */
+/** Distances between the centres of neighbouring icons. */
 const ICON_GAP = 80
 const WIDE_ICON_GAP = 90
 /** Distance of the top and second rows from the right edge of the window. */
@@ -28,7 +28,7 @@ const PORTRAIT_RIGHT_EDGE = 350
 
 /**
  * `top` and `second` start in the upper right corner, `side` goes up the right edge, `lower` can be folded away,
- * `portrait` is below the player's portrait, and `events` is centered above the lower edge.
+ * `portrait` is below the player's portrait, and `events` is centred above the lower edge.
  */
 export type RowName = 'top' | 'second' | 'side' | 'lower' | 'portrait' | 'events'
 

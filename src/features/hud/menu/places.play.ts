@@ -13,7 +13,7 @@ const PORTRAIT = { width: 240, height: 100 }
 /** Pictures may overlap by so many points. */
 const TOUCH = 2
 
-/** The areas of the player's portrait, the newest chat line and all icons that can be pressed, by their centers. */
+/** The areas of the player's portrait, the newest chat line and all icons that can be pressed, by their centres. */
 function listPlaces(driver: MenuDriver) {
   const { icons } = driver.menu
   const named = icons.names().flatMap(name => icons.get(name) ?? [])

@@ -9,9 +9,9 @@ import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
 
 const IDLE_FRAME = 'ui_controllPadSmall.png'
 const HELD_FRAME = 'ui_controllPad.png'
-/** Distance of the pushed knob from the center. */
+/** Distance of the pushed knob from the centre. */
 const KNOB_RADIUS = 90
-/** Squared distance from the center up to which a push does not move the player. */
+/** Squared distance from the centre up to which a push does not move the player. */
 const DEAD_ZONE_SQUARED = 300
 
 /** The joystick on the screen. While it is held, the player walks in the direction in which it is pushed. */
