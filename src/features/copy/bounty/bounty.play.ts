@@ -14,6 +14,7 @@ play('two quick presses exchange a bounty only once, and a player can win a boun
   await game.step(60)
   await game.openTab(PanelTabType.xuanshang)
   await game.see('免费刷新 3')
+  await game.step(60)
   await game.photograph('bounties')
   // The second press comes after the server's answer, before the player can have seen the new bounty.
   const card = game.find('itemLayer1')!
