@@ -200,6 +200,18 @@ test('a tap while a question opens does not answer it, and the next question wai
   await page.locator('#cover').waitFor({ state: 'hidden' })
 })
 
+test('the Enter key confirms an account that was typed into the page of a platform', async () => {
+  game = await BrowserGame.open({ query: 'build=platform' })
+  const { page } = game
+  const field = page.getByPlaceholder('请输入账号')
+  await field.fill('青云')
+  // New buttons ignore the player for a moment.
+  await page.waitForTimeout(500)
+  await field.press('Enter')
+  await page.locator('#cover').waitFor({ state: 'hidden' })
+  await game.see('青云')
+})
+
 test('the game goes on if the phone freed its graphics while the page was hidden', async () => {
   game = await BrowserGame.open()
   const { page } = game
