@@ -384,6 +384,29 @@ describe('automatic fighting', () => {
     expect([self.getPos().x, self.isWalking]).toEqual([210, false])
   })
 
+  test('leads a player aside if he would hide another one with a lower id who fights the same monster', () => {
+    open(Array(12).fill('.'.repeat(20)).join('\n'))
+    learn(skills.slash.id)
+    const { userId } = gameData.selfPlayerInfo!
+    const [place, wolf] = [
+      { x: 100, y: 220 },
+      { x: 180, y: 220 },
+    ]
+    self.setPos(place)
+    world.addMonster(5, WOLF, wolf.x, wolf.y)
+    world.addPlayer(userId + 1, place.x, place.y)
+    scene.attackTester.startAFK()
+    runFrames(100)
+    expect([takeAttacks().length, self.getPos()]).toEqual([1, place])
+    world.addPlayer(userId - 1, place.x, place.y)
+    gameData.serverTime.syncTime(2000000)
+    runFrames(100)
+    const { getDistance } = facade.stringUtils
+    expect(takeAttacks()).toHaveLength(1)
+    expect(getDistance(self.getPos(), wolf)).toBeCloseTo(80)
+    expect(getDistance(self.getPos(), place)).toBeGreaterThan(70)
+  })
+
   test('returns to the same point of the AFK path if the player was stopped on his way there', () => {
     const [first, second] = [
       { x: 300, y: 20 },

@@ -1,5 +1,6 @@
 import type { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import type { SkillItem } from '../../features/player/SkillItem'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
@@ -7,6 +8,7 @@ import type { MonsterInfo } from '../models/MonsterInfo'
 import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 import { findCastPoint, getApproachDistance, isInRange, OUT_OF_REACH_TIP } from './aim'
+import { findRoomAround, hasRoomAt } from './crowding'
 import { Patrol } from './Patrol'
 
 const TICKS_PER_UPDATE = 2
@@ -26,6 +28,8 @@ export class AutoFightBehavior {
   private lastAttackedTarget: FighterObjectInfo | null = null
   /** Until this frame a skill pressed while steering takes priority over the pad. */
   private pressedSkillUntil = 0
+  /** Until this frame the player does not step aside again. */
+  private nextStepAsideFrame = 0
   /** Until this frame a player on a blocked cell does not ask the server again to move him. */
   private nextPositionFixFrame = 0
 
@@ -178,12 +182,31 @@ export class AutoFightBehavior {
     this.sceneInfo.setCurrentSelectObjInfo(target, true)
     const isReady = skill.getCanUse()
     if (isInRange(skill, this.selfPlayer, target)) {
-      if (isReady) this.attack(skill, target)
+      if (isReady && !this.stepAside(target)) this.attack(skill, target)
       return
     }
     // Walking would cut the attack animation short, so the player follows his target only when the next skill is ready.
     const isStillAttacking = !isReady && target === this.lastAttackedTarget
     if (!isStillAttacking) this.approach(skill, target)
+  }
+
+  /**
+   * Players of a team who fight the same monster automatically come from the same side, and would all stand on one spot.
+   * Returns whether the player has set out.
+   */
+  private stepAside(target: FighterObjectInfo) {
+    const { selfPlayer } = this
+    const isCrowded =
+      selfPlayer.stateInfo.getAFK() &&
+      target.getObjType() === CommonStaticType.soType_monster &&
+      !hasRoomAt(selfPlayer, selfPlayer.getPos())
+    if (!isCrowded || this.frameCount < this.nextStepAsideFrame || !this.isReadyToWalk()) return false
+    this.nextStepAsideFrame = this.frameCount + RETRY_DELAY_FRAMES
+    const place = findRoomAround(target.getPos(), selfPlayer)
+    if (!place) return false
+    // With a callback the walk is not cut short by the next attack.
+    this.approachedTarget = null
+    return selfPlayer.sceneModule.walkTester.doWalk(gameData.currentMapId, place, 0, () => {})
   }
 
   private attack(skill: SkillItem, target: FighterObjectInfo) {

@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../core/roots'
 import type { Point } from '../../engine/geometry'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import { hasRoomAt, PLAYER_GAP } from './crowding'
 
 /** 5 seconds: how long the player waits for killed monsters to respawn before he moves on. */
 const RESPAWN_WAIT_FRAMES = 300
@@ -9,8 +10,6 @@ const RETRY_DELAY_FRAMES = 180
 /** Without monsters, a player farther than this from the middle of his hunting ground walks back to it. */
 const RETURN_DISTANCE = 200
 const ARRIVED_DISTANCE = 2
-/** Players who wait at the same point of the AFK path stand this far apart. */
-const WAITING_GAP = 90
 
 /**
  * Leads the local player on when automatic fighting (AFK) finds no target: along the map's AFK path, or on maps without
@@ -77,15 +76,8 @@ export class Patrol {
    * beside them.
    */
   private findSpotAt(point: Readonly<Point>) {
-    const { getDistance } = facade.stringUtils
-    const { mapEntry } = this.selfPlayer.sceneModule
-    const others = [...this.sceneInfo.scenePlayerList.getPlayers().values()]
-      .filter(player => player.getObjId() < this.selfPlayer.getObjId())
-      .map(player => (player.isWalking ? player.pathTarget : player.getPos()))
-    const isFree = (spot: Readonly<Point>) =>
-      !mapEntry.isBlocked(spot) && others.every(place => getDistance(place, spot) > WAITING_GAP / 2)
-    const besides = [-1, 1, -2, 2].map(step => ({ x: point.x + step * WAITING_GAP, y: point.y }))
-    return [point, ...besides].find(isFree) ?? point
+    const besides = [-1, 1, -2, 2].map(step => ({ x: point.x + step * PLAYER_GAP, y: point.y }))
+    return [point, ...besides].find(place => hasRoomAt(this.selfPlayer, place)) ?? point
   }
 
   private findNextHuntingGround() {
