@@ -71,18 +71,18 @@ test('skipping time triggers every midnight on the way, and does not shorten the
     ['hour', START + 2 * DAY],
   ])
   expect([done, clock.time]).toEqual([[], START * SECOND])
-  clock.advanceTo(clock.time + 10 * SECOND)
+  clock.advance(10 * SECOND)
   expect(done).toEqual(['due'])
 
   events = []
-  clock.advanceTo(clock.time + 3600 * SECOND)
+  clock.advance(3600 * SECOND)
   expect(events.map(([what]) => what)).toEqual(['date', 'hour'])
 })
 
 test('a day begins only once when time is skipped within the first second after midnight', () => {
   clock.advanceTo(MIDNIGHT * SECOND + 500)
   world.calendar.skipTo(MIDNIGHT + 60)
-  clock.advanceTo(clock.time + 10 * SECOND)
+  clock.advance(10 * SECOND)
   expect(events.filter(([what]) => what === 'day')).toHaveLength(1)
 })
 
@@ -96,9 +96,9 @@ test('a timed event is announced, opens and ends on its days', () => {
   expect(world.calendar.weekDay()).toBe(6)
   expect(ofMelee()).toEqual([`${TimedEvent.campMelee} open`])
   expect(world.calendar.findOpenEvent(TimedEvent.campMelee)?.from).toBe(clock.seconds)
-  clock.advanceTo(clock.time + 3600 * SECOND)
+  clock.advance(3600 * SECOND)
   expect(ofMelee()).toEqual([`${TimedEvent.campMelee} open`, `${TimedEvent.campMelee} over`])
-  clock.advanceTo(clock.time + DAY * SECOND)
+  clock.advance(DAY * SECOND)
   expect(ofMelee().slice(2)).toEqual([
     `${TimedEvent.campMelee} near`,
     `${TimedEvent.campMelee} open`,

@@ -10,8 +10,8 @@ interface Timer {
 }
 
 /**
- * The game's time, in milliseconds. It advances only when `advanceTo` is called. When developers skip time, `now` jumps
- * ahead; `time`, which the timers use, does not.
+ * The game's time, in milliseconds. It only advances when `advance` or `advanceTo` is called. When developers skip time,
+ * `now` jumps ahead; `time`, which the timers use, does not.
  */
 export class Clock {
   private timers: Timer[] = []
@@ -58,6 +58,11 @@ export class Clock {
     }
     scheduleNext()
     return () => cancel()
+  }
+
+  /** Lets this much time pass. */
+  advance(milliseconds: number) {
+    this.advanceTo(this.time + milliseconds)
   }
 
   /** Advances `time` and runs the timers that are due, each at its own time. */

@@ -38,7 +38,7 @@ test('all features load, and none of them fails at random messages from players 
       })
     }
   }
-  clock.advanceTo(clock.time + 60_000)
+  clock.advance(60_000)
   // Many codes are only sent by the server, so that no feature answers them.
   const isAnswered = ([, error]: unknown[]) => !(error instanceof Error && error.message === UNANSWERED_ERROR)
   expect(failures.mock.calls.filter(isAnswered)).toEqual([])
@@ -100,7 +100,7 @@ test('bots in the city rest apart from each other', () => {
   new Guest(world).arrive()
   const townsfolk = world.bots.filter(({ homeMapId }) => homeMapId === maps.city.id)
   for (let second = 0; second < 120; second++) {
-    world.clock.advanceTo(world.clock.time + 1000)
+    world.clock.advance(1000)
     const resting = townsfolk.filter(({ isWalking }) => !isWalking)
     const isCrowded = resting.some((one, i) =>
       resting.slice(i + 1).some(other => distance(one.pos, other.pos) < 60),

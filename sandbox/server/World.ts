@@ -213,7 +213,7 @@ export class World {
     } else if (milliseconds > MAX_LAG_MS) {
       return this.calendar.skipTo((this.clock.now + milliseconds) / 1000)
     }
-    this.clock.advanceTo(this.clock.time + milliseconds)
+    this.clock.advance(milliseconds)
   }
 
   /** Handles the packets of a client. An invalid one affects only its own request. */

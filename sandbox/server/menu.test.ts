@@ -32,7 +32,7 @@ test('the icon of a timed event is sent at login, and whenever the event is anno
   const early = new Guest(world)
   expect(hear(early)).toEqual([])
   const midnight = world.calendar.midnight()
-  const goTo = (time: number) => clock.advanceTo(clock.time + (midnight + time - clock.seconds) * 1000)
+  const goTo = (time: number) => clock.advance((midnight + time - clock.seconds) * 1000)
   goTo(HALF_PAST_TEN - 1800)
   expect(hear(early)).toEqual([[EventPhase.announced, HALF_PAST_TEN]])
   expect(hear(new Guest(world))).toEqual([[EventPhase.announced, HALF_PAST_TEN]])

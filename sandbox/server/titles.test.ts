@@ -53,7 +53,7 @@ test('every title in the tables can be earned', () => {
 
   world.calendar.skipToEvent(TimedEvent.impHunt)
   guest.post(enterCopyRequest, { copyId: copies.ZUOYAO_COPYID, mission: 1 })
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   guest.arrive()
   const [imp] = player.hero.zone!.monsters.values()
   for (let caught = 1; caught <= 100; caught++) {
@@ -81,7 +81,7 @@ test('a title that expires is removed with its properties, and the title that is
   expect(guest.hear(codes.TITLE_LIST_UPDATE)).toHaveLength(1)
   expect(self.combat).toBeGreaterThan(combat)
   world.calendar.skipTo(world.clock.seconds + time)
-  world.clock.advanceTo(world.clock.time + 1000)
+  world.clock.advance(1000)
   expect([role.titleId, role.titles.has(id), self.combat]).toEqual([worn, false, combat])
 })
 

@@ -235,7 +235,7 @@ class CopyPlayer {
   }
 
   private pass(seconds: number) {
-    this.world.clock.advanceTo(this.world.clock.time + seconds * 1000)
+    this.world.clock.advance(seconds * 1000)
   }
 
   private login(role: Role) {

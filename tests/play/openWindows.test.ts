@@ -170,7 +170,7 @@ async function compare(panel: PanelEntry, change: string, makeChange: () => unkn
 
   const reopenedAt = await openWithTabs(panel)
   // Countdowns in the first window include the time that the change has skipped, so the new window skips it, too.
-  clock.advanceTo(clock.time + skipped)
+  clock.advance(skipped)
   while (clock.time < reopenedAt + age - 1) await game.step()
   const newLines = await readTabs(panel)
   await close(panel)

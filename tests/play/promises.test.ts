@@ -300,7 +300,7 @@ function killForLoot({ world, role, player: { hero } }: Guest) {
   const [, monster] = [...hero.zone!.monsters.values()].sort((one, other) => other.maxHp - one.maxHp)
   const { exp } = role.self
   monster!.hurt(monster!.hp, hero)
-  world.clock.advanceTo(world.clock.time + LOOT_DELAY)
+  world.clock.advance(LOOT_DELAY)
   const loot = [...hero.zone!.drops.values()].map(({ gift }) => gift)
   return { copper: nameGoods(loot).铜币!, experience: role.self.exp - exp }
 }

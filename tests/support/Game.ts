@@ -139,7 +139,7 @@ export class Game {
     for (let i = 0; i < frames || this.clock.time < answeredAt; i++) {
       await this.settle()
       if (Game.current !== this) throw new Error('This play is over')
-      this.clock.advanceTo(this.clock.time + STEP * 1000)
+      this.clock.advance(STEP * 1000)
       for (const client of this.clients) client.playFrame()
     }
     await this.settle()

@@ -72,7 +72,7 @@ export class GardenDriver {
   /** Lets time pass without a frame, as when a phone puts the page to sleep. */
   async sleep(seconds: number) {
     const { clock } = this.game
-    clock.advanceTo(clock.time + seconds * 1000)
+    clock.advance(seconds * 1000)
     await this.game.step(3)
   }
 

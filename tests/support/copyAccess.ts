@@ -48,7 +48,7 @@ export function meetEntryConditions(role: Role, copyId: number) {
   if (copyId !== copies.CLUBBOSS_COPYID) return
   bossFightOf(club).startFight()
   // The fight opens a minute after a club has called its boss.
-  clock.advanceTo(clock.time + 61_000)
+  clock.advance(61_000)
 }
 
 /** Enters a copy, and waits until it is shown. */

@@ -22,7 +22,7 @@ export function join(nick: string) {
 /** Enters an event. Where players wait for a match, they are led in after some seconds. */
 export function enter(guest: Guest, copyId: number) {
   guest.post(enterCopyRequest, { copyId, mission: 1 })
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   guest.arrive()
   return guest.player.hero
 }

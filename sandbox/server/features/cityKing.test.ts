@@ -35,7 +35,7 @@ test('players in the city see at once that another player has become the stronge
   visitor.post(lookRequest, { userId: veteran.id, serverId: 301 })
   expect(visitor.hear(lookReply)).toMatchObject([{ userId: veteran.id }])
   world.deleteRole(veteran)
-  world.clock.advanceTo(world.clock.time + 1)
+  world.clock.advance(1)
   expect(hearKings()).toEqual(['天外散仙'])
 })
 

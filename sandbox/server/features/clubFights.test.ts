@@ -27,7 +27,7 @@ let yun: Guest
 let xia: Guest
 let club: Club
 
-const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
+const pass = (seconds: number) => world.clock.advance(seconds * 1000)
 const enter = (guest: Guest, copyId: number) => {
   guest.post(enterCopyRequest, { copyId, mission: 1 })
   guest.arrive()

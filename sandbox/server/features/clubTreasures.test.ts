@@ -62,7 +62,7 @@ test('a box pays both its owner and the member who helped', () => {
   expect([last(yun).wanted?.length, last(xia)]).toMatchObject([1, { wanted: [] }])
   lin.post(messages.claimBoxRequest, { id: box.id })
   expect(last(lin).own).toHaveLength(1)
-  world.clock.advanceTo(world.clock.time + (box.row.need_time - 2) * 1000)
+  world.clock.advance((box.row.need_time - 2) * 1000)
   // The client is told without asking.
   expect([last(lin).own?.length, last(yun).wanted?.length]).toEqual([1, 1])
   for (let press = 0; press < 2; press++) {
@@ -82,7 +82,7 @@ test('a box without a helper leaves the help list when its time is over', () => 
   const box = dig(lin)
   lin.post(messages.askHelpRequest, { id: box.id })
   expect(last(yun).wanted).toHaveLength(1)
-  world.clock.advanceTo(world.clock.time + (box.row.need_time - 2) * 1000)
+  world.clock.advance((box.row.need_time - 2) * 1000)
   expect(last(yun).wanted).toEqual([])
   yun.post(messages.helpRequest, { ownerId: lin.role.id, id: box.id })
   expect(box.helper).toBeNull()
@@ -152,10 +152,10 @@ test('a player who joins a club that no player leads gets help with his boxes fr
     const guest = new Guest(world, world.addRole(name, 301, name, 1, 60))
     guest.role.self.vipLevel = 1
     guest.post(clubMessages.applyClubRequest, { clubId })
-    world.clock.advanceTo(world.clock.time + 100_000)
+    world.clock.advance(100_000)
     const box = dig(guest)
     guest.post(messages.askHelpRequest, { id: box.id })
-    world.clock.advanceTo(world.clock.time + 10_000)
+    world.clock.advance(10_000)
     expect(box.helper?.self.clubName).toBe(name)
   }
 })
@@ -170,12 +170,12 @@ test('bots help with a box only if the other players of the club have not done s
     guest.post(clubMessages.applyClubRequest, { clubId: club.id })
     return guest
   }) as [Guest, Guest]
-  world.clock.advanceTo(world.clock.time + 100_000)
+  world.clock.advance(100_000)
   const box = dig(owner)
   owner.post(messages.askHelpRequest, { id: box.id })
-  world.clock.advanceTo(world.clock.time + 60_000)
+  world.clock.advance(60_000)
   expect(box.helper).toBeNull()
-  world.clock.advanceTo(world.clock.time + 600_000)
+  world.clock.advance(600_000)
   expect(box.helper?.self.clubName).toBe(club.name)
 })
 
@@ -184,6 +184,6 @@ test('the client learns on time that a box is finished, even if the server’s m
   last(lin)
   const nap = 300
   world.passTime(nap * 1000)
-  world.clock.advanceTo(world.clock.time + (row.need_time - nap) * 1000)
+  world.clock.advance((row.need_time - nap) * 1000)
   expect(last(lin).own).toHaveLength(1)
 })

@@ -31,7 +31,7 @@ test('a member who comes when the last boss of his club’s trial is nearly dead
   expect(enter(early, copies.CLUBBOSS_SHILIANID).zone).toBe(zone)
   for (const share of [1, 1, 0.9]) {
     wound(share)
-    world.clock.advanceTo(world.clock.time + 6000)
+    world.clock.advance(6000)
   }
   expect(enter(late, copies.CLUBBOSS_SHILIANID).zone).not.toBe(zone)
 })
@@ -47,6 +47,6 @@ test('the next boss of a club’s trial is weaker when the stronger player has l
   const first = findBoss()
   first.hurt(first.hp, leader)
   strong.ask(codes.COPY_EXIT)
-  world.clock.advanceTo(world.clock.time + 6000)
+  world.clock.advance(6000)
   expect(findBoss().maxHp).toBeLessThan(first.maxHp / 2)
 })

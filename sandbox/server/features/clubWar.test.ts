@@ -166,9 +166,9 @@ test('a club war ends on time, also if the server’s machine was asleep', () =>
   const hero = enter(veteran)
   const { clock } = world
   world.passTime(300_000)
-  clock.advanceTo(clock.time + 599_000)
+  clock.advance(599_000)
   expect(hero.assignedZone?.copyId).toBe(WAR)
-  clock.advanceTo(clock.time + 2000)
+  clock.advance(2000)
   expect(hero.assignedZone?.copyId).toBe(0)
 })
 
@@ -184,7 +184,7 @@ test('a crystal earns points when it is brought home, and is lost when its carri
 
   hero.teleport(crystal!.pos)
   veteran.ask(codes.COLLECT_START, out => out.writeInt(crystal!.id))
-  world.clock.advanceTo(world.clock.time + 4000)
+  world.clock.advance(4000)
   veteran.ask(codes.PLAYER_COLLECT)
   // The next fighter can take a crystal at once.
   expect(crystal!.isRipe).toBe(true)
@@ -225,7 +225,7 @@ test('a crystal stays there for the others if its carrier gathers a second one',
   hero.teleport(pile!.pos)
   for (let i = 0; i < 2; i++) {
     veteran.ask(codes.COLLECT_START, out => out.writeInt(pile!.id))
-    world.clock.advanceTo(world.clock.time + 4000)
+    world.clock.advance(4000)
     veteran.ask(codes.PLAYER_COLLECT)
     expect([hero.buffIds, pile!.isRipe]).toEqual([[buffStates.carrier], true])
   }

@@ -34,7 +34,7 @@ const arrive = (guest: Guest) => {
   guest.arrive()
   return guest
 }
-const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
+const pass = (seconds: number) => world.clock.advance(seconds * 1000)
 const found = (guest: Guest, name: string) => guest.post(messages.createClubRequest, { name })
 const apply = (guest: Guest, clubId: number) => guest.post(messages.applyClubRequest, { clubId })
 const answer = (guest: Guest, other: Guest, decision = 1, mode: number = AnswerMode.one) =>

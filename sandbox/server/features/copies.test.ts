@@ -43,7 +43,7 @@ beforeEach(() => {
   veteran.arrive()
 })
 
-const pass = (seconds: number) => clock.advanceTo(clock.time + seconds * 1000)
+const pass = (seconds: number) => clock.advance(seconds * 1000)
 const zoneOf = ({ player }: Guest) => player.hero.zone!
 
 function enter(copyId: number, mission = 1, guest = veteran) {

@@ -51,9 +51,9 @@ test('a new holder of a top rank is announced after he has watched the duel', ()
   ladder.takeRank(50, guest.role)
   guest.role.self.combat = 1_000_000
   expect(challenge(1).outcome).toBe(DuelOutcome.won)
-  clock.advanceTo(clock.time + 8000)
+  clock.advance(8000)
   expect(guest.hear(ProtocolCodes.NOTICE_MESSAGE)).toEqual([])
-  clock.advanceTo(clock.time + 2000)
+  clock.advance(2000)
   expect(guest.hear(ProtocolCodes.NOTICE_MESSAGE)).toHaveLength(1)
 })
 
@@ -130,9 +130,9 @@ test('five duels are free, the sixth costs ten diamonds, and attempts come back 
   expect([getState().doushenCount, countDiamonds()]).toEqual([0, before])
   challenge(60)
   expect([getState().doushenCount, countDiamonds()]).toEqual([0, before - 10])
-  clock.advanceTo(clock.time + 901_000)
+  clock.advance(901_000)
   expect(getState()).toMatchObject({ doushenCount: 1, doushenCD: NOON / 1000 + 1800 })
-  clock.advanceTo(clock.time + 4 * 900_000)
+  clock.advance(4 * 900_000)
   expect(getState()).toMatchObject({ doushenCount: 5, doushenCD: 0 })
 })
 

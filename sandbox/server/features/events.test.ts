@@ -24,7 +24,7 @@ test.each([
   world.calendar.skipToEvent(event)
   world.calendar.skipTo(world.calendar.findOpenEvent(event)!.to - 1)
   guest.ask(code)
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   expect(guest.player.hero.assignedZone?.copyId).toBe(0)
   expect(guest.hear(codes.COPY_ENTER).map(payload => payload.readInt())).toEqual([7])
 })

@@ -40,7 +40,7 @@ let yun: Guest
 let garden: Garden
 
 const enter = (nick: string, level = 60) => new Guest(world, world.addRole(nick, 301, nick, 1, level))
-const pass = (seconds: number) => clock.advanceTo(clock.time + seconds * 1000)
+const pass = (seconds: number) => clock.advance(seconds * 1000)
 const countDiamonds = ({ role }: Guest) => countMoney(role, 'anyDiamonds')
 
 /** Returns the garden as the client is told it after the action. */

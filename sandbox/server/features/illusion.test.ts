@@ -22,10 +22,10 @@ test('a player who dies while he waits for a match stays in the match queue', ()
   world.calendar.skipToEvent(TimedEvent.illusion)
   guest.ask(codes.TGHJ_MATCH)
   hero.hp = 0
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   expect(hero.assignedZone?.copyId).toBe(0)
   hero.hp = hero.maxHp
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   expect(hero.assignedZone?.copyId).toBe(copies.TGHJ_COPYID)
 })
 
@@ -47,7 +47,7 @@ test('the palace of illusions has five floors, and its golden box opens on the l
   world.calendar.skipToEvent(TimedEvent.illusion)
   guest.ask(codes.TGHJ_MATCH)
   expect(guest.hear(illusionMatchReply)).toEqual([{ result: MatchState.searching }])
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   expect(guest.hear(illusionMatchReply)).toEqual([{ result: MatchState.over }])
   const { hero } = guest.player
   const floors: number[] = []

@@ -21,7 +21,7 @@ test('new imps are weaker when the stronger player has left the hunt', () => {
   prey.hurt(prey.hp, leader)
   strong.ask(codes.COPY_EXIT)
   const known = new Set(monsters.values())
-  world.clock.advanceTo(world.clock.time + 20_000)
+  world.clock.advance(20_000)
   const next = [...monsters.values()].find(monster => !known.has(monster) && monster.row === prey.row)!
   expect(next.maxHp).toBeLessThan(prey.maxHp / 2)
 })
@@ -36,7 +36,7 @@ test('a returning player meets imps of his own strength, though a stronger frien
   const life = Math.max(...[...monsters.values()].map(({ maxHp }) => maxHp))
   weak.leave()
   for (const prey of monsters.values()) prey.hurt(prey.hp, friend)
-  world.clock.advanceTo(world.clock.time + 20_000)
+  world.clock.advance(20_000)
   const again = new Guest(world, weak.role)
   again.arrive()
   expect(enter(again, copies.ZUOYAO_COPYID).zone!.monsters).toBe(monsters)

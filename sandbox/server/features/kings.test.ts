@@ -11,7 +11,7 @@ test('a duel that ends after the war of kings still counts for the awards of its
   const [one, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.kings)
   for (const guest of [one, other]) guest.ask(codes.WAR_OF_KINGS_MATCH)
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   for (const guest of [one, other]) guest.arrive()
   end(TimedEvent.kings)
   expect(mailsOf(one.role)).toEqual([])
@@ -22,7 +22,7 @@ test('a duel that ends after the war of kings still counts for the awards of its
   expect(mailsOf(one.role).map(({ text }) => text)).toEqual([
     `你在王者之战中获得第${result.rank}名，奖励随信附上。`,
   ])
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   expect(mailsOf(other.role)).toHaveLength(1)
 })
 
@@ -30,10 +30,10 @@ test('a player whose opponent does not arrive wins the duel after a minute', () 
   const [one, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.kings)
   for (const guest of [one, other]) guest.ask(codes.WAR_OF_KINGS_MATCH)
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   // The other player's phone never loads the arena.
   other.arrive()
-  world.clock.advanceTo(world.clock.time + 65_000)
+  world.clock.advance(65_000)
   expect(other.player.hero.assignedZone?.copyId).toBe(0)
   const scores = lastRun(world, copies.WANGZHE_COPYID).filter(({ role }) => role.account)
   expect(scores.map(({ role, score }) => [role, score])).toEqual([
@@ -46,7 +46,7 @@ describe('in the war of kings', () => {
   /** These players search for duels at the same time, and leave them at once. Returns their opponents’ names. */
   const duel = (...guests: Guest[]) => {
     for (const guest of guests) guest.ask(codes.WAR_OF_KINGS_MATCH)
-    world.clock.advanceTo(world.clock.time + 10_000)
+    world.clock.advance(10_000)
     for (const guest of guests) guest.arrive()
     const opponents = guests.map(
       ({ player: { hero } }) => [...hero.zone!.heroes].find(other => other !== hero)!.role.self.nick,

@@ -86,12 +86,12 @@ test('the last player in a melee wins after a minute, and stays in the ranking o
       foe.hurt(foe.hp, hero)
     }
   }
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   expect(zone.heroes.size).toBe(2)
   loser.leave()
-  world.clock.advanceTo(world.clock.time + 50_000)
+  world.clock.advance(50_000)
   expect(hero.zone === zone).toBe(true)
-  world.clock.advanceTo(world.clock.time + 15_000)
+  world.clock.advance(15_000)
   expect(hero.assignedZone?.copyId).toBe(0)
   expect(mailsOf(winner.role)).toHaveLength(1)
 
@@ -114,14 +114,14 @@ test('a player who comes back to an empty melee wins it after a minute', () => {
       foe.hurt(foe.hp, hero)
     }
   }
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   winner.leave()
   rival.comeHome()
-  world.clock.advanceTo(world.clock.time + 70_000)
+  world.clock.advance(70_000)
   const again = new Guest(world, winner.role)
   again.arrive()
   expect(enter(again, copies.LUANDOU2_COPYID).zone!.heroes.size).toBe(1)
-  world.clock.advanceTo(world.clock.time + 65_000)
+  world.clock.advance(65_000)
   expect(mailsOf(winner.role)).toHaveLength(1)
 })
 
@@ -180,7 +180,7 @@ test('the third death in a melee is final, and at the end survivors rank first',
     relive(2)
     expect([countMoney(fallen.role, 'diamonds'), fallen.isDead]).toEqual([100 - price, lives === 0])
   }
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   guests[0].arrive()
   expect([fallen.assignedZone!.copyId, mailsOf(fallen.role).length]).toEqual([0, 0])
   expect(enter(guests[0], copies.LUANDOU2_COPYID).assignedZone!.copyId).toBe(0)
@@ -205,7 +205,7 @@ test('a melee without other players waits for a player who has lost his connecti
     foe.hurt(foe.hp, hero)
   }
   guest.leave()
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   const again = new Guest(world, guest.role)
   again.arrive()
   expect(enter(again, copies.LUANDOU2_COPYID).assignedZone).toBe(zone)

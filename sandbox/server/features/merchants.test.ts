@@ -26,7 +26,7 @@ test('robbers wait for a merchant at their ambushes instead of fighting each oth
   world.calendar.skipToEvent(TimedEvent.merchants)
   const hero = enter(merchant, copies.TGPS_COPYID)
   const listWounded = () => [...hero.zone!.heroes].filter(({ hp, maxHp }) => hp < maxHp)
-  const pass = () => world.clock.advanceTo(world.clock.time + 5000)
+  const pass = () => world.clock.advance(5000)
   pass()
   expect(listWounded()).toEqual([])
   hero.teleport(roadPlaces.ford)

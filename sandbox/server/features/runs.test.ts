@@ -38,7 +38,7 @@ beforeEach(() => {
   world = new World(new Clock(NOON))
 })
 
-const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
+const pass = (seconds: number) => world.clock.advance(seconds * 1000)
 const join = (role: Role) => {
   const guest = new Guest(world, role)
   guest.arrive()

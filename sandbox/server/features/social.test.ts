@@ -68,7 +68,7 @@ const say = (guest: Guest, text: string, to: Guest | null = null) =>
     userId: to?.role.id ?? 7,
     text,
   })
-const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
+const pass = (seconds: number) => world.clock.advance(seconds * 1000)
 
 test('a friendship begins when the asked player accepts, and both are told', () => {
   const tip = vi.spyOn(lin.player, 'tip')

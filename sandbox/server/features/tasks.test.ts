@@ -125,7 +125,7 @@ test('the fox queen respawns soon as long as a player has to kill her for the st
   const fox = [...all.values()].find(({ row }) => row.id === monsters.foxQueen.id)!
   const isBackAfter = friends.map(friend => {
     fox.hurt(fox.hp, friend)
-    world.clock.advanceTo(world.clock.time + 10_000)
+    world.clock.advance(10_000)
     return !fox.isDead
   })
   // After the second victory no player has the task any more.

@@ -46,7 +46,7 @@ beforeEach(() => {
   leader.ask(ProtocolCodes.COPY_CREATETEAM)
 })
 
-const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
+const pass = (seconds: number) => world.clock.advance(seconds * 1000)
 const arrive = (...guests: Guest[]) => {
   for (const guest of guests) guest.arrive()
 }

@@ -41,9 +41,9 @@ test('the beast of the treasure hunt stays at its place instead of walking onto 
   const [beast] = hero.zone!.monsters.values()
   Object.assign(beast, { hp: 1e9, maxHp: 1e9, attack: 0 })
   // The bots attack first.
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   hero.teleport(inFrontOf(beast.home))
-  world.clock.advanceTo(world.clock.time + 60_000)
+  world.clock.advance(60_000)
   expect(distance(beast.pos, beast.home)).toBeLessThan(50)
 })
 
@@ -70,7 +70,7 @@ test.each([
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const hunt = (hunter: Guest) => {
     hunter.ask(codes.COPY_XUNBAO_MATCH)
-    world.clock.advanceTo(world.clock.time + 5000)
+    world.clock.advance(5000)
     hunter.arrive()
     return [...hunter.player.hero.zone!.monsters.values()][0]
   }

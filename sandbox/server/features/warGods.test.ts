@@ -47,7 +47,7 @@ test('three opened boxes unlock the upper layers of the war of gods, where leavi
   const { hero } = guest.player
 
   // Until now nobody was in the layers above the trial.
-  world.clock.advanceTo(world.clock.time + 130_000)
+  world.clock.advance(130_000)
   const heaven = rise(guest)
   expect([heaven.map.mapId, heaven.plants.size]).toEqual([9105, 4])
   const { size } = heaven.plants

@@ -211,12 +211,12 @@ test('the last ranking of the evening decides a race, even if a player rises aft
   guest.role.self.combat = 1e8
   calendar.setServerDay(3)
   calendar.skipTo(calendar.midnight() + 22.9 * HOUR)
-  clock.advanceTo(clock.time + HOUR * 500)
+  clock.advance(HOUR * 500)
   // The machine sleeps for a while before the ranking is computed.
   world.passTime(HOUR * 150)
-  clock.advanceTo(clock.time + HOUR * 350)
+  clock.advance(HOUR * 350)
   role.self.combat = 1e9
-  clock.advanceTo(clock.time + HOUR * 1000)
+  clock.advance(HOUR * 1000)
   const texts = [guest.role, role].map(each => mailsOf(each).map(({ text }) => text))
   expect(texts).toEqual([[expect.stringContaining('第1名')], []])
 })
@@ -287,9 +287,9 @@ test('a player who returns in the first second of a day keeps his gift for the w
   guest.leave()
   const midnight = calendar.midnight() + 4 * DAY
   calendar.skipTo(midnight - 1)
-  clock.advanceTo(clock.time + 1000)
+  clock.advance(1000)
   guest = new Guest(world, guest.role)
-  clock.advanceTo(clock.time + 5000)
+  clock.advance(5000)
   const gift = new ReturnGiftInfo().readFrom(guest.hear(ProtocolCodes.RETURNGIFT_INFO).at(-1)!)
   expect(gift).toMatchObject({ lastTimeOnLine: NOON / 1000, backTime: midnight })
 })
@@ -336,7 +336,7 @@ test('the holiday sign-in counts the days on which the player was online', () =>
   const { calendar, clock } = world
   calendar.skipTo(Date.parse('2030-09-30T23:59:59+08:00') / 1000)
   // In the first second of the holiday, the server still counts the day before.
-  clock.advanceTo(clock.time + 1000)
+  clock.advance(1000)
   guest.leave()
   guest = new Guest(world, guest.role)
   skip(12)
@@ -472,7 +472,7 @@ test('an online gift that was reached and not claimed by midnight comes by mail'
 
 test('yesterday’s free awards can still be claimed for free a few seconds after midnight', () => {
   const { calendar, clock } = world
-  const pass = (seconds: number) => clock.advanceTo(clock.time + seconds * 1000)
+  const pass = (seconds: number) => clock.advance(seconds * 1000)
   const sign = (day: number) => guest.post(welfare.signInRequest, { day })
   const takeGift = (day: number) => guest.post(open.loginGiftRequest, { id: 10100 + day })
   calendar.setServerDay(3)

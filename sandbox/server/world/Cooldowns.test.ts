@@ -71,7 +71,7 @@ test.each([
   '%s that the network has delayed all count, but cooldowns cannot be shortened by sending more',
   (_what, pause, act) => {
     const countOf = (acts: number) => Array.from({ length: acts }, act).filter(counts => counts).length
-    const wait = (ms: number) => clock.advanceTo(clock.time + ms)
+    const wait = (ms: number) => clock.advance(ms)
     const inHalt = Math.floor(MAX_LATENCY_MS / pause) + 1
     expect(countOf(1)).toBe(1)
     wait(inHalt * pause)

@@ -62,7 +62,7 @@ function strike(guest: Guest, target: Hero | Monster, seconds: number, seen = ta
       out.writeInt(Math.round(seen.y))
       out.writeInt(0)
     })
-    clock.advanceTo(clock.time + 1000)
+    clock.advance(1000)
   }
 }
 
@@ -93,9 +93,9 @@ test('several players share an instance, one who logs out is moved outside, and 
 test('when the time is over, all players are moved out of an instance, also one who is still loading its map', () => {
   const guest = enter('甲')
   new CopyInstance(world, { copyId: MELEE, seconds: 600 }).admit(guest.player.hero)
-  clock.advanceTo(clock.time + 599_000)
+  clock.advance(599_000)
   expect(guest.player.hero.assignedZone?.copyId).toBe(MELEE)
-  clock.advanceTo(clock.time + 1000)
+  clock.advance(1000)
   expect(guest.player.hero.assignedZone?.map.mapId).toBe(maps.city.id)
 })
 
@@ -157,7 +157,7 @@ describe('fights between players', () => {
     expect(bot.maxHp).toBe(2 * player.hero.maxHp)
     const falls: string[] = []
     instance.died.listen(({ id }, by) => falls.push(`${id} by ${by.id}`))
-    clock.advanceTo(clock.time + 120_000)
+    clock.advance(120_000)
     expect(falls[0]).toBe(`${player.role.id} by ${bot.id}`)
     instance.close()
     expect(bot.maxHp).toBe(bot.role.self.properties.maxHP)
@@ -177,13 +177,13 @@ test.each([
   instance.admit(witness.player.hero)
   guest.arrive()
   witness.arrive()
-  clock.advanceTo(clock.time + 3000)
+  clock.advance(3000)
   expect(hero.hp).toBeLessThan(hero.maxHp)
   go(guest)
   // The same position on another map.
   hero.pos = { ...bot.pos }
   const { hp } = hero
-  clock.advanceTo(clock.time + 5000)
+  clock.advance(5000)
   expect(hero.hp).toBeGreaterThanOrEqual(hp)
 })
 
@@ -199,9 +199,9 @@ test('bots do not attack a monster in the first two seconds after its respawn', 
   instance.addMonster(ghost)
   ghost.hurt(ghost.hp, player.hero)
   ghost.respawn()
-  clock.advanceTo(clock.time + 1900)
+  clock.advance(1900)
   expect(ghost.hp).toBe(ghost.maxHp)
-  clock.advanceTo(clock.time + 2000)
+  clock.advance(2000)
   expect(ghost.hp).toBeLessThan(ghost.maxHp)
 })
 
@@ -213,7 +213,7 @@ test("a wounded monster does not heal until the grace period after the player's 
   const ghost = new Monster(instance, row, { x: x + 300, y })
   instance.addMonster(ghost)
   const isWholeAfter = (seconds: number) => {
-    clock.advanceTo(clock.time + seconds * 1000)
+    clock.advance(seconds * 1000)
     return ghost.hp === ghost.maxHp
   }
   const fall = () => {
@@ -239,7 +239,7 @@ test('all wounded monsters have healed when a dead player can revive without pay
     ghost.hurt(1, hero)
   }
   hero.hurt(hero.hp, ghosts[0]!)
-  clock.advanceTo(clock.time + 10_200)
+  clock.advance(10_200)
   expect(ghosts.filter(({ hp, maxHp }) => hp < maxHp)).toHaveLength(0)
 })
 
@@ -252,7 +252,7 @@ test('a monster on blocked ground comes out before it attacks', () => {
   const ghost = new Monster(instance, row, corner)
   instance.addMonster(ghost)
   ghost.hurt(1, hero)
-  while (hero.hp === hero.maxHp) clock.advanceTo(clock.time + TICK_MS)
+  while (hero.hp === hero.maxHp) clock.advance(TICK_MS)
   expect(instance.ground.isOpen(ghost.pos)).toBe(true)
 })
 
@@ -308,7 +308,7 @@ test.each([
   instance.addMonster(wolf)
   hero.path = [hero.pos, { x: x + 300, y }]
   hero.pathIndex = isPassing ? 0 : 1
-  clock.advanceTo(clock.time + 5000)
+  clock.advance(5000)
   expect(hero.hp < hero.maxHp).toBe(isHurt)
 })
 

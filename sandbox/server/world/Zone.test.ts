@@ -254,7 +254,7 @@ test('a monster that is lured away is sent once to the clients that it approache
   const bait = enter('青云', { x: x + 50, y }, mapId)
   wolf.hurt(1, bait.hero)
   bait.hero.teleport({ x: 500 * (region + 1) + 150, y })
-  world.clock.advanceTo(world.clock.time + 20_000)
+  world.clock.advance(20_000)
   const sightings = hear(witness, ProtocolCodes.MAP_MONSTER_UPDATE)
     .flatMap(payload => list(i32, record(MonsterRecord)).read(payload))
     .filter(({ id }) => id === wolf.id)
@@ -263,7 +263,7 @@ test('a monster that is lured away is sent once to the clients that it approache
   expect(removed).toContain(wolf.id)
 })
 
-const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
+const pass = (seconds: number) => world.clock.advance(seconds * 1000)
 
 /** Adds a player beside a monster that has set out for a walk. */
 function meetWalkingMonster() {
@@ -310,7 +310,7 @@ test('a monster attacks an enemy whom it reaches with less than a cell to walk',
   wolf.pos = { x: cellCorner(wolf.pos.x) + CELL_SIZE - 1, y }
   const { hero } = enter('青云', { x: wolf.pos.x - CLAW_RANGE - 1, y }, maps.valley.id)
   wolf.hurt(1, hero)
-  world.clock.advanceTo(world.clock.time + 2000)
+  world.clock.advance(2000)
   expect(hero.isFighting).toBe(true)
 })
 
@@ -345,7 +345,7 @@ test('a player who has reconnected gets the experience for a monster that he has
   world.disconnect(former)
   const player = comeBack(former.role)
   wolf.hurt(1, friend.hero)
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
   const [experience] = hear(player, ProtocolCodes.EXP_UPDATE)
   expect(experience?.readNumber()).toBe(player.role.self.exp)
 })
@@ -353,9 +353,9 @@ test('a player who has reconnected gets the experience for a monster that he has
 /** Slays a boss, and leaves the map after some time. */
 function slayAndLeave(player: ActivePlayer, boss: Monster, delay: number) {
   boss.hurt(boss.hp, player.hero)
-  world.clock.advanceTo(world.clock.time + delay)
+  world.clock.advance(delay)
   ask(player, ProtocolCodes.MAP_FLY, out => out.writeInt(maps.city.id))
-  world.clock.advanceTo(world.clock.time + 5000)
+  world.clock.advance(5000)
 }
 
 const findBoss = () => [...world.zones.get(maps.valley.id).monsters.values()].find(({ row }) => row.isBoss)!
@@ -409,13 +409,13 @@ test('players who gather the same plants do not compete, and see them grow again
       player.hero.teleport(pos)
       ask(player, ProtocolCodes.COLLECT_START, out => out.writeInt(id))
     }
-    world.clock.advanceTo(world.clock.time + row.collectTime)
+    world.clock.advance(row.collectTime)
     for (const player of crowd) ask(player, ProtocolCodes.PLAYER_COLLECT)
   }
   expect(crowd.map(({ role }) => role.inventory.count(items.pillEssence))).toEqual(
     crowd.map(() => herbs.length),
   )
-  world.clock.advanceTo(world.clock.time + 10_000)
+  world.clock.advance(10_000)
   const states = hear(crowd[0]!, ProtocolCodes.COLLECT_UPDATE)
     .flatMap(payload => list(i16, record(CollectRecord)).read(payload))
     .flatMap(({ id, state }) => (id === herbs[0]!.id ? state : []))

@@ -31,7 +31,7 @@ test('bots in town never rest in front of an NPC with tasks, at the arrival poin
   const townsfolk = world.bots.filter(({ homeMapId }) => homeMapId === maps.city.id)
   const inTheWay: string[] = []
   for (let look = 0; look < LOOKS; look++) {
-    clock.advanceTo(clock.time + 10_000)
+    clock.advance(10_000)
     for (const hero of townsfolk.filter(({ isWalking }) => !isWalking)) {
       const isNear = givers.some(giver => distance(giver, hero.pos) < 200)
       if (isNear || distance(square, hero.pos) < ARRIVAL_CLEARANCE || hero.isRiding)
@@ -48,7 +48,7 @@ test('bots in town seldom rest behind a tree, where they would be half transpare
   const townsfolk = world.bots.filter(({ homeMapId }) => homeMapId === maps.city.id)
   const places: Point[] = []
   for (let look = 0; look < LOOKS; look++) {
-    clock.advanceTo(clock.time + 10_000)
+    clock.advance(10_000)
     for (const { isWalking, pos } of townsfolk) if (!isWalking) places.push({ ...pos })
   }
   const covered = readCells(maps.city.picture, places).filter(cell => cell !== CommonStaticType.mapBlock_full)
@@ -63,7 +63,7 @@ test('a bot that strolls through town goes to another place than the one where i
   const distances: number[] = []
   for (let tick = 0; tick < 600; tick++) {
     const resting = townsfolk.filter(({ isWalking }) => !isWalking)
-    clock.advanceTo(clock.time + TICK_MS)
+    clock.advance(TICK_MS)
     for (const { path } of resting) if (path.length > 0) distances.push(distance(path[0], path.at(-1)!))
   }
   expect(distances.length).toBeGreaterThan(20)
@@ -78,7 +78,7 @@ test('bots stroll through town wherever a player stands', () => {
     Object.assign(visitor, { mapId: maps.city.id, pos })
     new Guest(world, visitor).arrive()
     const listPlaces = () => {
-      clock.advanceTo(clock.time + 20_000)
+      clock.advance(20_000)
       return world.bots.filter(({ homeMapId }) => homeMapId === maps.city.id).map(bot => ({ ...bot.pos }))
     }
     return isDeepStrictEqual(listPlaces(), listPlaces())
@@ -97,7 +97,7 @@ test('bots finish the animation of an attack before they walk on', () => {
   const pauses: number[] = []
   for (let tick = 0; tick < 3000; tick++) {
     const resting = hunters.filter(({ isWalking }) => !isWalking)
-    clock.advanceTo(clock.time + TICK_MS)
+    clock.advance(TICK_MS)
     for (const { isWalking, role } of resting) {
       if (isWalking) pauses.push(clock.now - Math.max(...role.skillTimes.values()))
     }
@@ -119,7 +119,7 @@ test('bots who attack the same monster stand apart from each other, and hide nei
   for (const each of [hero, ...fighters]) cave.admit(each)
   guest.arrive()
   hero.teleport(inFrontOf(boss.pos))
-  for (let tick = 0; tick < 200; tick++) clock.advanceTo(clock.time + TICK_MS)
+  for (let tick = 0; tick < 200; tick++) clock.advance(TICK_MS)
   const gaps = fighters.flatMap((one, i) => fighters.slice(i + 1).map(other => distance(one.pos, other.pos)))
   expect(boss.attackers).toHaveLength(fighters.length)
   expect(Math.min(...gaps)).toBeGreaterThan(80)
@@ -143,7 +143,7 @@ function startDuelWithBot() {
 test('a bot steps aside when its opponent comes to stand on the same spot', () => {
   const { clock, hero, bot } = startDuelWithBot()
   hero.teleport(bot.pos)
-  clock.advanceTo(clock.time + 3000)
+  clock.advance(3000)
   expect(distance(hero.pos, bot.pos)).toBeGreaterThan(50)
 })
 
@@ -155,7 +155,7 @@ test('a bot attacks a player who keeps walking up to it', () => {
     const { x, y } = hero.pos
     hero.teleport({ x: x + (bot.pos.x - x) * step, y: y + (bot.pos.y - y) * step })
     hero.hp = hero.maxHp
-    clock.advanceTo(clock.time + TICK_MS)
+    clock.advance(TICK_MS)
     if (hero.hp < hero.maxHp) attacks++
   }
   expect(attacks).toBeGreaterThan(8)

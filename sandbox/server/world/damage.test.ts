@@ -93,9 +93,9 @@ const uses: Readonly<Record<number, (scene: Scene) => number>> = {
   [PropertyType.MOVE_ADD]: ({ hero }) => hero.speed,
   [PropertyType.HP_HUIFU]({ hero, rival, ghost }) {
     for (const other of [rival, ghost]) other.hurt(other.hp, hero)
-    clock.advanceTo(clock.time + 10_000)
+    clock.advance(10_000)
     hero.hp = 1
-    clock.advanceTo(clock.time + 2000)
+    clock.advance(2000)
     return hero.hp
   },
 }
@@ -147,7 +147,7 @@ test('a fight between two equally strong players lasts between 8 and 60 seconds'
         const skill = hero.zone!.skillsOf(hero).findLast(skill => canUseSkill(hero, skill))
         if (skill) tryAttack(hero, hero.zone!, skill, foe, foe.pos)
       }
-      clock.advanceTo(clock.time + 100)
+      clock.advance(100)
     }
     return (clock.now - begin) / 1000
   })
@@ -216,7 +216,7 @@ test('bleeding takes less HP from a boss than one attack', () => {
   hero.zone!.addMonster(boss)
   boss.enterCombat(clock.now)
   boss.addBuff(buffStates.bleeding, 2, clock.now, hero)
-  clock.advanceTo(clock.time + 1500)
+  clock.advance(1500)
   const lost = boss.maxHp - boss.hp
   expect(lost).toBeGreaterThan(0)
   expect(lost).toBeLessThan(hero.attack)
@@ -248,10 +248,10 @@ test('a dazed player can still attack for a second, a dazed bot cannot', () => {
   }
   daze()
   expect(canStrike()).toEqual([true, false])
-  clock.advanceTo(clock.time + 800)
+  clock.advance(800)
   // Being dazed again does not extend this second.
   daze()
-  clock.advanceTo(clock.time + 400)
+  clock.advance(400)
   expect(canStrike()).toEqual([false, false])
 })
 
@@ -262,7 +262,7 @@ test('several enemies cannot keep a player dazed by taking turns', () => {
   for (let second = 0; second < 60; second++) {
     hero.addBuff(buffStates.dazed, 2, clock.now, hero)
     if (hero.isDazed) dazedSeconds++
-    clock.advanceTo(clock.time + 1000)
+    clock.advance(1000)
   }
   expect(dazedSeconds).toBeLessThan(30)
 })
@@ -286,7 +286,7 @@ test('a player who bleeds to death counts as killed by the attacker, even if he 
   for (let i = 0; i < 4; i++) {
     one.addBuff(buffStates.bleeding, 4, clock.now, other)
     one.addBuff(buffStates.shielded, 4, clock.now, one)
-    clock.advanceTo(clock.time + 500)
+    clock.advance(500)
   }
   expect(falls).toEqual([[one, other]])
 })

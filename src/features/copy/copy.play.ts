@@ -50,7 +50,7 @@ play('a won copy shows the result window, and a lost one only a tip', async game
     await enter()
     killMonsters(player)
     await game.see('3/4')
-    game.clock.advanceTo(game.clock.time + 601_000)
+    game.clock.advance(601_000)
     await game.see('未获得奖励')
     await arriveOutside(game)
     expect(game.texts()).not.toContain('挑战结果')
@@ -194,10 +194,10 @@ play(
     await game.openTab(PanelTabType.boss_shenJiang)
     await game.see('10')
     // The page is suspended for half an hour, so the clock jumps.
-    game.clock.advanceTo(game.clock.time + 1800_000)
+    game.clock.advance(1800_000)
     await game.step(5)
     await game.see('5')
-    game.clock.advanceTo(game.clock.time + 1801_000)
+    game.clock.advance(1801_000)
     await game.step(5)
     const before = countMoney(player.role, 'anyDiamonds')
     await game.press('challengeBtn1__1')
@@ -217,7 +217,7 @@ play('the guard copy is won after ten waves, and lost when the fairy dies', asyn
   for (let wave = 1; wave <= 10; wave++) {
     await game.see(`第${wave}/10波`)
     killMonsters(player)
-    game.clock.advanceTo(game.clock.time + 4000)
+    game.clock.advance(4000)
   }
   await game.see('挑战结果')
   await arriveOutside(game)

@@ -145,7 +145,7 @@ for (const [socket, query] of [
       /** Lets messages arrive while the game is paused. */
       const pass = async (seconds: number) => {
         await new Promise(setImmediate)
-        game.clock.advanceTo(game.clock.time + seconds * 1000)
+        game.clock.advance(seconds * 1000)
       }
       jsc.pause()
       await pass(60)

@@ -35,7 +35,7 @@ play('the chat announces achievements of other players and the return of world b
   const passHours = async () => {
     for (const hour of [14, 16]) {
       calendar.skipTo(calendar.midnight() + hour * HOUR - 5 * MINUTE)
-      game.clock.advanceTo(game.clock.time + MINUTE * 1000)
+      game.clock.advance(MINUTE * 1000)
       calendar.skipTo(calendar.midnight() + hour * HOUR)
     }
   }

@@ -117,7 +117,7 @@ for (const [what, interrupt] of Object.entries({ dazed: daze, killed: kill })) {
 /** What may end a walk early, or delay it. */
 const pauses: Readonly<Record<string, (game: Game) => void>> = {
   'ended his walk early': game => new Traveller(game).scene.walkTester.walkStop(),
-  'walked on after his phone was asleep': game => game.clock.advanceTo(game.clock.time + 5000),
+  'walked on after his phone was asleep': game => game.clock.advance(5000),
 }
 
 for (const [what, pause] of Object.entries(pauses)) {
