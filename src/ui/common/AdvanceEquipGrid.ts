@@ -13,6 +13,7 @@ import { AdvanceTipKind } from '../tips/AdvanceTipKind'
 import type { QVLabel } from '../widgets/QVLabel'
 import type { QVSprite } from '../widgets/QVSprite'
 import { GoodsCell } from './GoodsCell'
+import { playClickSound } from './onClick'
 import { RedDot } from './RedDot'
 
 const CELL_SIZE = 72
@@ -106,7 +107,7 @@ export class AdvanceEquipGrid extends GoodsCell {
     const better = this.usablePiece ?? this.nextPiece
     const hasOnlyTooltip = this.equipInfo && !better
     if (!this.isMyEquip || hasOnlyTooltip) return
-    facade.soundManager.playSound(facade.soundManager.BTN)
+    playClickSound()
     if (better) facade.tipsManager.showAdvanceEquipTip(better, AdvanceTipKind.modal)
     else openEquipmentCopies()
   }

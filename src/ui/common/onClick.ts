@@ -6,6 +6,12 @@ export interface Clickable {
   addListenerInList(target: unknown, clickCB: TouchCallback<this>): void
 }
 
+/** The sound of a button, for touches that do not come through `onClick`. */
+export function playClickSound() {
+  const { soundManager } = facade
+  soundManager.playSound(soundManager.BTN)
+}
+
 /** Turns a widget into a button with a click sound. */
 export function onClick<W extends Clickable>(widget: W, callback: TouchCallback<W>, target: unknown) {
   widget.addListener(target, withClickSound(callback))
@@ -18,7 +24,7 @@ export function onClickInList<W extends Clickable>(widget: W, callback: TouchCal
 
 function withClickSound<W>(callback: TouchCallback<W>): TouchCallback<W> {
   return function (this: unknown, ...touch) {
-    facade.soundManager.playSound(facade.soundManager.BTN)
+    playClickSound()
     return callback.apply(this, touch)
   }
 }

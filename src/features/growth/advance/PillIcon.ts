@@ -2,6 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import type { Point } from '../../../engine/geometry'
 import type { Node } from '../../../engine/Node'
 import { OpacityEffect } from '../../../ui/common/OpacityEffect'
+import { playClickSound } from '../../../ui/common/onClick'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
@@ -79,7 +80,7 @@ export class PillIcon extends QVNode {
   private feedCompanion() {
     const { edible } = this.countPills()
     if (edible <= 0) return
-    facade.soundManager.playSound(facade.soundManager.BTN)
+    playClickSound()
     const { type } = this.item
     sendOnce(this, {
       requestId: `pills ${type} ${this.pill.kind}`,

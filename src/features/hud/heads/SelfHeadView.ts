@@ -3,6 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import type { Point } from '../../../engine/geometry'
 import type { ScenePlayerInfo } from '../../../scene/models/ScenePlayerInfo'
 import { AddNumberUtils } from '../../../ui/common/AddNumberUtils'
+import { playClickSound } from '../../../ui/common/onClick'
 import { RedDot } from '../../../ui/common/RedDot'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { DIGIT_SCALE, HeadView, HeadZOrder, type TouchZone } from './HeadView'
@@ -75,7 +76,7 @@ export class SelfHeadView extends HeadView<ScenePlayerInfo> {
   }
 
   protected override onTouch() {
-    facade.soundManager.playSound(facade.soundManager.BTN)
+    playClickSound()
     facade.dispatcher.tell(EventNames.mainmenu_headClick)
   }
 

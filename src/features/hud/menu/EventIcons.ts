@@ -2,6 +2,7 @@ import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { TimedEvent } from '../../../data/TimedEvent'
 import type { TimingActivityTemplateInfo } from '../../../data/templates/TimingActivityTemplateList'
+import { playClickSound } from '../../../ui/common/onClick'
 import { EventPhase } from '../ActivityIconInfo'
 import { MenuIcon } from '../icons/MenuIcon'
 import type { ScenePanelController } from '../ScenePanelController'
@@ -93,7 +94,7 @@ export class EventIcons {
     if (!template) return null
     const icon = new MenuIcon(`activity/${template.path}.png`)
     icon.setCallback(() => {
-      facade.soundManager.playSound(facade.soundManager.BTN)
+      playClickSound()
       open()
     })
     updateAvailability(icon, type)

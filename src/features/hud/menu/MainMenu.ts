@@ -5,6 +5,7 @@ import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
 import { engine } from '../../../engine/engine'
 import type { Point } from '../../../engine/geometry'
+import { playClickSound } from '../../../ui/common/onClick'
 import { Belongings, type Disposable, type Model } from '../../../ui/widgets/Belongings'
 import type { ChatItemInfo } from '../../social/ChatItemInfo'
 import { MenuIcon } from '../icons/MenuIcon'
@@ -295,7 +296,7 @@ export class MainMenu {
   // ---- touches and events
 
   private runCommand(name: CommandName) {
-    facade.soundManager.playSound(facade.soundManager.BTN)
+    playClickSound()
     if (iconsGlowingUntilPressed.includes(name)) {
       const icon = this.icons.get(name) as MenuIcon | undefined
       icon?.setEffect(false)

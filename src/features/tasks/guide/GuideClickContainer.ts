@@ -4,6 +4,7 @@ import type { NewlyGuideTemplateInfo } from '../../../data/templates/NewlyGuideT
 import type { Point } from '../../../engine/geometry'
 import type { BatchEffect } from '../../../render/BatchEffect'
 import { makeBoard } from '../../../ui/common/board'
+import { playClickSound } from '../../../ui/common/onClick'
 import { showEffect } from '../../../ui/common/showEffect'
 import { TopLayerOrder } from '../../../ui/layers/TopLayerOrder'
 import type { Disposable } from '../../../ui/widgets/Belongings'
@@ -90,7 +91,7 @@ export class GuideClickContainer extends QVNode {
       return
     }
     if (step.callbackType === WAIT_STEP_TYPE) return
-    facade.soundManager.playSound(facade.soundManager.BTN)
+    playClickSound()
     guideActions[step.callbackType]?.act?.(step.param[0] ?? 0)
     // The action may have shown another step already, or closed the tutorial.
     if (this.step === step) this.showNextStep()
