@@ -381,7 +381,7 @@ describe('automatic fighting', () => {
     expect(self.getPos().x).toBe(300)
     world.addPlayer(userId - 1, 300)
     runFrames(200)
-    expect([self.getPos().x, self.isWalking]).toEqual([210, false])
+    expect([self.getPos().x, self.isWalking]).toEqual([140, false])
   })
 
   test('leads a player aside if he would hide another one with a lower id who fights the same monster', () => {

@@ -1,7 +1,7 @@
 import { facade, gameData } from '../../core/roots'
 import type { Point } from '../../engine/geometry'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
-import { hasRoomAt, PLAYER_GAP } from './crowding'
+import { hasRoomAt } from './crowding'
 
 /** 5 seconds: how long the player waits for killed monsters to respawn before he moves on. */
 const RESPAWN_WAIT_FRAMES = 300
@@ -10,6 +10,8 @@ const RETRY_DELAY_FRAMES = 180
 /** Without monsters, a player farther than this from the middle of his hunting ground walks back to it. */
 const RETURN_DISTANCE = 200
 const ARRIVED_DISTANCE = 2
+/** Where players wait beside a point of the AFK path: so far apart that their titles do not overlap, if there is room. */
+const WAITING_OFFSETS = [-160, 160, -320, 320, -80, 80]
 
 /**
  * Leads the local player on when automatic fighting (AFK) finds no target: along the map's AFK path, or on maps without
@@ -76,7 +78,7 @@ export class Patrol {
    * beside them.
    */
   private findSpotAt(point: Readonly<Point>) {
-    const besides = [-1, 1, -2, 2].map(step => ({ x: point.x + step * PLAYER_GAP, y: point.y }))
+    const besides = WAITING_OFFSETS.map(offset => ({ x: point.x + offset, y: point.y }))
     return [point, ...besides].find(place => hasRoomAt(this.selfPlayer, place)) ?? point
   }
 

@@ -2,8 +2,8 @@ import { facade } from '../../core/roots'
 import type { Point } from '../../engine/geometry'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 
-/** Players who fight automatically stand this far apart, if there is room. */
-export const PLAYER_GAP = 90
+/** Players who fight the same monster automatically stand this far apart, if there is room. */
+const PLAYER_GAP = 90
 
 /**
  * Whether the local player can stand at an open place without hiding another player. Only players with lower ids count:
