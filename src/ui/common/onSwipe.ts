@@ -1,6 +1,7 @@
 import type { Point } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
 import type { QVImageView } from '../widgets/QVImageView'
+import type { QVNode } from '../widgets/QVNode'
 import type { TouchPhase } from '../widgets/TouchPhase'
 
 /** Shorter movements do not turn the page. */
@@ -13,7 +14,7 @@ const MIN_SWIPE_DISTANCE = 50
 export function onSwipe(
   area: QVImageView,
   turn: (way: number) => unknown,
-  target: unknown,
+  owner: QVNode,
   { endsInside = false } = {},
 ) {
   let startX = 0
@@ -21,7 +22,9 @@ export function onSwipe(
     startX = x
   }
   const end = (_area: Node, _phase: TouchPhase, { x }: Readonly<Point>) => {
-    if (Math.abs(startX - x) > MIN_SWIPE_DISTANCE) turn.call(target, Math.sign(startX - x))
+    const isSwipe = Math.abs(startX - x) > MIN_SWIPE_DISTANCE
+    // When the owner closes during a swipe, the touch ends as well.
+    if (isSwipe && !owner.isDisposed) turn.call(owner, Math.sign(startX - x))
   }
-  area.addListener(target, endsInside ? end : null, start, endsInside ? null : end, null, false)
+  area.addListener(owner, endsInside ? end : null, start, endsInside ? null : end, null, false)
 }

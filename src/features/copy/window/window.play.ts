@@ -50,6 +50,19 @@ play('a swipe turns the pages of the cultivation copy and of the equipment copy'
   }
 })
 
+play('the copy window can be closed during a swipe', async game => {
+  await game.enter('云中鹤')
+  for (const page of [1, 2]) {
+    await game.openTab(PanelTabType.copy, page)
+    await game.step(30)
+    const layer = game.find('clickLayer')!
+    const { x, y } = layer.toScene({ x: layer.width / 2, y: layer.height - 20 })
+    const thumb = new Finger().down(x, y).move([x + 200, y])
+    await game.press('closeBtn')
+    thumb.up(x + 200, y)
+  }
+})
+
 play('the figures of bosses in the equipment copy stay inside their frames', async game => {
   await game.enter('云中鹤')
   await game.openTab(PanelTabType.copy, 2)
