@@ -30,7 +30,7 @@ export function bossCard(backgroundName: string, ...items: Items) {
     width,
     height,
     innerBoard(0, 0, width, height),
-    imageSlot(backgroundName, middle, 350, { scale: 0.3 }),
+    imageSlot(backgroundName, middle, 352, { scale: 0.3 }),
     group('characterLayer', middle, 330, 0, 0),
     label('nameLabel', middle, height - 26, styles.heading, 'centre', { room: 190 }),
     ...items,
