@@ -7,11 +7,8 @@ export const TopLayerOrder = {
   tip: 98,
   tutorial: 99,
   /** What the player has just got or done. Most tutorials begin at that moment, and would darken it. */
-  quickTip: 100,
-  /**
-   * The congratulation on a higher immortal rank. It opens by itself, also during a tutorial. It covers earlier quick
-   * tips, but not later ones.
-   */
+  quickTip: 99.5,
+  /** The congratulation on a higher immortal rank. It opens by itself, also during a tutorial. */
   newRank: 100,
   /** The cover while the client waits for the network. */
   networkCover: 101,
