@@ -54,8 +54,8 @@ export const cavePlaces = {
 } as const
 
 /**
- * Where players arrive when an event takes place in the cave, between the entrance and the hall. The event's panel does
- * not cover them here, and the first monsters are in sight.
+ * Where players arrive in the cave, between the entrance and the hall. The panel of an event does not cover them here,
+ * and the first monsters are so close that the attack button finds them.
  */
 export const caveArrival = { x: 440, y: 1240 } as const
 

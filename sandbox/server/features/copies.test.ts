@@ -28,10 +28,14 @@ import { findItemRow } from '../rows'
 import { starsOf } from '../stars'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
+import { distance } from '../world/space'
 import { listAwards } from './copies/awards'
 import { copyBookOf, findCopy } from './copies/CopyBook'
 
 const { XIUXIAN_COPYID: CULTIVATION_COPY, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
+
+/** In pixels: `afkRadius` of the client's game data. */
+const ATTACK_BUTTON_RANGE = 400
 
 let clock: Clock
 let veteran: Guest
@@ -95,6 +99,17 @@ test.each(bosses)('the copy %i is won by beating guards and boss, and lost when 
   veteran.arrive()
   expect(veteran.hear(copyResultReply)).toEqual([])
 })
+
+test.each([...copies.NEWLY_COPYIDLIST, ...bosses])(
+  'a player who arrives in the copy %i has a monster within reach of the attack button',
+  copyId => {
+    Object.assign(pledgesOf(veteran.role), { marriage: makePledge(1), oath: makePledge(3) })
+    expect(enter(copyId)).toBe(true)
+    const { arrival, monsters } = zoneOf(veteran)
+    const distances = [...monsters.values()].map(({ pos }) => distance(pos, arrival))
+    expect(Math.min(...distances)).toBeLessThan(ATTACK_BUTTON_RANGE)
+  },
+)
 
 test('each companion has a boss whose award is equipment with as many stars as the companion', () => {
   const { missions } = findCopy(copies.WAIGUAN_COPYID)

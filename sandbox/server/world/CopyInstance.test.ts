@@ -303,10 +303,10 @@ test.each([
   instance.enter(hero)
   const { x, y } = hero.pos
   const row = findMonsterRow(monsters.greyWolf.id)!
-  const wolf = new Monster(instance, row, { x: x + 150, y })
+  const wolf = new Monster(instance, row, { x: x - 150, y })
   wolf.peacefulUntil = clock.now + peace
   instance.addMonster(wolf)
-  hero.path = [hero.pos, { x: x + 300, y }]
+  hero.path = [hero.pos, { x: x - 300, y }]
   hero.pathIndex = isPassing ? 0 : 1
   clock.advance(5000)
   expect(hero.hp < hero.maxHp).toBe(isHurt)

@@ -3,7 +3,7 @@ import type { Point } from '../../../src/engine/geometry'
 import { timeReply } from '../../../src/features/copy/copyMessages'
 import { copies } from '../../content/copies'
 import { maps } from '../../content/ids'
-import { cavePlaces } from '../../content/places'
+import { caveArrival } from '../../content/places'
 import type { ActivePlayer } from '../Player'
 import { beginRecord, findRecord, type RunRecord } from '../RunRecord'
 import { Signal } from '../Signal'
@@ -51,13 +51,7 @@ export class CopyInstance extends Zone {
   private readonly cancelEnd: () => void
 
   constructor(world: World, options: CopyInstanceOptions) {
-    const {
-      copyId,
-      missionId = 0,
-      mapId = maps.cave.id,
-      arrival = cavePlaces.entrance,
-      seconds = 0,
-    } = options
+    const { copyId, missionId = 0, mapId = maps.cave.id, arrival = caveArrival, seconds = 0 } = options
     super(world, findMapRow(mapId)!, arrival)
     this.copyId = copyId
     this.missionId = missionId
