@@ -25,7 +25,8 @@ import { Game } from '../support/Game'
 import { holdAnswers } from '../support/holdAnswers'
 import { keepBotsAway } from '../support/keepBotsAway'
 import { muteLog } from '../support/muteLog'
-import { closeAll, describePanel, listPanels, type PanelEntry } from '../support/panelEntries'
+import { openPage, type Page } from '../support/openPage'
+import { closeAll, describePanel, listPanels } from '../support/panelEntries'
 import { readScreen } from '../support/readScreen'
 
 /** Frames until an opened window has its answers, and until a press shows its effect. */
@@ -51,9 +52,7 @@ Test the buttons of src/features/shop alone: FEATURE=shop npx vitest run tests/p
 const isRepeatable = (button: PageButton) => / upBtn Node$/.test(button.kind)
 
 /** A button on a page of a window, to find it again in a new window. */
-interface PageButton {
-  panel: PanelEntry
-  page: number
+interface PageButton extends Page {
   kind: string
   /** Names the button, its page and its source folder in the report of a fault. */
   place: string
@@ -114,20 +113,9 @@ function listSpent(before: ReturnType<typeof countWealth>) {
 
 // ---- buttons
 
-async function openPage({ panel, page }: Pick<PageButton, 'panel' | 'page'>) {
-  panel.open()
-  await game.step(SETTLING_FRAMES)
-  const view = panel.findView()
-  const tab = view && listTabs(view)[page]
-  if (!tab) return view
-  new Finger().press(tab)
-  await game.step(SETTLING_FRAMES)
-  return panel.findView()
-}
-
 /** Opens the button's window anew. Returns the first button of this kind in it. */
 async function findInNewWindow(button: PageButton) {
-  const view = await openPage(button)
+  const view = await openPage(game, button, SETTLING_FRAMES)
   return view && listButtons(view).find(node => kindOf(node) === button.kind)
 }
 
@@ -159,15 +147,15 @@ function findConfirmButton() {
 async function* visitButtons(startGame: () => Promise<unknown>, list = listButtons) {
   await startGame()
   for (const panel of listPanels()) {
-    for (let page = 0, pageCount = 1; page < pageCount; page++) {
+    for (let tab = 0, tabCount = 1; tab < tabCount; tab++) {
       for (let index = 0, hasButton = true; hasButton; index++) {
-        const view = await openPage({ panel, page })
-        if (view) pageCount = Math.max(1, listTabs(view).length)
+        const view = await openPage(game, { panel, tab }, SETTLING_FRAMES)
+        if (view) tabCount = Math.max(1, listTabs(view).length)
         const node = view ? list(view)[index] : undefined
         hasButton = node !== undefined
         if (node) {
-          const place = `${describeButton(node)} on page ${page + 1} of ${describePanel(panel)}`
-          yield { button: { panel, page, kind: kindOf(node), place }, node }
+          const place = `${describeButton(node)} on page ${tab + 1} of ${describePanel(panel)}`
+          yield { button: { panel, tab, kind: kindOf(node), place }, node }
         }
         if (hasLeft()) await startGame()
         closeAll(panel)
@@ -244,7 +232,7 @@ test('a window that is reopened before the answer has come does not sell twice',
  * is no such row.
  */
 async function pressRow(button: PageButton, row: number) {
-  const view = await openPage(button)
+  const view = await openPage(game, button, SETTLING_FRAMES)
   const node = view && listAllButtons(view).filter(each => kindOf(each) === button.kind)[row]
   const texts = node ? await press(node) : null
   closeAll(button.panel)
@@ -284,7 +272,7 @@ test.each(DELAYS_MS)('with a delay of %i ms a press costs what its row shows, an
   const answerFrames = Math.ceil((2 * delay * 60) / 1000) + PRESS_FRAMES
   for (const button of sellers) {
     // The answers that the window needs are late, too.
-    await openPage(button)
+    await openPage(game, button, SETTLING_FRAMES)
     await game.step(answerFrames)
     closeAll(button.panel)
     for (let row = 0, hasRow = true; hasRow; row++) {

@@ -14,7 +14,8 @@ import { Finger } from '../support/Finger'
 import { AUTOMATIC_REQUESTS, filterRequests, nameRequest } from '../support/filterRequests'
 import { Game } from '../support/Game'
 import { isWithin } from '../support/isWithin'
-import { closeAll, describePanel, listPanels, type PanelEntry } from '../support/panelEntries'
+import { openPage, type Page } from '../support/openPage'
+import { closeAll, describePanel, listPanels } from '../support/panelEntries'
 
 /** Frames until a panel has its answers and its pictures. */
 const SETTLING_FRAMES = 60
@@ -122,24 +123,11 @@ function listWindows() {
   return [...windows, uiPanelContainer?.getCurrentPanel()].flatMap(window => window?.constructor.name ?? [])
 }
 
-/** A panel and the index of one of its tabs. Panels without tabs have only page 0. */
-interface Page {
-  panel: PanelEntry
-  index: number
-}
-
 /** Opens a page anew, and returns the view of its panel. */
-async function openPage({ panel, index }: Page) {
+function reopenPage(page: Page) {
   // Some panels would cover all later ones.
-  closeAll(panel)
-  panel.open()
-  await game.step(SETTLING_FRAMES)
-  const view = panel.findView()
-  const tab = view && listTabs(view)[index]
-  if (!tab) return view
-  new Finger().press(tab)
-  await game.step(SETTLING_FRAMES)
-  return panel.findView()
+  closeAll(page.panel)
+  return openPage(game, page, SETTLING_FRAMES)
 }
 
 /**
@@ -147,7 +135,7 @@ async function openPage({ panel, index }: Page) {
  * afterwards. Returns null if the button is gone.
  */
 async function tapButton(page: Page, kind: string, { isDoubleTap }: { isDoubleTap: boolean }) {
-  const view = await openPage(page)
+  const view = await reopenPage(page)
   const button = view && listButtons(view).find(each => kindOf(each) === kind)
   if (!button) return null
   const name = describeButton(button)
@@ -174,7 +162,7 @@ async function checkDoubleTap(page: Page, kind: string) {
   const double = await tapButton(page, kind, { isDoubleTap: true })
   const single = await tapButton(page, kind, { isDoubleTap: false })
   if (!double || !single) return
-  const place = `${double.name} on page ${page.index + 1} of ${describePanel(page.panel)}`
+  const place = `${double.name} on page ${page.tab + 1} of ${describePanel(page.panel)}`
   const sendsMore = double.requests.length > Math.max(1, single.requests.length)
   const [request = '', ...others] = double.requests
   const isRepeatable = REPEATABLE.has(request) && others.every(other => other === request)
@@ -194,11 +182,11 @@ test('a double tap on a button does no more than a single one', async () => {
   vi.spyOn(NoAlertUtils.prototype, 'getIsShow').mockReturnValue(false)
   for (const panel of listPanels()) {
     if (panel.name === REVIVE_PANEL) continue
-    for (let index = 0, pageCount = 1; index < pageCount; index++) {
-      const view = await openPage({ panel, index })
-      pageCount = view ? listTabs(view).length : 0
+    for (let tab = 0, tabCount = 1; tab < tabCount; tab++) {
+      const view = await reopenPage({ panel, tab })
+      tabCount = view ? listTabs(view).length : 0
       const kinds = view ? listButtons(view).map(kindOf) : []
-      for (const kind of kinds) await checkDoubleTap({ panel, index }, kind)
+      for (const kind of kinds) await checkDoubleTap({ panel, tab }, kind)
     }
     closeAll(panel)
   }
