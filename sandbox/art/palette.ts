@@ -16,14 +16,10 @@ export const palette = {
   parchmentDark: '#c7ab78',
   cinnabar: '#b93a2b',
   cinnabarDark: '#6a1a16',
-  cinnabarLight: '#f08a5e',
   violet: '#8d5fd0',
-  violetLight: '#d9baff',
   azure: '#3d86d8',
-  azureLight: '#a9dbff',
   ash: '#7d8683',
   ashDark: '#3b4443',
-  ashLight: '#c3cac6',
 } as const
 
 export type Hue = 'gold' | 'jade' | 'cinnabar' | 'violet' | 'azure' | 'ash' | 'parchment'
