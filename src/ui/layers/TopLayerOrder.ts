@@ -1,17 +1,17 @@
 /** The z-orders in the top layer. Nodes without one, such as a flying item, lie below all of these. */
 export const TopLayerOrder = {
   /** The bar behind a text field that is being edited. */
-  inputBar: 96,
-  inputField: 97,
+  inputBar: 94,
+  inputField: 95,
   /** Notices, scene tips and tooltips. */
-  tip: 98,
-  tutorial: 99,
+  tip: 96,
+  tutorial: 97,
   /** What the player has just got or done. Most tutorials begin at that moment, and would darken it. */
-  quickTip: 99.5,
+  quickTip: 98,
   /** The congratulation on a higher immortal rank. It opens by itself, also during a tutorial. */
-  newRank: 100,
+  newRank: 99,
   /** The cover while the client waits for the network. */
-  networkCover: 101,
+  networkCover: 100,
   memoryTest: 200,
   /** The cover while a map loads. */
   mapCover: 1000,
