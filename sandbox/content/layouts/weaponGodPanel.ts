@@ -4,4 +4,7 @@ import { moneyCorner } from './kit/sidePage'
 
 const { x, y, width, height } = TAB_AREA
 
-export default panel(960, 640, moneyCorner, group('weaponLayer', x, y, width, height))
+/** The cards begin to the right of their own origins. */
+const CARD_LEFT = 10
+
+export default panel(960, 640, moneyCorner, group('weaponLayer', x - CARD_LEFT, y, width, height))

@@ -106,9 +106,10 @@ const wordsOverPlayer: Playback = {
   order: [0, 1, 2, 3, 4, 5, 6, ...Array<number>(14).fill(7), 8, 9],
 }
 
-/** The god weapons. The client shows the third one too high and too far to the right, so it has an offset. */
+/** The god weapons. The client shows them to the right of their halos, and the third one too high. */
 const godWeaponRows = splitSheet([30001, 30002, 30003], 'godWeapons', { scale: 0.75 })
-Object.assign(godWeaponRows[2]!, { xoffset: -20, yoffset: -90 })
+for (const row of godWeaponRows) row.xoffset = -13
+Object.assign(godWeaponRows[2]!, { xoffset: -33, yoffset: -90 })
 
 /** The client plays most of these effects by their ids. */
 export const effectRows = [
