@@ -41,7 +41,7 @@ export default {
 
   // Events of a new server's first days
   'outPic/commonBarBg.png': poster(864, 56, 'night', 0.7),
-  'outPic/ui_fightPlaceBg1.png': poster(PAGE_WIDTH, 236, 'night', 0.5),
+  'outPic/ui_fightPlaceBg1.png': ['painting', 'pictures/gifts', 'podium', PAGE_WIDTH, 236],
   'outPic/openLuckyBagTabImg.png': pageBanner('开服福袋 每日限量', 'dawn', 'swap-bag'),
   'outPic/openFreeGoldTabImg.png': pageBanner('每档首充 钻石双倍', 'night', 'cut-diamond'),
   'outPic/openFreeGoldView.png': poster(

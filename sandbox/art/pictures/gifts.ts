@@ -83,6 +83,14 @@ export function poster(
   })
 }
 
+/** The background of the first three places in a ranking. It is dark at the bottom, where the names are. */
+export function podium(width: number, height: number) {
+  return framedPicture(width, height, 16, pen => {
+    pen.drawImage(backdrop(width, height, 'night', 0.5), 0, 0)
+    fillPicture(pen, verticalGradient(pen, height - 90, height, withOpacities('#050b0d', 0, 0.7, 0.75)))
+  })
+}
+
 /** A large button with its text painted on it. */
 export function buttonFace(text: string, hue: Hue) {
   const [width, height] = [218, 66]

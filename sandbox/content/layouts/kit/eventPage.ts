@@ -1,5 +1,4 @@
 import {
-  background,
   box,
   button,
   group,
@@ -30,7 +29,6 @@ export function podium(depth: number, winner: (place: number, x: number, y: numb
   const y = HEIGHT - depth - PICTURE.height
   return [
     imageSlot('ImageView_953123', WIDTH / 2, y + PICTURE.height / 2),
-    background('board/ui_shadeBoard', 8, y + 5, WIDTH - 16, 84),
     [1, 2, 3].map(place => [
       picture(`flag/ui_rankNo${place}`, PODIUM_X[place - 1]! - 88, y + 34, { scale: 0.8 }),
       winner(place, PODIUM_X[place - 1]!, y),
