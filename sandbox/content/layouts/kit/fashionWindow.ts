@@ -16,7 +16,7 @@ export const fashionWindow = (captionName: string) =>
     imageSlot('bg', PICTURE_X + 268, 294, { scale: 0.955 }),
     group('show_panel', PICTURE_X, 150, 334, 330),
     [1, 2, 3, 4, 5].map(star => imageSlot(`starIcon${star}`, PICTURE_X + 167 + (star - 3) * 42, 516)),
-    innerBoard(PROPERTIES_X, 136, 208, 411),
+    innerBoard(PROPERTIES_X, 130, 208, 417),
     picture('flag/ui_strengthFlag', PROPERTIES_X + 48, 514),
     label('combatLabel', PROPERTIES_X + 84, 514, styles.title),
     [1, 2, 3, 4].map((row, i) => [
