@@ -25,7 +25,7 @@ export default panel(
     group(`cell${i + 1}`, 16 + (i % 5) * ITEM.spacing, ROW_Y[Math.floor(i / 5)]!, 128, ITEM.height),
   ),
   image('boxIcon', 'icon/ui_boxIcon3', STAR_BOX_X, ROW_Y[1]! + 92),
-  picture('bar/ui_bar18', STAR_BOX_X, ROW_Y[1]! + 20),
+  picture('bar/ui_bar18', STAR_BOX_X, ROW_Y[1]! + 20, { scale: 1.25 }),
   label('countLabel', STAR_BOX_X, ROW_Y[1]! + 20, styles.heading, 'centre'),
   group('pageViewLayer', PAGE_LAYOUT.width / 2, MISSIONS_BOTTOM + 18, 0, 0),
   innerBoard(0, 0, PAGE_LAYOUT.width, MISSIONS_BOTTOM - 12),
