@@ -257,7 +257,8 @@ const pillars: Readonly<Record<SkillElement, (pen: Pen, state: PillarState) => v
     const count = 34
     for (let i = 0; i < count; i++) {
       const rise = ((i / count + progress * 0.5) % 1) * risen
-      const angle = i * 0.9 + progress * 4
+      // The golden angle: with fractions of a turn the petals would stand in columns.
+      const angle = i * 2.4 + progress * 4
       drawPetal(pen, lightByElement.petal, {
         x: MIDDLE + Math.cos(angle) * (58 - rise * 22),
         y: 178 - rise * 160 + Math.sin(angle) * 12,
