@@ -25,20 +25,23 @@ const anyLevel = { minLevel: 1, maxLevel: NO_MAX_LEVEL }
 /** The height of herbs, ore and chests, above which their names stand. Without it the client assumes 100. */
 const LOW_OBJECT_HEIGHT = 70
 
+/** Beside the middle of the hall, where the player stands after a fight and would hide the herb. */
+const HALL_HERB_PLACE = { x: cavePlaces.ghostHall.x + 120, y: cavePlaces.ghostHall.y - 70 }
+
 /** The objects that players gather in the newcomers' copies. */
 const newcomerCollects = [
   {
     id: collectPoints.sealHerb,
     name: '解封灵草',
     effect: effects.herb,
-    place: cavePlaces.ghostHall,
+    place: HALL_HERB_PLACE,
     barDescript: '正在采集灵草',
   },
   {
     id: collectPoints.deerGrass,
     name: '鹿草',
     effect: effects.herb,
-    place: cavePlaces.ghostHall,
+    place: HALL_HERB_PLACE,
     barDescript: '正在引来灵鹿',
   },
   {
