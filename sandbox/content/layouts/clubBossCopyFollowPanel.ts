@@ -12,7 +12,7 @@ export default panel(
   followBoard(HEIGHT, { titleName: 'bossName' }),
   list('listView', 0, 44, FOLLOW_WIDTH, HEIGHT - 44 - 44),
   label('tipsLabel', GAP, 22, styles.note),
-  label('numsLabel', FOLLOW_WIDTH - GAP, HEIGHT - 20, styles.note, 'right'),
+  label('numsLabel', FOLLOW_WIDTH - GAP, HEIGHT - 17, styles.note, 'right'),
   button('infoBtn', 'btn/ui_helpBtn', FOLLOW_WIDTH - 20, 22, { scale: 0.7 }),
   within(
     group('timeLayer', 0, 0, TIME_STRIP.width, TIME_STRIP.height),

@@ -3,7 +3,7 @@ import { background, group, image, imageSlot, label, panel, within } from './kit
 import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
-const HEIGHT = 226
+const HEIGHT = 219
 const MIDDLE = FOLLOW_WIDTH / 2
 const PORTRAIT_SIZE = 96
 const hidden = { visible: false }

@@ -40,6 +40,9 @@ export function followLines(lines: readonly Line[], height = linesHeight(lines.l
   ]
 }
 
+/** The height of the title, with the line below it. It is low, because some boards end close below a menu icon. */
+const TITLE_HEIGHT = 33
+
 interface FollowBoardOptions {
   /** Boards without a title have the label `titleName`, whose text the panel's code sets. */
   title?: string
@@ -55,8 +58,8 @@ export function followBoard(
   const titleLook = { text: title, room: FOLLOW_WIDTH - 2 * GAP }
   return [
     box('board', 'board/ui_innerBoard', 0, 0, FOLLOW_WIDTH, height, { opacity: 215 }),
-    label(titleName, FOLLOW_WIDTH / 2, height - 20, titleStyle, 'centre', titleLook),
-    line(FOLLOW_WIDTH / 2, height - 38, FOLLOW_WIDTH - 2 * GAP),
+    label(titleName, FOLLOW_WIDTH / 2, height - TITLE_HEIGHT / 2, titleStyle, 'centre', titleLook),
+    line(FOLLOW_WIDTH / 2, height - TITLE_HEIGHT + 1, FOLLOW_WIDTH - 2 * GAP),
   ]
 }
 
@@ -88,7 +91,7 @@ export function livesColumn(name: string, y = FOLLOW_ROW_HEIGHT / 2) {
 /** The list of players below the title, and the line that separates it from the player's own row. */
 export function rankList(name: string, height: number): Items {
   return [
-    list(name, 0, FOLLOW_ROW_HEIGHT + GAP, FOLLOW_WIDTH, height - FOLLOW_ROW_HEIGHT - GAP - 40),
+    list(name, 0, FOLLOW_ROW_HEIGHT + GAP, FOLLOW_WIDTH, height - FOLLOW_ROW_HEIGHT - GAP - TITLE_HEIGHT),
     line(FOLLOW_WIDTH / 2, FOLLOW_ROW_HEIGHT + GAP / 2, FOLLOW_WIDTH - 2 * GAP),
   ]
 }
