@@ -19,6 +19,13 @@ async function enterOnSunday(game: Game) {
   return calendar
 }
 
+function isRowInView(game: Game, index: number) {
+  const list = game.find<QVTileContainer>('listView__1')!
+  const row = list.getItemByIndex(index)!
+  const bottom = row.toScene({ x: 0, y: 0 }).y - list.toScene({ x: 0, y: 0 }).y
+  return bottom >= -1 && bottom + row.height <= list.height + 1
+}
+
 play(
   'the calendar leads to an event until its last second, and says why not before and afterwards',
   async game => {
@@ -72,13 +79,19 @@ play('the calendar opens with the row of the current event fully in view', async
     await game.step(10)
     await game.openTab(PanelTabType.active)
     await game.step(10)
-    const list = game.find<QVTileContainer>('listView__1')!
-    const row = list.getItemByIndex(i)!
-    const bottom = row.toScene({ x: 0, y: 0 }).y - list.toScene({ x: 0, y: 0 }).y
-    const isWhole = bottom >= -1 && bottom + row.height <= list.height + 1
-    expect([name, isWhole]).toEqual([name, true])
+    expect([name, isRowInView(game, i)]).toEqual([name, true])
     facade.layerManager.uiPanelContainer!.close()
   }
+})
+
+play('the icon of an event opens the calendar with the row of this event fully in view', async game => {
+  await enterOnSunday(game)
+  await game.openTab(PanelTabType.active)
+  const { todayList } = gameData.allTemplates.timingActivityTemplateList
+  const lastEvent = todayList.at(-1)!
+  facade.dispatcher.tell(EventNames.timing_active_jumpTo, lastEvent.templateId)
+  await game.step(10)
+  expect(isRowInView(game, todayList.length - 1)).toBe(true)
 })
 
 play('each event of a Sunday can be reached from the calendar', async game => {
