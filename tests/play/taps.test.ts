@@ -12,7 +12,7 @@ import { describeButton, kindOf, listButtons, listTabs, listVisible } from '../s
 import { FaultReport } from '../support/FaultReport'
 import { Finger } from '../support/Finger'
 import { AUTOMATIC_REQUESTS, filterRequests, nameRequest } from '../support/filterRequests'
-import { Game } from '../support/Game'
+import { DOUBLE_TAP_FRAMES, Game } from '../support/Game'
 import { isWithin } from '../support/isWithin'
 import { openPage, type Page } from '../support/openPage'
 import { closeAll, describePanel, listPanels } from '../support/panelEntries'
@@ -147,7 +147,11 @@ async function tapButton(page: Page, kind: string, { isDoubleTap }: { isDoubleTa
     return true
   })
   if (isDoubleTap) await game.doubleTap({ x, y })
-  else new Finger().tap(x, y)
+  else {
+    new Finger().tap(x, y)
+    // As long as a double tap takes: in copies the player fights by himself as soon as he has arrived.
+    await game.step(2 * DOUBLE_TAP_FRAMES)
+  }
   await game.step(SETTLING_FRAMES)
   stopRecording()
   const windows = listWindows()

@@ -38,8 +38,8 @@ const MAX_WAIT = 900
  * connection.
  */
 const ANSWER_FRAMES = 5
-/** Frames between the two taps of a double tap. */
-const DOUBLE_TAP_FRAMES = 9
+/** Frames between the two taps of a double tap, and after the second one. */
+export const DOUBLE_TAP_FRAMES = 9
 const FINGER_ID = 0
 
 export interface GameOptions {

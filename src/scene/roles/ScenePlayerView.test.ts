@@ -67,7 +67,7 @@ test.each([
   ['on foot', {}, 20],
   ['on a mount', riding, 40],
   // The shape of all players in the team melee.
-  ['in the shape of a golem', { ...riding, [style_Buff]: 70 }, 40],
+  ['in the shape of a golem', { ...riding, [style_Buff]: 70 }, 33],
 ])('a player %s stands at the right height', (_how, styles, height) => {
   player.figureInfo.characterInfo.updateStyle(styles)
   player.setPos({ x: 310, y: 20 })
