@@ -384,6 +384,19 @@ describe('automatic fighting', () => {
     expect([self.getPos().x, self.isWalking]).toEqual([140, false])
   })
 
+  test('does not lead a player who makes room for others out of reach of the boss that they wait for', () => {
+    map.afkPath = [{ x: 600, y: 20 }]
+    learn(skills.slash.id)
+    const { userId } = gameData.selfPlayerInfo!
+    for (const [i, x] of [600, 440, 760].entries()) world.addPlayer(userId - 1 - i, x)
+    scene.attackTester.startAFK()
+    runFrames(300)
+    expect(self.getPos().x).not.toBe(600)
+    world.addMonster(5, WOLF, 720)
+    runFrames(300)
+    expect(takeAttacks()).not.toEqual([])
+  })
+
   test('leads a player aside if he would hide another one with a lower id who fights the same monster', () => {
     open(Array(12).fill('.'.repeat(20)).join('\n'))
     learn(skills.slash.id)

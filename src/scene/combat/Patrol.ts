@@ -10,8 +10,11 @@ const RETRY_DELAY_FRAMES = 180
 /** Without monsters, a player farther than this from the middle of his hunting ground walks back to it. */
 const RETURN_DISTANCE = 200
 const ARRIVED_DISTANCE = 2
-/** Where players wait beside a point of the AFK path: so far apart that their titles do not overlap, if there is room. */
-const WAITING_OFFSETS = [-160, 160, -320, 320, -80, 80]
+/**
+ * Where players wait beside a point of the AFK path. The titles of the first three do not overlap. None is so far away
+ * that the player would not find a boss on the other side of the point.
+ */
+const WAITING_OFFSETS = [-160, 160, -80, 80, -240, 240]
 
 /**
  * Leads the local player on when automatic fighting (AFK) finds no target: along the map's AFK path, or on maps without
