@@ -7,7 +7,6 @@ const [WIDTH, HEIGHT] = [536, 440]
 const CELL = { spacing: 92, rows: [237, 145] }
 const BUTTONS = { y: 56, width: 190, height: 55 }
 const LINE_Y = { text: HEIGHT - 90, gains: HEIGHT - 129 }
-const BOARD = { y: 94, height: 194 }
 
 const buttons = [
   box('outBtn', 'btn/ui_btn1_2', 46, BUTTONS.y - 27, BUTTONS.width, BUTTONS.height),
@@ -28,8 +27,7 @@ export default panel(
   label('expValue', 98, LINE_Y.gains, styles.text, 'left', { text: '0' }),
   label('moneyLabel', 250, LINE_Y.gains, styles.note, 'left', { text: '铜币：' }),
   label('moneyValue', 310, LINE_Y.gains, styles.text, 'left', { text: '0' }),
-  innerBoard(MARGIN, BOARD.y, WIDTH - 2 * MARGIN, BOARD.height),
-  imageSlot('treasureIcon', WIDTH / 2, BOARD.y + BOARD.height / 2),
+  innerBoard(MARGIN, 94, WIDTH - 2 * MARGIN, 194),
   CELL.rows.map((y, row) =>
     Array.from({ length: 5 }, (_, i) =>
       image(`cell${row * 5 + i + 1}`, 'cell/ui_cell1', 84 + CELL.spacing * i, y),

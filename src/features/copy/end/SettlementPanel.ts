@@ -24,7 +24,6 @@ import { sumGains } from './sumGains'
 const CLOSE_DELAY = 10
 /** Seconds until it closes after a duel or a match in the war of kings. */
 const SHORT_CLOSE_DELAY = 5
-const TREASURE_PICTURE = 'outPic/ui_welfareGiftIcon3.png'
 const STAR_NAMES = ['starIcon1', 'starIcon2', 'starIcon3']
 /** The space between the summary and the note to its right. */
 const NOTE_GAP = 40
@@ -226,11 +225,9 @@ export class SettlementPanel extends QVPanel {
     const exp = result.exp + gains.exp
     const money = contribution ?? copper + gains.copper
     this.setTexts({ expValue: exp, moneyValue: money })
-    const hasItems = gains.goods.length > 0
-    const hasMoneyOrExp = money > 0 || exp > 0
-    // Two zeros, or an empty place for the items, would look as if nothing had been won.
-    if (hasItems && !hasMoneyOrExp) this.reveal(false, 'moneyLabel', 'moneyValue', 'expLabel', 'expValue')
-    if (hasMoneyOrExp && !hasItems) this.showPicture('treasureIcon', TREASURE_PICTURE)
+    // Some bosses pay in items alone. Two zeros would look as if nothing had been won.
+    const paysOnlyItems = exp === 0 && money === 0 && gains.goods.length > 0
+    if (paysOnlyItems) this.reveal(false, 'moneyLabel', 'moneyValue', 'expLabel', 'expValue')
     if (showsContribution) this.setTexts({ moneyLabel: '贡献：' })
     showItems(this, 'cell', gains.goods)
   }

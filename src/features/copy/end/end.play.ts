@@ -7,7 +7,6 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { filled } from '../../../net/wire'
-import type { QVSprite } from '../../../ui/widgets/QVSprite'
 import { CopyResult, copyResultReply } from '../copyResults'
 import { TeamKind } from '../teamMessages'
 
@@ -55,10 +54,6 @@ play('the result window shows the outcome and the rewards of each kind of copy a
   // A boss that pays in items alone shows no experience and no copper.
   const prize = [{ templateId: items.silverBox, count: 2 }]
   expect(await show(OWN_BOSS, { stage: 1, gains: prize })).not.toContain('0')
-  await close()
-  // A copy that pays in copper alone shows a picture in place of the items.
-  expect(await show(OWN_BOSS, { stage: 1, value: 900, gains: [] })).toContain('900')
-  await game.until('the picture', () => game.find<QVSprite>('treasureIcon')?.getSpriteFrame())
   await close()
   expect(await show(GODS, { stage: 4, value: 1 })).toContain('你在本次活动中成为【武神层·天】霸主')
   await close()
