@@ -23,6 +23,7 @@ import { buffStates, collectPoints, equipId, items, maps, monsters, strikes } fr
 import { CELL_SIZE } from '../../content/maps/grid'
 import { ARRIVAL_CLEARANCE, cityPlaces, valleyPlaces } from '../../content/places'
 import { Clock } from '../Clock'
+import { ARMOUR_CATEGORIES, replaceEquipment } from '../equipment'
 import { befriend } from '../friends'
 import { give } from '../goods'
 import { gainExperience } from '../growth'
@@ -384,12 +385,15 @@ test('if the bags of a player who leaves before his loot appears are full, it co
 })
 
 test.each([
-  ['finds no more equipment while half of his bag is full', LevelType.ronglianLevel - 1, false],
-  ['finds equipment again once the furnace can melt it', LevelType.ronglianLevel, true],
-])('a player %s', (_title, level, findsEquipment) => {
+  ['finds no more equipment while half of his bag is full', LevelType.ronglianLevel - 1, 1, false],
+  ['still finds better equipment than he wears', LevelType.ronglianLevel - 1, 0, true],
+  ['finds equipment again once the furnace can melt it', LevelType.ronglianLevel, 1, true],
+])('a player %s', (_title, level, wornTier, findsEquipment) => {
   const boss = findBoss()
   const player = enter('青云', boss.pos, maps.valley.id)
   gainExperience(player, experienceOf(level) - player.role.self.exp)
+  const armour = wornTier > 0 ? ARMOUR_CATEGORIES.map(category => equipId(category, wornTier)) : []
+  replaceEquipment(player.role, armour)
   for (let i = 0; i < 60; i++) give(player, [[equipId(CategoryType.SHOES, 1), 1]])
   const { inventory } = player.role
   const countPieces = () => inventory.listBag(CommonStaticType.bagType_bagEquip).length

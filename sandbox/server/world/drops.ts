@@ -30,8 +30,8 @@ const SCATTER_DISTANCE = 90
 const BOSS_EXPERIENCE_FACTOR = 20
 
 /**
- * Players below the level of the furnace cannot get rid of equipment. With so many pieces they find no more, so that
- * their bag keeps room for the rewards of tasks.
+ * Players below the level of the furnace cannot get rid of equipment. With so many pieces they only find better ones
+ * than they wear, so that their bag keeps room for the rewards of tasks.
  */
 const MAX_PIECES_WITHOUT_FURNACE = 60
 
@@ -94,9 +94,12 @@ function rollLoot(monster: Monster) {
 }
 
 function isSurplusEquipment({ self, inventory }: Role, [templateId]: Gift) {
-  const isEquipment = CategoryType.isEquip(findItemRow(templateId)?.categoryId ?? 0)
-  if (!isEquipment || self.level >= LevelType.ronglianLevel) return false
-  return inventory.listBag(CommonStaticType.bagType_bagEquip).length >= MAX_PIECES_WITHOUT_FURNACE
+  const { categoryId = 0, quality = 0 } = findItemRow(templateId) ?? {}
+  if (!CategoryType.isEquip(categoryId) || self.level >= LevelType.ronglianLevel) return false
+  const isBetter = quality > (inventory.findWorn(categoryId)?.quality ?? 0)
+  return (
+    !isBetter && inventory.listBag(CommonStaticType.bagType_bagEquip).length >= MAX_PIECES_WITHOUT_FURNACE
+  )
 }
 
 /**
