@@ -46,8 +46,8 @@ interface BondRules {
   busyRefusal: Refusal
   /** When a proposal fails, the partners who had already accepted it see this text. */
   failureTip: string
-  /** Shown to the partners when one of them ends the bond. */
-  breakNotice: string
+  /** Tells the partners which of them has ended the bond. */
+  describeBreak(nick: string): string
   sendQuestion(player: ActivePlayer, proposal: Proposal): void
   /** Sends the state of the bond. */
   sendState(player: ActivePlayer): void
@@ -67,7 +67,7 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     breakReply: divorceReply,
     busyRefusal: MARRIAGE_BUSY,
     failureTip: '结缘未成',
-    breakNotice: '仙侣已与你解除仙缘，婚戒为你保留',
+    describeBreak: () => '仙侣已与你解除仙缘，婚戒为你保留',
     sendQuestion(player, { proposer, grade, isAA }) {
       player.post(marryProposalReply, {
         userId: proposer.id,
@@ -99,7 +99,7 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     // The client has no result code for this.
     busyRefusal: '操作中,请稍后',
     failureTip: '结义未成',
-    breakNotice: '有人解除了结义，信物为你保留',
+    describeBreak: nick => `${nick}解除了结义，信物为你保留`,
     sendQuestion(player, { proposer, others, grade, isAA }) {
       const otherAsked = others.find(role => role !== player.role)!
       const request = filled(OathProposal, {

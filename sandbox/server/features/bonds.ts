@@ -70,7 +70,7 @@ function listProperties(role: Role, kind: BondKind) {
 
 function breakBond(player: ActivePlayer, kind: BondKind) {
   const { role } = player
-  const { breakReply, sendState, breakNotice } = bondRules[kind]
+  const { breakReply, sendState, describeBreak } = bondRules[kind]
   if (!hasBond(role, kind)) return sendState(player)
   if (countMoney(role, 'copper') < BREAK_PRICE)
     return player.post(breakReply, { result: BreakResult.tooPoor })
@@ -79,7 +79,8 @@ function breakBond(player: ActivePlayer, kind: BondKind) {
   const { grade, level, members } = pledgesOf(role)[kind]
   for (const member of members) pledgesOf(member)[kind] = makePledge(grade, level)
   sendBond(members, kind)
-  for (const member of members) if (member !== role) notifyOfLoss(member, '情义通知', breakNotice)
+  const notice = describeBreak(role.self.nick)
+  for (const member of members) if (member !== role) notifyOfLoss(member, '情义通知', notice)
 }
 
 /** Updates a role's name in the windows of its spouse and its sworn brothers. */

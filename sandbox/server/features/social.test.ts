@@ -336,7 +336,7 @@ test('all three must accept an oath, and each of them can break it for all', () 
   )
 })
 
-test('when a bond is broken, the others get a mail, also if they are offline', () => {
+test('when a bond is broken, a mail tells the others by whom, also if they are offline', () => {
   for (const guest of [yun, xia]) befriend(lin.role, guest.role)
   lin.post(oathRequest, { secondId: yun.role.id, thirdId: xia.role.id, tokenType: 3, isAA: false })
   for (const guest of [yun, xia])
@@ -347,6 +347,7 @@ test('when a bond is broken, the others get a mail, also if they are offline', (
   lin.ask(codes.OATH_DEVOICE)
   expect([lin, yun].map(guest => guest.hear(codes.SYS_MESS).length)).toEqual([0, 1])
   expect([lin, yun, xia].map(({ role }) => mailsOf(role).length)).toEqual([0, 1, 1])
+  expect(mailsOf(xia.role)[0]!.text).toContain(lin.role.self.nick)
   const back = new Guest(world, xia.role)
   back.ask(codes.SELF_DATA_REQUEST)
   expect(back.hear(oathInfoReply)).toEqual([{ oathPos: 0, oathType: 3, oathLevel: 0 }])
