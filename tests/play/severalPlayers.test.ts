@@ -44,7 +44,6 @@ test.each([1, 2])(
   async seed => {
     muteLog()
     const random = seededRandom(seed)
-    vi.spyOn(Math, 'random').mockImplementation(random)
     const first = await addPlayer('甲甲', 8, random)
     const { game } = first
     const players = [

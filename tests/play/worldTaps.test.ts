@@ -45,7 +45,6 @@ let hero: Hero
 
 beforeEach(async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.spyOn(Math, 'random').mockImplementation(seededRandom(7))
   game = await Game.start()
   hero = (await game.enter()).hero!
   traveller = new Traveller(game)
