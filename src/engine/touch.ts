@@ -12,6 +12,8 @@ export interface Touch {
   readonly firstTapTakers: ReadonlySet<Node> | null
   /** The listening nodes that were visible when the first of several quick taps began, even if others covered them. */
   readonly nodesAtFirstTap: ReadonlySet<Node>
+  /** Milliseconds since the previous one of several quick taps on one spot. 0 for a single or first tap. */
+  readonly msSinceLastTap: number
 }
 
 // Taps within this time and distance of the previous one belong to the same series. Two taps of a thumb are up to 24
@@ -81,6 +83,7 @@ interface TapSeries {
   /** Where and when the latest tap was. */
   point: Readonly<Point>
   time: number
+  msSinceLastTap: number
   /** The listening nodes that were visible at the first tap, and those that took it. */
   readonly firstNodes: ReadonlySet<Node>
   firstTakers: ReadonlySet<Node> | null
@@ -146,6 +149,7 @@ export class TouchDispatcher {
       nearMiss: null,
       firstTapTakers: series.firstTakers,
       nodesAtFirstTap: series.firstNodes,
+      msSinceLastTap: series.msSinceLastTap,
       takers: [],
       straySteps: isStray ? MAX_TAP_STEPS : 0,
       isWaiting: isStray,
@@ -236,10 +240,11 @@ export class TouchDispatcher {
     const time = this.now()
     this.tapSeries = this.tapSeries.filter(series => time - series.time < MULTI_TAP_MS)
     const running = this.tapSeries.find(series => areNear(series.point, point, MULTI_TAP_DISTANCE))
-    if (running) return Object.assign(running, { point, time })
+    if (running) return Object.assign(running, { point, time, msSinceLastTap: time - running.time })
     const series: TapSeries = {
       point,
       time,
+      msSinceLastTap: 0,
       firstNodes: new Set(nodes),
       firstTakers: null,
       pressTime: time,

@@ -270,6 +270,13 @@ test('quick taps on a row that disappears do not hit the next row', () => {
   now += 300
   finger.tap(50, 100)
   expect(heard).toEqual(['0', '1'])
+  // Slower taps press each row that moves up.
+  for (let i = 0; i < 2; i++) {
+    now += 250
+    engine.step()
+    finger.tap(50, 100)
+  }
+  expect(heard).toEqual(['0', '1', '2', '3'])
 })
 
 describe('quick taps on one spot', () => {

@@ -30,6 +30,11 @@ interface ScrollArea {
  * milliseconds.
  */
 const READING_TIME = 400
+/**
+ * Taps that claim one row after the other at the top of a list are at least this far apart, those of a double tap are
+ * closer. In milliseconds.
+ */
+const MIN_TIME_BETWEEN_ROWS = 250
 /** A widget that covers a larger part of the window counts as a background, not as a button. */
 const MAX_BUTTON_SHARE = 1 / 4
 
@@ -153,7 +158,7 @@ export class QVMouse implements TouchListener {
    * Whether a quick tap must be ignored, because the widget has appeared under the finger since the first tap: in a
    * new window, in a question, or in a list whose rows have moved up.
    */
-  private hasAppearedUnderFinger({ firstTapTakers, nodesAtFirstTap }: Touch) {
+  private hasAppearedUnderFinger({ firstTapTakers, nodesAtFirstTap, msSinceLastTap }: Touch) {
     const isFirstTap = firstTapTakers === null
     if (isFirstTap || firstTapTakers.has(this.widget) || !this.clickCB) return false
     const isNew = engine.now() - this.createdAt < READING_TIME
@@ -163,7 +168,12 @@ export class QVMouse implements TouchListener {
     const root = this.widget.getRoot()
     const hasClosedTarget = [...firstTapTakers].some(node => node.getRoot() !== root)
     const wasCovered = hasClosedTarget || !nodesAtFirstTap.has(this.widget)
-    return this.isInside(isScrollArea) || (this.isInside(isQuestion) && wasCovered)
+    if (this.isInside(isQuestion) && wasCovered) return true
+    const isInSameList = this.isInside(node => firstTapTakers.has(node))
+    // The first row is gone, and the player taps on the one that has taken its place. If the list was only sorted, the
+    // tap was still meant for the first row.
+    const isNextRow = isInSameList && hasClosedTarget && msSinceLastTap >= MIN_TIME_BETWEEN_ROWS
+    return this.isInside(isScrollArea) && !isNextRow
   }
 
   private isInside(isContainer: (node: Node) => boolean) {
