@@ -18,8 +18,9 @@ export interface Request {
   /** This button is translucent until the answer arrives. */
   button?: Node | string | null
   /**
-   * Keeps the button translucent for a moment after the answer, so that the player sees the result before he can press
-   * again. For buttons whose second press would pay once more, do something else, or undo the first one.
+   * Keeps the button translucent for a moment after the answer, and sends no other request for it, so that the player
+   * sees the result first. For buttons whose second press would pay, or undo the first one. If the second press would
+   * open a window, call `disableBriefly` in `onEnd` instead.
    */
   ignoresDoubleTap?: boolean
   /** Called after the server has accepted or refused the request, or the connection was lost. */

@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
+import { disableBriefly } from '../../../ui/common/disableBriefly'
 import { lightButton } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showEffect } from '../../../ui/common/showEffect'
@@ -151,12 +152,12 @@ export class OpenLeiChongPanel extends QVPanel {
       return
     }
     const send = () => facade.selfDataMessageSender.sendOpenAwardGet(tier.id)
-    // After the last claim the button opens the payment.
     sendOnce(this, {
       requestId: `recharge goal ${tier.id}`,
       send,
       button: 'rechargeBtn',
-      ignoresDoubleTap: true,
+      // After the last claim the button opens the payment.
+      onEnd: () => disableBriefly(this, 'rechargeBtn'),
     })
   }
 }

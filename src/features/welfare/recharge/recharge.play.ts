@@ -52,9 +52,10 @@ play(
     await game.photograph('first-day-claim')
     await pressTwice(game, 'rechargeBtn')
     expect(count(player, items.goldenBox) - boxes).toBe(1)
-    await game.press('rechargeBtn')
-    await game.step(30)
+    await game.doubleTap(game.find('rechargeBtn')!)
+    await game.step(60)
     expect(count(player, items.goldenBox) - boxes).toBe(3)
+    // The button now opens the payment, but not for the second tap.
     await game.press('rechargeBtn')
     await game.pressText('¥ 30')
     await platform.press(game, PlatformButton.pay)
