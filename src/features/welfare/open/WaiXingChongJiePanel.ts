@@ -104,8 +104,7 @@ export class WaiXingChongJiePanel extends QVPanel {
 
   private claim(rushId: number) {
     const send = () => facade.accountMessageSender.sendWaiXingChongJieAward(rushId)
-    // The button may then lead to another window.
-    sendOnce(this, { requestId: 'rush award', send, button: 'getBtn', ignoresDoubleTap: true })
+    sendOnce(this, { requestId: 'rush award', send, button: 'getBtn' })
   }
 
   private goToUpgrade() {
