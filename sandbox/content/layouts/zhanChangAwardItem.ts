@@ -4,10 +4,10 @@ import { styles } from './kit/styles'
 
 // A range of places in a ranking on the left, its rewards on the right.
 export default panel(
-  696,
+  656,
   98,
-  image('rankIcon', 'flag/zhangChangRankIcon6', 46, 50),
-  label('rankLabel', 84, 50, styles.text),
-  cellRow('cellLayer', 5, 447, 51, 88),
-  line(348, 2, 640),
+  image('rankIcon', 'flag/zhangChangRankIcon6', 38, 50),
+  label('rankLabel', 72, 50, styles.text),
+  cellRow('cellLayer', 5, 435, 51, 88),
+  line(328, 2, 600),
 )
