@@ -38,15 +38,17 @@ interface WordLook {
   rim?: number
   /** Free space on the left and on the right. */
   pad?: number
+  /** Free space above and below. Without it the rim of tall characters is cut off. */
+  verticalPad?: number
   /** A factor on the width of the characters. */
   stretch?: number
 }
 
 /** A frame that is exactly as wide as its text, so that several of them can form a longer text. */
 function drawWord(book: FrameBook, name: string, text: string, look: WordLook) {
-  const { size, hue, rim = 2, pad = 1, stretch = 1 } = look
+  const { size, hue, rim = 2, pad = 1, verticalPad = 0, stretch = 1 } = look
   const width = Math.ceil((textWidth(text, size) + rim + pad * 2) * stretch)
-  const height = Math.ceil(size * 1.15)
+  const height = Math.ceil(size * 1.15) + verticalPad * 2
   book.draw(name, width, height, pen => {
     pen.scale(stretch, 1)
     writeText(pen, text, size, { x: width / 2 / stretch, hue, rim, shadow: rim > 2 ? 3 : 1.5 })
@@ -102,7 +104,7 @@ function drawIconTips(book: FrameBook) {
 }
 
 /** Text that pops up over the scene is outlined more strongly. */
-const SCENE_TEXT_LOOK = { rim: 3, pad: 3 }
+const SCENE_TEXT_LOOK = { rim: 3, pad: 3, verticalPad: 5 }
 
 /** Damage and healing over the characters' heads. The client lets neighbouring digits overlap by six pixels. */
 function drawDamageNumbers(book: FrameBook) {
