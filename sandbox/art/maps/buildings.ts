@@ -242,9 +242,6 @@ export function addHall(site: Site, { halfWidth, halfDepth }: Ground, roof: Roof
     rise: 60,
     colors: roof,
   })
-  // The name board under the lower roof.
-  site.addBlock([0, floor + 80, halfDepth + 22], [34, 13, 2], GOLD)
-  site.addBlock([0, floor + 80, halfDepth + 24], [30, 10, 1.5], makeMaterial('#123f3a'))
 }
 
 function addTerrace(site: Site, { halfWidth, halfDepth }: Ground, height: number) {
