@@ -61,6 +61,18 @@ test('three opened boxes unlock the upper layers of the war of gods, where leavi
   expect(guest.hear(warGodsTrialReply).at(-1)?.selfHurt).toBe(12)
 })
 
+test('a player who leaves a layer of the war of gods early is not celebrated as its winner', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(TimedEvent.warGods)
+  passTrial(guest)
+  const heaven = rise(guest)
+  for (const sword of [...heaven.plants.values()].slice(0, 3)) heaven.gathered.emit(guest.player.hero, sword)
+  expect(guest.hear(warGodsLayerReply).at(-1)?.self.rank).toBe(1)
+  guest.ask(codes.COPY_EXIT)
+  guest.arrive()
+  expect(guest.hear(copyResultReply)[0]?.result).toMatchObject({ stage: 4, value: 6 })
+})
+
 test('a player who was wounded in the trial enters the layers of the war of gods with full HP', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.warGods)

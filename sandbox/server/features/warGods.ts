@@ -307,9 +307,9 @@ class GodLayer extends EventInstance {
     return this.layer
   }
 
-  /** The result shows the hero's rank in his layer. */
+  /** The result shows the hero's rank in his layer. A fighter who leaves early loses his rank and sees the last one. */
   protected override getResultValue(hero: Hero) {
-    return this.rankOf(hero)
+    return this.isOver ? this.rankOf(hero) : this.rules.size
   }
 
   protected override get eventName() {
