@@ -37,6 +37,8 @@ class ClubWarRecords {
 
   /** Replaces the results of earlier days. If a club fights twice in a night, its better result counts. */
   saveResults(results: readonly WarResult[]) {
+    // If all players left the wars early, the former results stay.
+    if (results.length === 0) return
     const today = this.world.calendar.midnight()
     const before = this.resultsDay === today ? (this.lastResults ?? []) : []
     const all = sortByScore([...results, ...before])

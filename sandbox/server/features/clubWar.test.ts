@@ -261,6 +261,8 @@ test('a club whose players all leave a war early keeps the rank that it had befo
   enter(veteran)
   veteran.ask(codes.COPY_EXIT)
   expect(clubWarRecordsOf(world).ranking).toEqual(before)
+  world.calendar.skipTo(world.clock.seconds + 4600)
+  expect(clubWarRecordsOf(world).ranking, 'after the end of the war').toEqual(before)
 })
 
 test('a failed purchase of a bonus raises the chance of the next, and leaving the war ends the bonus', () => {
