@@ -347,6 +347,8 @@ test('a second club replaces an opponent that has only bots, a third club gets i
   const ranked = clubWarRecordsOf(world).ranking.map(({ club }) => club)
   expect(ranked).toHaveLength(4)
   expect(ranked).toEqual(expect.arrayContaining([clubOf(veteran.role), ...others.slice(0, 2)]))
+  const ranks = [hero, foe, third].map(({ role }) => /你的家族.+名/.exec(lastOf(mailsOf(role)).text)?.[0])
+  expect(new Set(ranks).size, 'each club has a rank of its own').toBe(3)
 })
 
 test.each([

@@ -140,6 +140,8 @@ class ClubWar extends EventInstance {
   private readonly crystals: WarCrystals
   private readonly encouragements = new Encouragements()
   private readonly stopBots: () => void
+  /** Whether the results of this war are saved. */
+  private isRanked = false
 
   constructor(hero: Hero, club: Club, { startedAt, secondsLeft }: WarTime) {
     super(hero, { ...rules, startedAt, seconds: secondsLeft })
@@ -183,9 +185,10 @@ class ClubWar extends EventInstance {
   override close() {
     // All wars end at the same moment. The first one to close ranks the clubs of all wars, since the awards depend on
     // the complete ranking.
-    if (!this.isOver) {
-      const openWars = listWars(this.world).filter(war => !war.isOver)
-      clubWarRecordsOf(this.world).saveResults(openWars.flatMap(war => war.listClubResults()))
+    if (!this.isRanked) {
+      const wars = listWars(this.world)
+      clubWarRecordsOf(this.world).saveResults(wars.flatMap(war => war.listClubResults()))
+      for (const war of wars) war.isRanked = true
     }
     this.stopBots()
     super.close()
