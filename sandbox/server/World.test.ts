@@ -115,3 +115,19 @@ test("the game goes on after the machine's clock was set back", () => {
   for (const passed of [-3600_000, 1000]) world.passTime(passed)
   expect(clock.time).toBe(NOON + 1000)
 })
+
+test('an error in a timer is logged, and the other timers run on time', () => {
+  const failures = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const clock = new Clock(NOON)
+  const world = new World(clock)
+  const ranAt: number[] = []
+  for (const delay of [10, 50]) {
+    clock.after(delay, () => {
+      throw new Error('a fault')
+    })
+    clock.after(delay, () => ranAt.push(clock.time))
+  }
+  world.passTime(50)
+  expect(failures).toHaveBeenCalledTimes(2)
+  expect([...ranAt, clock.time]).toEqual([NOON + 10, NOON + 50, NOON + 50])
+})

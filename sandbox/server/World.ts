@@ -213,7 +213,13 @@ export class World {
     } else if (milliseconds > MAX_LAG_MS) {
       return this.calendar.skipTo((this.clock.now + milliseconds) / 1000)
     }
-    this.clock.advance(milliseconds)
+    this.runTimers(this.clock.time + milliseconds)
+  }
+
+  /** Logs the errors of timers. Any of them would otherwise end the server, and all characters would be lost. */
+  private runTimers(until: number) {
+    let areDone = false
+    while (!areDone) areDone = attempt('A timer', () => this.clock.advanceTo(until))
   }
 
   /** Handles the packets of a client. An invalid one affects only its own request. */
