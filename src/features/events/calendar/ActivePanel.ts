@@ -48,12 +48,9 @@ export class ActivePanel extends QVPanel {
   private selectCurrentEvent() {
     const now = gameData.serverTime.getZeroPassTime()
     const current = this.events.find(({ endTime }) => endTime >= now) ?? this.events[0]
-    if (current) this.selectAndReveal(current)
-  }
-
-  private selectAndReveal(info: TimingActivityTemplateInfo) {
-    this.select(info)
-    this.scrollTo(info)
+    if (!current) return
+    this.select(current)
+    this.scrollTo(current)
   }
 
   private scrollTo(info: TimingActivityTemplateInfo) {
@@ -86,7 +83,7 @@ export class ActivePanel extends QVPanel {
   /** Selects an event by its id, or the first one if it is not among today's. */
   private selectById(templateId: number) {
     const info = this.events.find(each => each.templateId === templateId) ?? this.events[0]
-    if (info) this.selectAndReveal(info)
+    if (info) this.select(info)
   }
 
   /** Leads the player to the selected event, or says why he can't join it. */

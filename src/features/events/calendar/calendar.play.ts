@@ -1,9 +1,11 @@
 import { expect } from 'vitest'
+import { findCell } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
+import type { Label } from '../../../engine/Label'
 import type { QVTileContainer } from '../../../ui/widgets/QVTileContainer'
 import { ActivePanel } from './ActivePanel'
 
@@ -17,13 +19,6 @@ async function enterOnSunday(game: Game) {
   await game.step(20)
   expect(gameData.serverTime.getWeekDay()).toBe(7)
   return calendar
-}
-
-function isRowInView(game: Game, index: number) {
-  const list = game.find<QVTileContainer>('listView__1')!
-  const row = list.getItemByIndex(index)!
-  const bottom = row.toScene({ x: 0, y: 0 }).y - list.toScene({ x: 0, y: 0 }).y
-  return bottom >= -1 && bottom + row.height <= list.height + 1
 }
 
 play(
@@ -79,19 +74,26 @@ play('the calendar opens with the row of the current event fully in view', async
     await game.step(10)
     await game.openTab(PanelTabType.active)
     await game.step(10)
-    expect([name, isRowInView(game, i)]).toEqual([name, true])
+    const list = game.find<QVTileContainer>('listView__1')!
+    const row = list.getItemByIndex(i)!
+    const bottom = row.toScene({ x: 0, y: 0 }).y - list.toScene({ x: 0, y: 0 }).y
+    const isWhole = bottom >= -1 && bottom + row.height <= list.height + 1
+    expect([name, isWhole]).toEqual([name, true])
     facade.layerManager.uiPanelContainer!.close()
   }
 })
 
-play('the icon of an event opens the calendar with the row of this event fully in view', async game => {
+play('the icon of an event selects it in the calendar, and the list does not scroll', async game => {
   await enterOnSunday(game)
   await game.openTab(PanelTabType.active)
-  const { todayList } = gameData.allTemplates.timingActivityTemplateList
-  const lastEvent = todayList.at(-1)!
+  await game.step(10)
+  const lastEvent = gameData.allTemplates.timingActivityTemplateList.todayList.at(-1)!
+  const findFirstRow = () => findCell(game.find('listView__1'), 0)!.toScene({ x: 0, y: 0 })
+  const before = findFirstRow()
   facade.dispatcher.tell(EventNames.timing_active_jumpTo, lastEvent.templateId)
   await game.step(10)
-  expect(isRowInView(game, todayList.length - 1)).toBe(true)
+  expect(findFirstRow()).toEqual(before)
+  expect(game.find<Label>('contentLabel')!.text).toBe(lastEvent.dec)
 })
 
 play('each event of a Sunday can be reached from the calendar', async game => {
