@@ -13,7 +13,7 @@ import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
 import { brokenFiles } from '../../found'
 import { rowsOf } from '../../server/rows'
-import { items } from '../ids'
+import { items, maps, titleId, titlePictures } from '../ids'
 import type { Tables } from '../rows'
 import { descriptions } from '../texts/descriptions'
 import { mergeTables, tables } from './tables'
@@ -105,6 +105,17 @@ test('no text in a table contains "undefined" or "NaN"', () => {
 test('every item in a reward, a price or a shop exists', () => {
   expect(found.items.size).toBeGreaterThan(50)
   expect([...found.items].filter(id => !templates.itemTemplateList.getItem(id))).toEqual([])
+})
+
+test('every item, map and title that has a name in the code has a row', () => {
+  const { itemTemplateList, mapTemplateList, titleTemplateList } = templates
+  const titles = Object.keys(titlePictures) as (keyof typeof titlePictures)[]
+  const rowsByName = [
+    ...Object.entries(items).map(([name, id]) => [name, itemTemplateList.getItem(id)]),
+    ...Object.entries(maps).map(([name, { id }]) => [name, mapTemplateList.getMap(id)]),
+    ...titles.map(title => [title, titleTemplateList.getTitle(titleId(title))]),
+  ]
+  expect(rowsByName.flatMap(([name, row]) => (row ? [] : [name]))).toEqual([])
 })
 
 test('items, companion stages and outfits have different names, and each kind of item has its own icon', () => {
