@@ -70,9 +70,20 @@ const shapes = {
   desktop: { width: 1440, height: 900 },
 }
 
+/** Names of sheets of the gallery, such as "greyWolf". Then pictures are taken of nothing else. */
+const sheets = process.argv.slice(2)
 await mkdir('shots', { recursive: true })
 let errors = 0
-for (const [shape, options] of Object.entries(shapes)) {
+if (sheets.length === 0) {
+  await photographGame('phone')
+  await photographGame('desktop')
+}
+const complaints = await photographGallery(sheets)
+for (const complaint of complaints) console.error(complaint)
+process.exit(errors + complaints.length > 0 ? 1 : 0)
+
+async function photographGame(shape: keyof typeof shapes) {
+  const options = shapes[shape]
   const photograph = async (game: BrowserGame, name: string) => {
     await game.screenshot(`shots/${name}-${shape}.png`)
     console.log(`shots/${name}-${shape}.png`)
@@ -88,9 +99,6 @@ for (const [shape, options] of Object.entries(shapes)) {
   await tourWorld(world, stage => photograph(world, `world-${stage}`))
   await finish(world)
 }
-const complaints = await photographGallery()
-for (const complaint of complaints) console.error(complaint)
-process.exit(errors + complaints.length > 0 ? 1 : 0)
 
 async function finish(game: BrowserGame) {
   for (const error of game.errors) console.error(error)

@@ -1,3 +1,4 @@
+import { cast } from '../../sandbox/art/figures/cast'
 import { fashions, figurePictures, items } from '../../sandbox/content/ids'
 import { facade, gameData } from '../../src/core/roots'
 import { type Anima, AnimaTypeTable as animas } from '../../src/data/AnimaTypeTable'
@@ -113,17 +114,24 @@ function showCreatures(names: readonly FigureName[], animations: readonly Anima[
 }
 
 const { stand, walk, attack, monsterDead } = animas
-const fight = [stand, walk, attack, monsterDead]
+/** Above the head of a creature, for its attacks. In pixels of its picture. */
+const ROOM_FOR_ATTACKS = 100
+
+/** A sheet for each monster and each pet, under its name in `figurePictures`. */
+const creatureSheets = Object.fromEntries(
+  (Object.keys(cast) as FigureName[]).flatMap(name => {
+    const look = cast[name]
+    if (look.layer !== 'monster' && look.layer !== 'pet') return []
+    const animations = look.layer === 'pet' ? [stand, walk, attack] : [stand, walk, attack, monsterDead]
+    return [[name, () => showCreatures([name], animations, look.height + ROOM_FOR_ATTACKS)]]
+  }),
+)
 
 export const figureSheets = {
   newcomers: () => showHeroes(newcomers),
   jadeHeroes: () => showHeroes(jadeHeroes),
   crimsonHeroes: () => showHeroes(crimsonHeroes),
-  monsters: () => showCreatures(['bambooSprite', 'greyWolf'], fight, 180),
-  spirits: () => showCreatures(['foxSpirit', 'caveGhost'], fight, 190),
-  golem: () => showCreatures(['stoneGolem'], fight, 230),
-  bullKing: () => showCreatures(['bullKing'], fight, 350),
-  pets: () => showCreatures(['littlePanda', 'blueDragonling', 'fireSparrow'], fight.slice(0, 3), 260),
+  ...creatureSheets,
   townspeople: () =>
     showCreatures(['elder', 'smith', 'herbalist', 'beastMaster', 'envoy', 'hunter'], [stand], 900),
 }
