@@ -35,7 +35,7 @@ export class FriendPanel extends QVPanel {
   private selectedIndex = 0
   /** The `tuiJianCount` that is shown; null before the first one has arrived. */
   private shownRecommendCount: number | null = null
-  /** The timer of `selectLater`. */
+  /** The timer of `selectFriendLater`. */
   private pendingSelection: Disposable | null = null
 
   constructor() {
